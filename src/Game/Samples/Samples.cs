@@ -95,12 +95,12 @@ public static class Samples
         var calls = data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString());
         var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == code).Select(talk => talk.Id);
         player.videotiplist = [.. calls, .. talks];
-        player.isYulunCourse01 = player.isYulunCourse04 = 1;
+        player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
         player.isYulunGameOver = true;
         Stage.Current.Load("homego");
-        Wait(0);
+        Wait(0);        // the desktop is created in the next step
         var home = gameManager.homeScene!;
-        home.due.Release(playerdata.due!.Where(left => left.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
+        home.due.Release(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
         home.mailTip.HideMail();
         Wait(1);
     }

@@ -41,7 +41,11 @@ static class Shot
         for (var i = 0; i < arguments.Length; i++)
         {
             if (!arguments[i].StartsWith("--")) output = arguments[i];
-            else if (knownOptions.Contains(arguments[i])) asked[arguments[i]] = arguments.ElementAtOrDefault(++i) ?? "";
+            else if (knownOptions.Contains(arguments[i]))
+            {
+                asked[arguments[i]] = arguments.ElementAtOrDefault(i + 1) ?? "";
+                i++;        // skips the value
+            }
             else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", knownOptions)}.");
         }
         float? Seconds(string name)
@@ -93,7 +97,7 @@ static class Shot
             return;
         }
         var film = new List<(SKImage, string)>();
-        for (var t = 0f; t < after; t += every.Value)
+        for (var time = 0f; time < after; time += every.Value)
         {
             film.Add((Thumbnail(stage), ""));
             Samples.Wait(every.Value);
@@ -140,7 +144,7 @@ static class Shot
         static float Common(string a, string b)
         {
             var (pairs, others) = (Pairs(a), Pairs(b));
-            return 2f * pairs.Intersect(others).Count() / (pairs.Length + others.Length + 1);
+            return 2f * pairs.Intersect(others).Count() / (pairs.Length + others.Length + 1);     // + 1, because both names may be too short for pairs
         }
 
         static (char, char)[] Pairs(string word) => [.. word.ToLowerInvariant().Zip(word.ToLowerInvariant().Skip(1)).Distinct()];
@@ -199,7 +203,8 @@ static class Shot
     static SKImage Sheet(List<(SKImage Picture, string Name)> pictures)
     {
         var (firstPicture, firstName) = pictures[0];
-        var gap = firstName == "" ? 2 : CaptionHeight;
+        var hasCaptions = firstName != "";      // the pictures of a film have none
+        var gap = hasCaptions ? CaptionHeight : 2;
         var cellWidth = firstPicture.Width + 2;
         var cellHeight = firstPicture.Height + gap;
         var rowCount = (pictures.Count + Columns - 1) / Columns;

@@ -38,7 +38,8 @@ sealed class BadEndDosVan : Component, IKey
     internal static void OpenCall(int? answer)
     {
         var talk = gameManager.dataManager.dic39.Keys.Select(Talks.Find).First(talk => talk?.Lines.Any(line => line.UsesConsole) == true)!;
-        var call = VideoDialog.Open(talk with { Lines = talk.Lines[^1..] }, "talk", gameManager.homeScene!.middle);
+        var lastLine = talk.Lines[^1..];
+        var call = VideoDialog.Open(talk with { Lines = lastLine }, "talk", gameManager.homeScene!.middle);
         call.Delay(4, call.ClickZimu);
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
     }

@@ -15,13 +15,14 @@ public sealed class ChoiceLevel : Component, IKey
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
 
-    /// <summary>Unlocks all later chapters if the player has reached a chapter that does so.</summary>
+    /// <summary>Unlocks the rest of the story if the player has reached the chapter that does so.</summary>
     static void UnlockFollowing()
     {
         var player = gameManager.player;
-        var isUnlocked = Chapter.All.Any(chapter => chapter.UnlocksFollowing && player.GetLevel(chapter.Number) != "");
-        if (!isUnlocked) return;
-        foreach (var later in Chapter.All.SkipWhile(chapter => !chapter.UnlocksFollowing)) player.OpenSpecialLevel(later.Number);
+        var hasReachedIt = Chapter.All.Any(chapter => chapter.UnlocksFollowing && player.GetLevel(chapter.Number) != "");
+        if (!hasReachedIt) return;
+        var unlockingAndFollowing = Chapter.All.SkipWhile(chapter => !chapter.UnlocksFollowing);
+        foreach (var chapter in unlockingAndFollowing) player.OpenSpecialLevel(chapter.Number);
     }
 
     void Choose(Chapter chapter)
@@ -71,7 +72,7 @@ public sealed class ChoiceLevel : Component, IKey
     [Template("Dialog/choiceLevel")]
     static SceneObject Look()
     {
-        UnlockFollowing();
+        UnlockFollowing();      // must come before the cards, which show what is locked
         var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), overConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
         panel.btnBak = Button("^menu_back", panel.BtnBak);
         var strip = Group("content");
@@ -139,9 +140,9 @@ sealed class ChapterCard : Component, IEnter, IExit
         var player = gameManager.player;
         var best = Player.ParseNumber(player.GetLevel(Chapter.Number));
         var time = player.GetLevelTime(Chapter.Number);
-        var found = Meter(color: best >= totalVal ? Lamp : Accent);
-        found.Fill = (float)best / Math.Max(1, totalVal);
-        SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(found.Fill, 0.5f).At(0, 0, 3, 16);
+        var bestBar = Meter(color: best >= totalVal ? Lamp : Accent);
+        bestBar.Fill = (float)best / Math.Max(1, totalVal);
+        SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(bestBar.Fill, 0.5f).At(0, 0, 3, 16);
         SceneObject[] timeSpent = IsFinished
             ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
             : [Label("^chapter_open", Small, Soft, wrap: false)];
@@ -150,7 +151,7 @@ sealed class ChapterCard : Component, IEnter, IExit
             ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.OwnedCount} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
         return Group("dataBox",
             Label(isUnderWay ? "^chapter_best" : "^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            found.WithChildren(mark).Top(6, 0, 36), Group("spent", timeSpent.Select(words => words.Fill())).Top(26, 0, 60)).WithChildren(currentProgress).Fill(Padding, CardHeight - 114, Padding, 28);
+            bestBar.WithChildren(mark).Top(6, 0, 36), Group("spent", timeSpent.Select(words => words.Fill())).Top(26, 0, 60)).WithChildren(currentProgress).Fill(Padding, CardHeight - 114, Padding, 28);
     }
 
     public void PointerEnter() => Highlight(true);

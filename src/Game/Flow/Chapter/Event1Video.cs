@@ -92,10 +92,10 @@ public sealed class Event1Video : Component
             blackFloat = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
         };
         film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.smallSecondHand) { Pan = 0.8f };
-        var plug = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
-        film.receiver = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
-        film.hand.Position += new System.Numerics.Vector2(330, 440);
-        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.secondHand, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
+        var cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
+        film.receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
+        film.hand.Position += new System.Numerics.Vector2(330, 440);       // from where it reaches for the receiver
+        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.secondHand, new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
         film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi) { Foreground = [film.flash] }.Hide();
         film.photoDrop.Scale = new(DropScale);
         film.smallSecondHand.Rotation = 24;

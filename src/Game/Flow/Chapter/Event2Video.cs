@@ -63,9 +63,9 @@ public sealed class Event2Video : Component
         };
         film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Pan = 0.6f, ZoomCenter = 720 };
         film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, FillScreen(new(0x60081428))).Hide();
-        var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // playback position of a recording
-        Tween.Value(heard, 1642, 1898, 6, x => heard.X = x).With(Eases.Linear).Loop();
-        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.man).Hide();
+        var playhead = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // on the recording that the man listens to
+        Tween.Value(playhead, 1642, 1898, 6, x => playhead.X = x).With(Eases.Linear).Loop();
+        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), playhead, film.man).Hide();
         return film.Fill().WithChildren(film.washRoom, film.washGirl, film.watchScreen, film.black);
     }
 }

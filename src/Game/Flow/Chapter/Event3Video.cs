@@ -45,9 +45,9 @@ public sealed class Event3Video : Component
     Routine FlickerFire()
     {
         while (true)
-            foreach (var (least, time) in new[] { (20, 0.18f), (10, 0.15f) })
+            foreach (var (leastPercent, time) in new[] { (20, 0.18f), (10, 0.15f) })
             {
-                var strength = 0.01f * (least + 10 * Random.Shared.NextSingle());
+                var strength = 0.01f * (leastPercent + 10 * Random.Shared.NextSingle());
                 for (var i = 0; i < fireLight.Length; i++) fireLight[i].FadeTo(fireStrength * (strength + 0.1f * i) + 0.1f, time);
                 yield return time;
             }

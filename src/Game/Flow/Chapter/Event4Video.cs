@@ -29,7 +29,7 @@ public sealed class Event4Video : Component
 
     Routine Play()
     {
-        var end = Clock.Now + Chapter.Current.Film!.Seconds;
+        var filmEnd = Clock.Now + Chapter.Current.Film!.Seconds;
         foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);       // there is no curtain between them to prepare the pictures behind
         black.FadeTo(0, 2);
         PlaySound("news");
@@ -64,20 +64,21 @@ public sealed class Event4Video : Component
         yield return studio.FadeTo(room, black, 2, RoomZoom);
         PlaySound("page");
         Run(FlickerLamp());
-        room.ZoomTo(RoomZoom, (float)(end - Clock.Now)).With(Eases.InOutQuad);
+        room.ZoomTo(RoomZoom, (float)(filmEnd - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
         // The last page of the book is missing. She looks under the one before, reads it again, and looks once more.
-        var reading = (float)(end - Clock.Now) / 2 - PageTime;
+        var readingTime = (float)(filmEnd - Clock.Now) / 2 - PageTime;
         for (var i = 0; i < 2; i++)
         {
-            captions.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
-            yield return reading;
+            captions.Show(["^c4_book1", "^c4_book2", "^c4_book3"], readingTime);
+            yield return readingTime;
             PlaySound("page");
             Run(LiftPage());
             yield return PageTime;
         }
     }
 
+    /// <summary>Reads an item of the news, which has two subtitles.</summary>
     Routine ReadNews(int item)
     {
         var time = newsreader.Say(gameManager.soundManager.GetEventSound(FirstNewsClip + item, Chapter.Current.Code));
@@ -151,7 +152,7 @@ public sealed class Event4Video : Component
             black = FillScreen(SKColors.Black), night = FillScreen(new(0xFF03060C)),
             page = Picture("Animation/event4_page*").Fill(), weather = Picture("Animation/event4_weather").Fill().Hide(),
             sun = Picture("Animation/event4_sun").At(120, 110, 130, 130), dusk = FillScreen(new(0xFF071224)),
-            binLamps = [.. new[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.Item1, at.Item2, 400))],
+            binLamps = [.. new (int X, int Y)[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.X, at.Y, 400))],
             bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],
             personLight = Piece("Canvas/deng1_on", 900, 675, 330),
             bookPage = Piece("Animation/event4_room_page").WithPivot(0, 0), arm = Piece("Animation/event4_room_arm").WithPivot(0.9f, 0.9f),
@@ -159,7 +160,7 @@ public sealed class Event4Video : Component
         };
         film.night.Alpha = film.dusk.Alpha = 0;
         foreach (var bulb in film.bulbs) bulb.Alpha = 0;
-        film.page.Y = 448;
+        film.page.Y = 448;       // above the screen in the studio, into which it slides
         film.weather.WithChildren(film.sun, film.dusk);
         var screen = Group("screen", film.page, film.weather).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.Clip = 0;

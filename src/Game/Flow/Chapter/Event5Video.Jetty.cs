@@ -28,9 +28,9 @@ partial class Event5Video
         for (var i = 0; i < steps; i++)
         {
             var (standing, swinging) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
-            var end = i < steps - 1 ? -StrideAngle : 0;
+            var endAngle = i < steps - 1 ? -StrideAngle : 0;      // after the last step the near leg is behind, ready to kick
             SwingLeg(standing, StrideAngle, time / steps).With(Eases.Linear);
-            SwingLeg(swinging, end, time / steps).With(Eases.InOutQuad);
+            SwingLeg(swinging, endAngle, time / steps).With(Eases.InOutQuad);
             yield return time / steps;
         }
     }

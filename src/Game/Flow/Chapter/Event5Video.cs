@@ -71,8 +71,8 @@ public sealed partial class Event5Video : Component
         }
 
         // Three people polish their lamps, each at a different speed.
-        SceneObject[] hands = [.. new[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
-            .Select(who => Piece("Animation/event5_wipe_" + who.Item1, who.Item2, who.Item3, 480).Swing(-1.6f, 1.6f, who.Item4))];
+        SceneObject[] hands = [.. new (string Name, int X, int Y, float Time)[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
+            .Select(who => Piece("Animation/event5_wipe_" + who.Name, who.X, who.Y, 480).Swing(-1.6f, 1.6f, who.Time))];
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
         FlickerFlame(lamplight, 0.45f, 1.7f);
 

@@ -20,7 +20,7 @@ public sealed class LoadingPanel : Component
     public void SetLoading(string nickname, bool isnew, Action? onCovered = null)
     {
         var isChapterOver = playerdata.islast4;
-        if (isChapterOver && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);
+        if (isChapterOver && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);      // the night after the last case has to be played first
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
         Object.Alpha = 0;

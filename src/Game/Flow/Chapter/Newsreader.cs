@@ -30,9 +30,9 @@ sealed class Newsreader : Component
     Routine Blink()
     {
         while (true)
-            foreach (var open in new[] { 3, 2, 4 })
+            foreach (var openSeconds in new[] { 3, 2, 4 })
             {
-                yield return open;
+                yield return openSeconds;
                 eye.Active = true;
                 yield return 0.1f;
                 eye.Active = false;

@@ -9,7 +9,7 @@ public sealed class PreAnimationManager : Component
     const float ClosingTime = 2, ClosingZoom = 1.5f;
 
     readonly Panel black = new() { Color = SKColors.Black, TakesPointer = false };
-    SceneObject? event3video;
+    SceneObject? event3video;       // the film of any chapter
     ClickPass? clickPass;
     bool isOver;
 

@@ -43,7 +43,7 @@ public sealed class CourseManager : Component
         var nextSpot = next?.FindSpot();
         if (nextSpot is not null && Windows.Front is { } front)
         {
-            // One hint at a time.
+            // One hint at a time: a lesson about this talk replaces its notice of untaken clues, a lesson in another window waits for the notice.
             var notices = front.Object.GetBelow<UntakenNotice>().ToArray();
             foreach (var notice in notices.Where(notice => nextSpot.Target.IsIn(notice.Container))) notice.Object.Destroy();
             var isInFront = front == nextSpot.Target.GetAbove<CustomDialog>();

@@ -101,8 +101,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
         Stage.Current.Arrange();
         (wantedOffset, nextPlacing) = (default, 0);
-        PlaceAll();
-        offset = wantedOffset;
+        PlaceAll();         // finds the place of the card
+        offset = wantedOffset;      // puts it there at once, instead of moving it there
         PlaceAll();
         Object.FadeTo(1, FadeTime);
         ring.Object.KillTweens();
@@ -186,9 +186,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var view = what.GetAbove<ScrollView>()?.Object.ScreenRect ?? what.ScreenRect;
         var isBelow = what.ScreenRect.MidY > view.MidY;
         arrowIcon.Source = isBelow ? "Icon/chevron-down" : "Icon/chevron-up";
-        var half = 28 * Stage.Current.Zoom;
-        var y = isBelow ? view.Bottom - half : view.Top + half;
-        return new(view.MidX - half, y - half, view.MidX + half, y + half);
+        var halfArrow = 28 * Stage.Current.Zoom;
+        var y = isBelow ? view.Bottom - halfArrow : view.Top + halfArrow;
+        return new(view.MidX - halfArrow, y - halfArrow, view.MidX + halfArrow, y + halfArrow);
     }
 
     /// <summary>Moves the card to its place beside the target, and draws the connector between them.</summary>
@@ -202,6 +202,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         offset = Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
         var halfCard = card.Size / 2;
         card.Position = Vector2.Clamp(middle + offset, halfCard - ScreenLimit, ScreenLimit - halfCard);
+        // The connector starts at a straight part of the ring, not at a rounded corner.
         var corner = MathF.Abs(card.X - middle.X) > halfRing.X ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
         var from = Vector2.Clamp(card.Position, middle - halfRing + corner, middle + halfRing - corner);
         connector.Points = [from, Vector2.Clamp(from, card.Position - halfCard, card.Position + halfCard)];

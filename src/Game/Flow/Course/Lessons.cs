@@ -70,7 +70,9 @@ static class Lessons
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
         var lesson = Array.Find(all, lesson => lesson.CanBegin())!;
-        return lesson.Steps.FirstOrDefault(step => !done.Contains(step) && !playerdata.told.Contains(step.Text) && step.CanShow() && step.IsDone?.Invoke() != true);
+        return lesson.Steps.FirstOrDefault(step => !IsOver(step) && step.CanShow());
+
+        bool IsOver(LessonStep step) => done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
     }
 
     /// <summary>Makes an explanation. It waits until the object itself is in front: pointing at the way there would darken the player's current window.</summary>

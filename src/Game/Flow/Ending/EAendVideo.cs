@@ -35,6 +35,7 @@ public sealed class EAendVideo : Component
         foreach (var window in windows)
         {
             gameManager.soundManager.PlaySound("film/out");
+            // It collapses to a line and then to nothing, like the picture of an old television.
             window.ScaleTo(1, 0.012f, 0.16f).Then(() => window.ScaleTo(0, 0.012f, 0.14f));
             yield return 1.35f;
         }
@@ -96,11 +97,11 @@ public sealed class EAendVideo : Component
     /// <summary>Makes a window with a picture, like those on the player's desk.</summary>
     static SceneObject MakeWindow(string picture, float x, float y, float width)
     {
-        const float bar = 30;
+        const float barHeight = 30;
         var image = Picture(picture, Framing.Cover);
         var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
         frame.Object.Clip = 8;
-        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + bar).WithChildren(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, bar, 1, 1));
+        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, barHeight, 1, 1));
     }
 
     /// <summary>Makes the face of a lamp that looks to the side.</summary>

@@ -64,7 +64,8 @@ public sealed class EndPanel : Component, IKey
 
         var music = gameManager.musicManager.audiosource;
         if (jumped || music.Clip is null || music.Clip != song) return;
-        var isOver = music.Position < songPosition || music.Position > song.Length - FadeTime;
+        var hasRestarted = music.Position < songPosition;
+        var isOver = hasRestarted || music.Position > song.Length - FadeTime;
         if (isOver)
         {
             JumpTo();
@@ -103,7 +104,7 @@ public sealed class EndPanel : Component, IKey
     {
         var credits = new EndPanel();
         credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
-        foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
+        foreach (var hidden in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) hidden.Alpha = 0;
         credits.bk.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
             Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - SkyHeight, Width, Height));
         credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
@@ -117,7 +118,7 @@ public sealed class EndPanel : Component, IKey
     {
         var isLogo = number == 1;
         var lines = isLogo ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        if (lines.Length > 1)
+        if (lines.Length > 1)       // tasks and names alternate
             for (var task = 0; task < lines.Length; task += 2) lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
         var words = Label(string.Join('\n', lines), 42, align: TextAlign.Top).Serif();
         var label = isLogo ? GameLogo.MakeCentered() : words.Object;

@@ -76,6 +76,7 @@ public sealed class Jiewei : Component, IKey
     /// <summary>Blocks keys from everything behind the film.</summary>
     bool IKey.Takes(Key key) => true;
 
+    /// <summary>Despite its name: shows all pages, one after the other.</summary>
     Routine ShowPage()
     {
         yield return black.FadeTo(1, GameManager.CurtainTime);
@@ -85,8 +86,8 @@ public sealed class Jiewei : Component, IKey
         black.FadeTo(0, 1);
         for (var i = 0; ; i++)
         {
-            var last = i > 0 ? pagebox[i - 1].Object : null;
-            Delay(0.15f, () => last?.Active = false);       // the page is still sliding out
+            var previousPage = i > 0 ? pagebox[i - 1].Object : null;
+            Delay(0.15f, () => previousPage?.Active = false);       // it is still sliding out
             if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(PageZoom, startsStill: false);
             yield return PageTime;
             if (i == pagebox.Length - 1) break;

@@ -26,10 +26,10 @@ partial class TaskFailed
         };
         failed.readgame = MainButton("", failed.Retry).PressedByKeys();
         // The lamp lights up while the pointer is on this button.
-        var look = failed.readgame.ShowState!;
+        var showButtonState = failed.readgame.ShowState!;
         failed.readgame.ShowState = state =>
         {
-            look(state);
+            showButtonState(state);
             failed.SetLamp(state is ButtonState.Hovered or ButtonState.Pressed);
         };
         failed.bakmain = QuietButton("", () => failed.confirm.Show());
@@ -46,11 +46,11 @@ partial class TaskFailed
     /// <summary>Shows the failed talk beside the lamp, scrolled to its end.</summary>
     void ShowTalk(ProofPaper talk)
     {
-        const float breadth = 560, aside = 360;
-        var words = Print.Make(talk, breadth, 20);
+        const float talkWidth = 560, lampShift = 360;
+        var words = Print.Make(talk, talkWidth, 20);
         var view = Scroll(words, brand: Paper.TablePalette).Name("talk");
-        lampAndWords.X = -aside;
-        talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new FitToContent { Content = words, MaxHeight = 860 });
+        lampAndWords.X = -lampShift;
+        talkView = view.At(lampShift + 60, 30, talkWidth + 14, 0).Object.With(new FitToContent { Content = words, MaxHeight = 860 });
         Object.Add(talkView);
         view.ScrollToEnd();
         talkView.Alpha = 0;

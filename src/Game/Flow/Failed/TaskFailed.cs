@@ -71,6 +71,7 @@ public sealed partial class TaskFailed : Component, IKey
         Run(ReadGame());
     }
 
+    /// <summary>Despite its name: closes the panel and starts another try.</summary>
     Routine ReadGame()
     {
         SetLamp(on: true);

@@ -29,10 +29,10 @@ public sealed class BeginingNewsPanel : Component
         {
             img_whiteline.Active = true;
             img_whiteline.Width = 0;
-            var pictures = Run(Image.Prepare(window.Object));
+            var preparation = Run(Image.Prepare(window.Object));
             PlaySound("line");
             yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
-            yield return pictures;
+            yield return preparation;
             img_whiteline.Active = false;
             window.Open();
             foreach (var words in window.zimus)
@@ -147,8 +147,8 @@ public sealed class BeginingNewsPanel : Component
     /// <summary>The headlines of the prologue, repeated.</summary>
     static IEnumerable<SceneObject> MakeHeadlines()
     {
-        var pick = new Random(5);
+        var random = new Random(5);      // a fixed seed, so that the headlines always lie the same way
         for (var i = 0; i < HeadlineCount; i++)
-            yield return Headline.Card($"^news_{i % 10 + 1:00}", 30 + pick.Next(30)).At(pick.Next(-560, 560), pick.Next(-320, 330)).Hide();
+            yield return Headline.Card($"^news_{i % 10 + 1:00}", 30 + random.Next(30)).At(random.Next(-560, 560), random.Next(-320, 330)).Hide();
     }
 }

@@ -44,9 +44,9 @@ public sealed class BeginingPanel : Component
 
     void FlickerSmallBar()
     {
-        float up = 0.2f + 0.15f * Random.Shared.NextSingle(), down = 0.1f + 0.05f * Random.Shared.NextSingle();
+        float riseTime = 0.2f + 0.15f * Random.Shared.NextSingle(), fallTime = 0.1f + 0.05f * Random.Shared.NextSingle();
         void Show(float at) => ShowShare(slider01, txt_slider01, "^begining13", at);
-        Tween.Value(Object, 0, 1, up, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, down, Show).With(Eases.InBounce));
+        Tween.Value(Object, 0, 1, riseTime, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, fallTime, Show).With(Eases.InBounce));
     }
 
     static void ShowShare(Meter bar, Text label, string name, float share)

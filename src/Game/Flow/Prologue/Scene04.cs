@@ -26,7 +26,7 @@ public sealed class Scene04 : PrologueCanvas
         wall.PanTo(0.1f, 10).With(Eases.Linear);
         ShowBetween(caption, 0.5f, 4.5f);
         Run(Browse());
-        Delay(FirstDelay + 4.5f * ReadTime, () => OpenNext("Canvas05"));
+        Delay(FirstDelay + 4.5f * ReadTime, () => OpenNext("Canvas05"));       // soon after the last headline
     }
 
     Routine Browse()
@@ -53,12 +53,13 @@ public sealed class Scene04 : PrologueCanvas
     /// <summary>A wall of screens that repeat a few pictures. They get darker towards the edges.</summary>
     static IEnumerable<SceneObject> MakeScreens()
     {
-        const float wide = 300, high = wide * 9 / 16, gap = 14;
-        for (var x = 0; x * (wide + gap) < Width; x++)
-            for (var y = 0; y * (high + gap) < Height; y++)
+        const float screenWidth = 300, screenHeight = screenWidth * 9 / 16, gap = 14;
+        for (var x = 0; x * (screenWidth + gap) < Width; x++)
+            for (var y = 0; y * (screenHeight + gap) < Height; y++)
             {
-                var middle = new Vector2(20 + x * (wide + gap) + wide / 2, y * (high + gap) + high / 2);
-                var screen = Piece("News/" + places[(x * 7 + y * 4) % places.Length].Picture, middle.X, middle.Y, wide);
+                var middle = new Vector2(20 + x * (screenWidth + gap) + screenWidth / 2, y * (screenHeight + gap) + screenHeight / 2);
+                var pictureIndex = (x * 7 + y * 4) % places.Length;     // neighbours get different pictures
+                var screen = Piece("News/" + places[pictureIndex].Picture, middle.X, middle.Y, screenWidth);
                 var distance = Vector2.Distance(middle, new Vector2(Width, Height) / 2);
                 var variation = (x * 5 + y * 3) % 4;
                 screen.Alpha = MathF.Max(0.07f, 0.32f - distance * 0.00018f - variation * 0.035f);
@@ -68,9 +69,9 @@ public sealed class Scene04 : PrologueCanvas
 
     static SceneObject MakeBox(string headline, (float X, float Y, string Picture) place, bool isLast)
     {
-        var wide = isLast ? 620 : 430;
+        var pictureWidth = isLast ? 620 : 430;
         var words = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
         var picture = Snapshot(Picture("News/" + place.Picture, Framing.Cover), 0, border: 6);
-        return Group("headline", picture.At(0, 0, wide, wide * 9 / 16), words.At(0, -wide * 9 / 32f - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
+        return Group("headline", picture.At(0, 0, pictureWidth, pictureWidth * 9 / 16), words.At(0, -pictureWidth * 9 / 32f - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
     }
 }

@@ -24,9 +24,9 @@ public sealed class Scene05 : PrologueCanvas
         yield return 0.7f;
         yield return answer.Type(0.5f);
         yield return 0.7f;
-        for (var left = answer.Layout.Plain.Length - 1; left >= 0; left--)
+        for (var remaining = answer.Layout.Plain.Length - 1; remaining >= 0; remaining--)
         {
-            answer.VisibleCharacters = left;
+            answer.VisibleCharacters = remaining;
             yield return 0.07f;
         }
         yield return 0.3f;

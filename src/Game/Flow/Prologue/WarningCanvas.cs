@@ -33,7 +33,9 @@ public sealed class WarningCanvas : Component
         {
             lines = [.. words.Select((line, i) => Label(line, 32, i == words.Length - 1 ? Lamp : Ink, TextAlign.Center, wrap: false).Object)],
         };
-        for (var i = 0; i < words.Length; i++) canvas.lines[i].At(0, (words.Length - 1) * 36 - i * 72, 1700, 56).Alpha = 0;
+        const int lineDistance = 72;
+        var firstLineY = (words.Length - 1) * lineDistance / 2;     // centres the text
+        for (var i = 0; i < words.Length; i++) canvas.lines[i].At(0, firstLineY - i * lineDistance, 1700, 56).Alpha = 0;
         return canvas.Object.Fill().WithChildren(canvas.lines);
     }
 }

@@ -20,7 +20,8 @@ public sealed class ListJieSuan : Component
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
-        if (index < NumbersAsWords) targetLabel.SetText($"^game_label0{index + 3}"); else targetLabel.SetText("^game_label", (index + 1).ToString());
+        if (index < NumbersAsWords) targetLabel.SetText($"^game_label0{index + 3}");     // "^game_label03" is the first
+        else targetLabel.SetText("^game_label", (index + 1).ToString());
         var angle = index % 2 == 0 ? 1.2f : -0.8f;
         var print = MissionResult.HangUp(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
         print.Active = goal.content != "";
@@ -33,7 +34,8 @@ public sealed class ListJieSuan : Component
         var clues = goal.clue.Split(';');
         foreach (var (i, line) in goal.info.Split(';').Index())
         {
-            var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);
+            var hasPhrase = phrases[i] != "0";
+            var phrase = hasPhrase ? I18N.Say(phrases[i]) : "";
             var isKnown = Chapter.Current.RevealsAnswer(goal.ID, i, clues[i]);
             infoBox.Add(row.MakeLine(I18N.Say(line), phrase, isKnown));
         }
@@ -90,6 +92,7 @@ public sealed class ListJieSuan : Component
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var bar in bars)
         {
+            // The bar shrinks towards its right end.
             bar.Object.Pivot = new(1, 1);
             bar.Object.X += bar.Object.Width;
             yield return bar.Object.SizeTo(0, bar.Object.Height, 0.3f);

@@ -66,7 +66,8 @@ partial class MissionResult
             new Exp().Pin(0, 0).At(litWindowsLeft, 40, litWindowsWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         if (photograph.Sprite is { } print)
         {
-            var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY((LeftColumnWidth - SheetWidth) / 2) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
+            var columnMiddle = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet
+            var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY(columnMiddle) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
             sheet.Add(found);
         }
         if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
@@ -146,7 +147,8 @@ partial class MissionResult
         for (var i = 0; i < lines.Count; i++)
         {
             var title = Label(lines[i].Title, Small, Lamp, wrap: false);
-            var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
+            var isKnown = lines[i].Text.StartsWith('^');     // else it is "? ? ?"
+            var text = Paragraph(lines[i].Text, 20, isKnown ? Ink : Soft);
             var plate = MakePlate().Name("resultitem").WithChildren(title.Top(26, 20, 10), text.Top(0, 20, 38, 16));
             findings.Add(plate.Pin(0, 1).At(i * findingWidth, 0, findingWidth - Gap, 0));
         }

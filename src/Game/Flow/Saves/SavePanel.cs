@@ -108,7 +108,7 @@ public sealed partial class SavePanel : Component, IKey
         row.ShowProgress("^home06", () =>
         {
             SetBusy(false);
-            if (type == ChapterEnd) BakBtn(); else Select(row);
+            if (type == ChapterEnd) BakBtn(); else Select(row);      // at the end of a chapter the story goes on
         });
     }
 

@@ -104,7 +104,7 @@ partial class Setting
     {
         lanLabel.Content = CanChangeLanguage ? I18N.Choices[Language].Name : I18N.Say("^language_nochange");
         lanLabel.Color = CanChangeLanguage ? Ink : Soft;
-        foreach (var arrow in lanArrows.Children.Skip(1)) arrow.Active = CanChangeLanguage;
+        foreach (var arrow in lanArrows.Children.Skip(1)) arrow.Active = CanChangeLanguage;      // the first child is the label
         resLabel.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
         resArrows.Interactable = tog_window.On;
         resArrows.Alpha = tog_window.On ? 1 : 0.4f;

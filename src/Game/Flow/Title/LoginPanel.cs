@@ -22,6 +22,7 @@ public sealed partial class LoginPanel : Component
         {
             saveManager.LoadAutoData();
             if (Chapter.IsStoryFinished) loginCanvas.subtitle.SetText("^game_subtitle_told");
+            // The list of chapters shows the best records of all saves.
             if (saveManager.getAllLevelInfo() is { Count: > 0 } best && !best.SequenceEqual(playerdata.alllevelinfo))
             {
                 playerdata.alllevelinfo = best;
