@@ -24,6 +24,7 @@ sealed class ContentMap
     /// <param name="except">Objects that don't count, with everything in them.</param>
     public ContentMap(params SceneObject?[] except)
     {
+        // One cell more for a partly covered one at the edge, and an empty first one, which a summed-area table needs.
         var columns = (int)(2 * halfScreen.X / CellSize) + 2;
         var rows = (int)(2 * halfScreen.Y / CellSize) + 2;
         sums = new float[columns, rows];

@@ -89,7 +89,11 @@ partial class HomeScene
             Remark = remark;
             Object.Add(remark);
         }
-        else Ring(talk, next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call ? "videoDialog" + next.Value : next.Value, next);
+        else
+        {
+            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;       // other calls are named after their window
+            Ring(talk, hasNumber ? "videoDialog" + next.Value : next.Value, next);
+        }
     }
 
     /// <summary>Starts a call at once, whatever is on the desktop. Reports an error if there is no such call.</summary>

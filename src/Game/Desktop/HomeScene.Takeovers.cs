@@ -69,7 +69,7 @@ partial class HomeScene
         iszhibojian = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        goalDialog.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        goalDialog.HidePanel(computerButtonBox.ShowEvidenceButton);
         notebook.HideAll();
     }
 
@@ -77,7 +77,7 @@ partial class HomeScene
     {
         newsPanel.ShowNewsPanel();
         logPanel.Show();
-        goalDialog.ShowPanel(() => computerButtonBox.btn_note?.HideNoteDialog());
+        goalDialog.ShowPanel(computerButtonBox.ShowEvidenceButton);
         iszhibojian = false;
         zhibojiannotebook?.HideAll();
     }

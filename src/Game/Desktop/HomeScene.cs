@@ -82,7 +82,7 @@ public sealed partial class HomeScene : Component, IKey
     protected override void Created()
     {
         GameManager.EnsureLoaded();
-        playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
+        playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);       // after the tutorial, all its steps count as seen
         gameManager.homeScene = this;
         due = new(this);
         gameManager.iscancollect = true;        // an offer may have been open when the last desktop was left
@@ -113,7 +113,7 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.musicManager.Stop();
         if (GameManager.IsInTutorial)
         {
-            playerdata.getMask = true;
+            playerdata.getMask = true;       // saved: the desktop was opened
             gameManager.saveManager.SavePlayerData();
         }
         if (playerdata.isstarttask) { ContinueGame(); return; }
@@ -142,7 +142,7 @@ public sealed partial class HomeScene : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        gameManager.DelDrag();
+        gameManager.DelDrag();       // cancels a drag
         if (logPanel.IsUnfolded)
         {
             logPanel.Fold();
@@ -182,7 +182,7 @@ public sealed partial class HomeScene : Component, IKey
                 if (playerdata.newsidlist.Count == 0) AddOpeningNews();
                 else foreach (var news in playerdata.newsidlist) AddNews(news, isloadoldnew: true);
             });
-        computerButtonBox.btn_note?.HideNoteDialog();
+        computerButtonBox.ShowEvidenceButton();
         noClick.Active = false;
         due.Restore();
     }

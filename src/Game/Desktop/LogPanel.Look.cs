@@ -41,6 +41,7 @@ partial class LogPanel
     void AddRow(string line)
     {
         empty.Active = false;
+        // such as "[20:16]>>>>>>>>>>>>what happened"; a line with a date has no time
         var separator = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
         var (time, words) = separator < 0 ? ("", line) : (line[..separator].Trim('[', ']'), line[(separator + TimeSeparator.Length)..]);
         var text = Paragraph(words, Small);

@@ -32,15 +32,15 @@ sealed class TinyLamp : Component
             Consequences.Do(follows);
             return;
         }
-        var bubble = Object.Find("hint")!;
-        var words = bubble.GetBelow<Text>().First();
+        var tooltip = Object.Find("hint")!;
+        var words = tooltip.GetBelow<Text>().First();
         words.SetText("^saolei_greets");
-        bubble.Active = true;
-        bubble.Alpha = 1;
+        tooltip.Active = true;
+        tooltip.Alpha = 1;
         StopTimers();
         Delay(ReplyTime, () =>
         {
-            bubble.Active = false;
+            tooltip.Active = false;
             words.SetText(ListensKey);
         });
     }

@@ -35,7 +35,7 @@ sealed class CallerButton : Component
     {
         shownCalls = playerdata.heard.Count;
         face.Active = shownCalls > 0;
-        var usualCaller = VideoDialog.Speaker(new Data.Talk("", []));
+        var usualCaller = VideoDialog.Speaker(new Data.Talk("", []));       // a call that names no speaker is hers
         var portrait = Portraits.For(usualCaller);
         portrait.AutoPlay = false;
         picture.DestroyChildren();

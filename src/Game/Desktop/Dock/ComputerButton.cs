@@ -40,7 +40,7 @@ public sealed class ComputerButton : Component
     public void SelectTool(int tool)
     {
         var isOwnTool = tool == this.tool;
-        if (isOwnTool && tool == ComputerButtonBox.Evidence) ShowNoteDialog();
+        if (isOwnTool && tool == ComputerButtonBox.Evidence) ShowNoteDialog();       // shrinks this button
         buttonbox.Choose(tool);
     }
 

@@ -47,6 +47,11 @@ public sealed partial class ComputerButtonBox : Component
     public ComputerButton? btn_mail => buttons.GetValueOrDefault(WebMail);
     public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
 
+    /// <summary>Brings back the evidence box's button, which is hidden while the box is open.</summary>
+    internal void ShowEvidenceButton() => btn_note?.HideNoteDialog();
+
+    internal void HideEvidenceButton() => btn_note?.ShowNoteDialog();
+
     /// <summary>True if the dock marks the tool as open. The player's own mailbox and other people's have different buttons.</summary>
     internal bool IsOpen(int toolid)
     {
@@ -170,7 +175,7 @@ public sealed partial class ComputerButtonBox : Component
 
     public void OpenTool(int toolid)
     {
-        if (toolid == WebMail) toolid = OwnMail;
+        if (toolid == WebMail) toolid = OwnMail;       // both ids stand for the player's own mailbox
         if (!iscanclick && toolid is not (OwnMail or MailLogin))
         {
             buttons.GetValueOrDefault(toolid)?.Object.Pulse();

@@ -89,8 +89,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => first.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
             ShowSide();
         }
-        // Waits for the box to slide in, or for the clue to arrive.
-        if (img_drag.X > Breadth / 10 || MovingClue.IsAnyMoving) yield return SlideTime;
+        var isSlidingIn = img_drag.X > Breadth / 10;
+        if (isSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         foreach (var id in added)
         {
@@ -260,7 +260,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pointerAtSlideIn = Stage.Current.Input.Pixel;
         leftmostPointerX = Stage.Current.Input.World.X;
         lastApproach = double.NegativeInfinity;
-        Home?.computerButtonBox.btn_note?.ShowNoteDialog();
+        Home?.computerButtonBox.HideEvidenceButton();
         img_drag.Active = true;
         img_drag.KillTweens();
         img_drag.MoveXTo(0, SlideTime);
@@ -268,7 +268,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     Tween HideSide()
     {
-        Home?.computerButtonBox.btn_note?.HideNoteDialog();
+        Home?.computerButtonBox.ShowEvidenceButton();
         img_drag.KillTweens();
         return img_drag.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {

@@ -85,9 +85,10 @@ partial class GoalItem
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
-        if (isred && !evidenceRow.Active)
+        var isNewlyReady = isred && !evidenceRow.Active;
+        if (isNewlyReady)
         {
-            evidenceRow.Alpha = 0;
+            evidenceRow.Alpha = 0;       // fades in below
             panel.SetFront();
         }
         boardButton.Active = evidenceRow.Active = isred;

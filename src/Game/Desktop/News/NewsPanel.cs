@@ -70,10 +70,10 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         txt_title.Object.KillTweens();
         txt_title.SetText(gameManager.dataManager.dic13[current].title);
         txt_title.Type(1);
-        var width = txt_title.Layout.Width;
-        var scrolls = width > HeadlineWidth;      // a short headline doesn't move
+        var textWidth = txt_title.Layout.Width;
+        var scrolls = textWidth > HeadlineWidth;      // a short headline doesn't move
         txt_title.Object.X = scrolls ? HeadlineWidth / 2 : -HeadlineWidth / 2;
-        if (scrolls) txt_title.Object.MoveXTo(-HeadlineWidth / 2 - width - 10, 10).With(Eases.Linear).Loop();
+        if (scrolls) txt_title.Object.MoveXTo(-HeadlineWidth / 2 - textWidth - 10, 10).With(Eases.Linear).Loop();
     }
 
     void Refresh()

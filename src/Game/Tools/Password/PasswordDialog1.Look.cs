@@ -117,9 +117,9 @@ partial class PasswordDialog1
         progressPersent.Object.Scale = new(hasGrown ? 1.2f : 1);
         progressPersent.Object.ScaleTo(1, 0.25f);
         progressPersent.Content = FormattableString.Invariant($"{percent}%");
-        var known = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
-        face.Sprite = known?.Portrait;
-        personName.SetText(known?.Name ?? clue?.name ?? "^password_nobody");
+        var personTab = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
+        face.Sprite = personTab?.Portrait;
+        personName.SetText(personTab?.Name ?? clue?.name ?? "^password_nobody");
         missing.Color = isEnough ? Brand.Accent : Brand.Soft;
         ShowMissing();
         foreach (var tube in tubes) tube.Show(isEnough ? "*" : "", lit: isEnough);

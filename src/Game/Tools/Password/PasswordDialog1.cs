@@ -126,8 +126,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         get
         {
-            var otherwise = slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else";
-            return slots.Select(slot => slot.MisplacedReason).FirstOrDefault(reason => reason != "", otherwise);
+            var hasName = slots[0].Entry.Trim() != "";
+            var generalReason = hasName ? "^password_failed_else" : "^password_needless";
+            return slots.Select(slot => slot.MisplacedReason).FirstOrDefault(reason => reason != "", generalReason);
         }
     }
 }

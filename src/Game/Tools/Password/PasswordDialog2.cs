@@ -45,14 +45,14 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        gameManager.homeScene!.due.GiveAfter(trueCode, this);
+        gameManager.homeScene!.due.GiveAfter(trueCode, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, passwords.Length).ToArray();
         Random.Shared.Shuffle(order);
         foreach (var (index, slot) in order.Index())
         {
             yield return SlotTime;
-            if (slot < pw.Length)
+            if (slot < pw.Length)       // a short password leaves tubes empty
             {
                 passwords[slot].Show(pw[slot].ToString(), lit: true);
                 code.SetNum(pw[slot]);

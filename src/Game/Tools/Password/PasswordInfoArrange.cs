@@ -39,7 +39,7 @@ public sealed class PasswordInfoArrange : Component
         var fillsSlot = clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber));
         if (!fillsSlot) ShowAlert(WhyNothingFits(name, all));
         StopRoutines();
-        Run(Fill(clues));
+        Run(Fill(clues));       // also if nothing fits, to empty the slots
     }
 
     static bool IsNameOfLesson(string name) => name.Equals(Clue.Text(Clue.Row(FindIds(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);

@@ -83,7 +83,7 @@ public sealed class PictureDialog : CustomDialog
         var height = picture.Picture.Object.Height;
         for (var i = 0; i < 4; i++) yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, SweepSeconds).With(Eases.Linear);
         searchLine.Object.Active = false;
-        picture.Picture.Object.Clip = null;
+        picture.Picture.Object.Clip = null;       // the numbers of the frames may stick out
         gameManager.soundManager.PlaySound(Sounds.BoxesAppear);
         for (var i = 0; i < picture.Places.Length; i++)
         {

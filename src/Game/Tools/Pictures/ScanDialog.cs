@@ -54,6 +54,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     /// <summary>Plays the meter: three random steps, then a jump to 100 percent.</summary>
     Routine RunMeter(string words)
     {
+        const float secondsPerPercent = 0.11f;
         Hum(true);
         ShowMeter(words);
         var total = 0;
@@ -62,7 +63,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
             var step = Random.Shared.Next(15, 30);
             total += step;
             accuracyUI.FreshAcc(total);
-            yield return 0.11f * step;
+            yield return secondsPerPercent * step;
         }
         accuracyUI.FreshAcc(100);
         yield return 1f;

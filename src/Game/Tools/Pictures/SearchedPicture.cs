@@ -107,6 +107,7 @@ sealed class SearchedPicture : Component, IClick
             Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12 })
                 .WithChildren(Number(number), ClueParagraph(new Passage(detail.Text, detail.Clue), brand).At(0, 0, breadth - 40, 0)));
             SaveFound(place);
+            // The notice about untaken clues stays below the last line.
             foreach (var notice in Lines.GetBelow<UntakenNotice>().ToArray()) notice.Object.Destroy();
             UntakenNotice.AddTo(Lines, brand, breadth);
         }

@@ -93,7 +93,9 @@ partial class SqlDialog
     {
         var head = OneLine(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
         var words = Paragraph(text, Body, Cards.Ink, TextAlign.Top);
-        return Group("systemIntro", CardSheet(760, MathF.Max(440, HeightOf(text, Body, 584, 1.3f) + 290), -1).WithChildren(
+        var textHeight = HeightOf(text, Body, 584, 1.3f);
+        var cardHeight = MathF.Max(440, textHeight + 290);       // with head and button
+        return Group("systemIntro", CardSheet(760, cardHeight, turn: -1).WithChildren(
             Picture("Logo/register").Pin(0.5f, 1).At(0, 48, 112, 112),
             head.Top(56, 48, 92, 48), words.Top(0, 88, 168, 88),
             MainButton(next, go, brand: Cards).PressedByKeys().Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
@@ -124,7 +126,9 @@ partial class SqlDialog
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
             missing.Fill(Margin + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
         var page = Group("socialBox",
-            CardSheet(832, 500, 1.1f).At(0, 42), CardSheet(856, 510, -0.7f).At(0, 30), card.At(0, CardY), drawer.Bottom(124, 112, 32, 112)).Fill();
+            // two empty cards behind the one with the fields
+            CardSheet(832, 500, turn: 1.1f).At(0, 42), CardSheet(856, 510, turn: -0.7f).At(0, 30),
+            card.At(0, CardY), drawer.Bottom(124, 112, 32, 112)).Fill();
         ShowMissing();
         return page;
 

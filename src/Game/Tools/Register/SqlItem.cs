@@ -53,20 +53,20 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
             .WithChildren(img_highlight).Height = Height * ColumnLines.Length;
         string[] texts = [.. content[..Address], address, mail, .. content[(Mail + 1)..ClueIds]];
-        var number = 0;
+        var column = 0;
         foreach (var (line, cells) in ColumnLines.Index())
         {
-            var at = CharacterWidth;
+            var columnX = CharacterWidth;
             foreach (var (_, breadth) in cells)
             {
-                var text = texts[number];
+                var text = texts[column];
                 var isWrapped = text == address || text == mail;
                 var cell = SqlDialog.MonoText(text, SqlDialog.Machine.Ink);
-                cell.Style = cell.Style with { Wrap = isWrapped, Bold = number == 0 };
+                cell.Style = cell.Style with { Wrap = isWrapped, Bold = column == 0 };
                 cell.Ellipsis = !isWrapped;
-                number++;
-                this.WithChildren(cell.Pin(0, 1).At(at + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
-                at += (breadth + 1) * CharacterWidth;
+                column++;
+                this.WithChildren(cell.Pin(0, 1).At(columnX + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
+                columnX += (breadth + 1) * CharacterWidth;
             }
         }
         this.WithChildren(collected.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));

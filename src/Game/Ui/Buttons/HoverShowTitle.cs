@@ -51,12 +51,12 @@ partial class Kit
     public static Button DisabledReason(this Button button, string text, Side side = Side.Above)
     {
         button.Tooltip(text, side, button);
-        var hint = button.Object.Children[^1];
+        var tooltip = button.Object.Children[^1];       // added on the line above
         button.Refused += () =>
         {
-            if (hint.Active) return;
-            hint.Alpha = 1;
-            hint.Get<Panel>()!.ShowUntilNextPress();
+            if (tooltip.Active) return;
+            tooltip.Alpha = 1;
+            tooltip.Get<Panel>()!.ShowUntilNextPress();
         };
         return button;
     }
@@ -80,7 +80,7 @@ partial class Kit
         var (x, y) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
         var o = bubble.WithChildren(words).Name("hint").Anchor(x, y).Hide().Object;
         o.Pivot = new(1 - x, 1 - y);
-        o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
+        o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);       // a gap of 10 to the parent
         o.Layer = ZOrder.Hint;
         return bubble;
     }

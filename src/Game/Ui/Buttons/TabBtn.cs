@@ -22,9 +22,9 @@ public sealed class TabBtn : Component
             tabs[i].Page.Active = i == tab;
             tabs[i].Label.Color = i == tab ? Ink : Soft;
         }
-        var left = (float)tab / tabs.Count;
-        var from = line.AnchorMin.X;
-        Tween.Value(Object, from, left, 0.2f, x => (line.AnchorMin, line.AnchorMax) = (new(x, 0), new(x + 1f / tabs.Count, 0)));
+        var newLeft = (float)tab / tabs.Count;
+        var oldLeft = line.AnchorMin.X;
+        Tween.Value(Object, oldLeft, newLeft, 0.2f, x => (line.AnchorMin, line.AnchorMax) = (new(x, 0), new(x + 1f / tabs.Count, 0)));
         Changed?.Invoke(tab);
     }
 
@@ -35,7 +35,7 @@ public sealed class TabBtn : Component
         var bar = new TabBtn { line = Block(Accent, 1.5f) };
         for (var i = 0; i < pages.Count; i++)
         {
-            var number = i;
+            var number = i;       // the button's own copy: i goes on changing
             var tab = QuietButton(pages[i].Title, () => bar.Choose(number));
             bar.tabs.Add((tab.Caption(), pages[i].Page));
             tab.Object.AnchorMin = new((float)i / pages.Count, 0);

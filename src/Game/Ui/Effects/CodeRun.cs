@@ -53,7 +53,8 @@ sealed class CodeRun : Component
             line.SetText(words);
         }
         else line.Content = words;
-        lines.Add(line.At(0, 0, 0, MathF.Max(RowHeight * textSize / DefaultSize, 1.15f * TextLayout.MinMonoSize)));
+        var lineHeight = MathF.Max(RowHeight * textSize / DefaultSize, 1.15f * TextLayout.MinMonoSize);       // small screens enlarge the text
+        lines.Add(line.At(0, 0, 0, lineHeight));
         line.Type(time);
         return line;
     }
@@ -66,7 +67,7 @@ sealed class CodeRun : Component
     /// <summary>Types one line of the listing after the other, endlessly or up to a count.</summary>
     internal Routine TypeListing(float pace, int count = int.MaxValue)
     {
-        var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
+        var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();       // without empty lines and lone brackets
         if (code is []) yield break;
         for (var typed = 0; typed < count; typed++)
         {

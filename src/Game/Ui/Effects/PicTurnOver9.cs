@@ -64,13 +64,13 @@ public sealed class PicTurnOver9 : Graphic
     {
         if (picture is null) return;
         blurred ??= Blur(picture);
-        float w = rect.Width / vol, h = rect.Height / row;
+        float tileWidth = rect.Width / vol, tileHeight = rect.Height / row;
         for (var i = 0; i < turnStarts.Length; i++)
         {
             var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
-            var tile = SKRect.Create(rect.Left + i % vol * w, rect.Top + i / vol * h, w, h);
+            var tile = SKRect.Create(rect.Left + i % vol * tileWidth, rect.Top + i / vol * tileHeight, tileWidth, tileHeight);
             canvas.Save();
-            canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);
+            canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);       // narrows to a line, then widens with the sharp picture
             canvas.ClipRect(tile);
             if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
             else

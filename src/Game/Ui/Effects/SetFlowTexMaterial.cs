@@ -33,12 +33,13 @@ public sealed class SetFlowTexMaterial : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (progress is <= 0 or >= 1) return;
-        var width = rect.Height * 0.8f + 40;
-        var x = rect.Left - width + (rect.Width + width) * progress;
+        var bandWidth = rect.Height * 0.8f + 40;
+        var bandLeft = rect.Left - bandWidth + (rect.Width + bandWidth) * progress;
+        // Draws the object again in a layer of its own. There the light replaces its colours, so it keeps the object's shape.
         canvas.SaveLayer(rect, layer);
         foreach (var c in Object.Components) if (c is Graphic g && g != this) g.Draw(canvas, rect, 1);
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));
-        using var band = SKShader.CreateLinearGradient(new(x, rect.Top), new(x + width, rect.Top + width * 0.35f),
+        using var band = SKShader.CreateLinearGradient(new(bandLeft, rect.Top), new(bandLeft + bandWidth, rect.Top + bandWidth * 0.35f),
             [Color.WithAlpha(0), brightest, Color.WithAlpha(0)], SKShaderTileMode.Clamp);
         light.Shader = band;
         canvas.DrawRect(rect, light);

@@ -13,7 +13,8 @@ public sealed class Snow : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var (time, random) = ((float)(Clock.Now % 3600), new Random(1));
+        var time = (float)(Clock.Now % 3600);
+        var random = new Random(1);       // the same flakes in every frame
         for (var i = 0; i < FlakeCount; i++)
         {
             var nearness = random.NextSingle();

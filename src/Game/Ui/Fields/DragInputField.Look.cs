@@ -46,7 +46,7 @@ partial class DragInputField
 partial class Kit
 {
     /// <summary>A field that takes clue notes and pasted text. Its placeholder says how to fill it.</summary>
-    /// <param name="expected">Key of the name of the expected content, such as a password; "" for anything.</param>
+    /// <param name="expected">Text key for what belongs in the field, such as a password; "" for anything.</param>
     public static DragInputField DropField(string expected = "", string tag = "inputtag", bool password = false, Palette? brand = null) =>
         DragInputField.Make(tag, password, expected, brand);
 }

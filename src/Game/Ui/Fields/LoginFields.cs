@@ -17,8 +17,8 @@ sealed class LoginFields
         name.Filled += entered =>
         {
             var filledIn = passwordOf?.Invoke(entered);
-            var remaining = isFilledIn ? "" : password.Content;
-            password.SetContent(filledIn ?? remaining, isgoto: false);
+            var keptPassword = isFilledIn ? "" : password.Content;
+            password.SetContent(filledIn ?? keptPassword, isgoto: false);
             isFilledIn |= filledIn is not null;
         };
         password.Filled += _ => isFilledIn = false;

@@ -9,7 +9,7 @@ public abstract class NoteField : Component, INoteTarget
     private protected Panel frame = null!;
     private protected SKColor borderColor, accentColor;
 
-    /// <summary>Key of the name of the expected content; "" for anything.</summary>
+    /// <summary>Text key for what belongs in the field, such as a password; "" for anything. The placeholder shows it.</summary>
     private protected string expected = "";
     Text? reasonShown;
     Coroutine? explanation;

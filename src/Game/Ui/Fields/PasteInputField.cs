@@ -20,7 +20,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        if (key is { Key: Key.V, Control: true }) Click();
+        if (key is { Key: Key.V, Control: true }) Click();       // pastes
         if (key is not { Key: Key.Enter, Repeated: false }) return;
         // The window's main button comes first: the window knows which field is empty.
         var isHandled = Stage.Current.Input.Offer(Key.Enter);

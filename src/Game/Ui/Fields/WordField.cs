@@ -13,7 +13,7 @@ sealed class WordField : NoteField
     public string Text { get => input.Text; set => input.Text = value; }
     public SceneObject Field => frame.Object;
 
-    /// <param name="expected">Key of the name of the expected word.</param>
+    /// <param name="expected">Text key for what belongs in the field; the placeholder shows it.</param>
     /// <param name="font">Set to a font with distinct letters where similar ones matter.</param>
     public WordField(string expected, Palette brand, string? font = null)
     {

@@ -86,12 +86,12 @@ public sealed class Country : Component
 
     protected override void Frame()
     {
-        float width = Object.Width - PanelMargins.Left - PanelMargins.Right, height = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
-        var scale = MathF.Min(width / inhabited.Width, height / inhabited.Height);
+        float freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right, freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
+        var scale = MathF.Min(freeWidth / inhabited.Width, freeHeight / inhabited.Height);
         View.Scale = new(scale);
         // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
-        var centredX = PanelMargins.Left + width / 2 - inhabited.MidX * scale;
-        var centredY = inhabited.MidY * scale - PanelMargins.Top - height / 2;
+        var centredX = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
+        var centredY = inhabited.MidY * scale - PanelMargins.Top - freeHeight / 2;
         View.Position = new(MathF.Max(Object.Width - Width * scale, centredX), MathF.Max(0, centredY));
     }
 }

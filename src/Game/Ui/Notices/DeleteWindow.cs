@@ -47,13 +47,14 @@ public partial class DeleteWindow : Component
         okButton.Object.Interactable = false;
         Delay(Input.ReactionTime, () => okButton.Object.Interactable = true);
         content.KillTweens();
-        var scale = content.Scale;
+        // Measures the buttons where they will be: the window is still growing.
+        var startScale = content.Scale;
         (content.Scale, content.Y) = (Vector2.One, 0);
         Stage.Current.Arrange();
         var near = Input.Near * Stage.Current.Zoom;
         var pointer = Stage.Current.Input.Pixel;
         if (SKRect.Inflate(okButton.Object.ScreenRect, near, near).Contains(pointer.X, pointer.Y)) content.Y = okButton.Object.Height + 3 * Input.Near;
-        content.Scale = scale;
+        content.Scale = startScale;
     }
 
     public void Hide()

@@ -17,7 +17,7 @@ public sealed partial class SelectGroup : Component
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
     {
         picked = callback;
-        StopTimers(HideSelectGroup);
+        StopTimers(HideSelectGroup);       // the previous replies may still be fading out
         Object.Active = true;
         Fill(selects);
         ShowSelect();

@@ -59,9 +59,9 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         SetHome();
         BeforeShowSize();
-        gameManager.DelDrag();
+        gameManager.DelDrag();       // cancels a drag
         CluePanel.CloseAll();
-        Stage.Current.Input.Off(this);
+        Stage.Current.Input.Off(this);       // until the frame has grown
         Object.Active = true;
         var preparation = PreparePictures();
         growing = bk.SizeTo(width, height, GrowTime).Then(() =>
@@ -88,10 +88,10 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Prepares the pictures in the background while the frame grows, in their final size.</summary>
     Coroutine PreparePictures()
     {
-        var before = bk.SizeDelta;
-        bk.SizeDelta = new(width, height);
+        var startSize = bk.SizeDelta;
+        bk.SizeDelta = new(width, height);       // Prepare measures the pictures at once
         var preparation = Run(Image.Prepare(content));
-        bk.SizeDelta = before;
+        bk.SizeDelta = startSize;
         return preparation;
     }
 
@@ -99,7 +99,7 @@ public abstract class CustomDialog : Component, IClickWithin
     internal void Replace(CustomDialog old)
     {
         SetHome();
-        Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;
+        Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;       // as far from the default as the player has moved the old one
         Object.Index = old.Object.Index;
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
@@ -134,7 +134,7 @@ public abstract class CustomDialog : Component, IClickWithin
         if (IsClosing) return;
         IsClosing = true;
         Closing();
-        if (growing is { IsRunning: true }) Stage.Current.Input.On = true;
+        if (growing is { IsRunning: true }) Stage.Current.Input.On = true;       // switched off while the frame grows
         growing?.Kill();
         // The inactive content stays visible and shrinks with the frame, which would otherwise be empty.
         content.StaysVisible = content.Active;

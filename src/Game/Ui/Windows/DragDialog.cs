@@ -39,8 +39,8 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     /// <summary>Moves the handle back onto the screen after the screen became smaller.</summary>
     void KeepOnScreen()
     {
-        var at = Object.WorldPosition;
-        MoveTo(m_rt.WorldPosition + ClampToScreen(at) - at);
+        var handle = Object.WorldPosition;
+        MoveTo(m_rt.WorldPosition + ClampToScreen(handle) - handle);
     }
 
     // The pointer may leave the game's window or be over the dock. The handle stays outside of both, or it could never be grabbed again.

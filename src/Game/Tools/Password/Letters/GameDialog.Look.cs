@@ -38,10 +38,10 @@ partial class GameDialog
         game.GameCountTimeText = OneLine("", 52, Brand.Accent, TextAlign.Right, font: "mono");
         game.ShowTime(CountDownTime);
 
-        var middle = new Contacts();
-        middle.Entered += letter => game.OnShelfContact(letter, isIn: true);
-        middle.Left += letter => game.OnShelfContact(letter, isIn: false);
-        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(middle).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
+        var shelfContacts = new Contacts();
+        shelfContacts.Entered += letter => game.OnShelfContact(letter, isIn: true);
+        shelfContacts.Left += letter => game.OnShelfContact(letter, isIn: false);
+        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(shelfContacts).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
         game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
@@ -51,9 +51,10 @@ partial class GameDialog
         game.resultPanel = Notice(
             Group("result", game.txt_result.Top(48), game.resultLabel.Top(34, top: 58)).Top(100, 20, 30, 20),
             MainButton("^btn_ok", game.Close, brand: Brand).PressedByKeys().Name("btn_sure")).Hide();
+        const float tubesWidth = 8 * 60 + 7 * 10;
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
-            Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, 8 * 60 + 7 * 10, 102),
+            Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, tubesWidth, 102),
             game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),
             new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).WithChildren(shelf, game.img_mask, game.startPanel, game.resultPanel),
         ]).At(-240, -20);

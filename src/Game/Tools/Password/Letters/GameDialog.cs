@@ -68,7 +68,7 @@ sealed partial class GameDialog : CustomDialog, IKey
     void Finish(bool won)
     {
         isstart = false;
-        if (won)
+        if (won)       // otherwise the characters go on falling behind the result
         {
             StopTimers(Spawn);
             foreach (var letter in inputlist.ToArray()) RemoveLetter(letter);
