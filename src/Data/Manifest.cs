@@ -34,7 +34,7 @@ public static class Manifest
     /// <param name="among">End of the paths of the files to check.</param>
     public static string? FindDamaged(string data, string among = "")
     {
-        const int checksumLength = 32;
+        const int checksumLength = 32;      // a line is the checksum, a space and the path
         var list = Path.Combine(data, Name);
         if (!File.Exists(list)) return null;        // other checks report files that are missing then
         foreach (var line in File.ReadLines(list).Where(line => line.EndsWith(among, StringComparison.Ordinal)))

@@ -25,8 +25,8 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     public static IReadOnlyList<Passage> Of(DATA15 mail)
     {
         const int visitor = 4;
-        var hasLinks = mail.type is 1 or 2 or visitor;
-        var page = hasLinks ? mail.Jump[1..] : "";
+        var hasLinks = mail.type is 1 or 2 or visitor;      // 1 and 2 open the page as its owner
+        var page = hasLinks ? mail.Jump[1..] : "";      // behind the "#"
         return [.. Read(mail.info, mail.highlight, mail.clue).Select(passage => passage.Kind == PassageKind.Link ? WithPage(passage) : passage)];
 
         Passage WithPage(Passage link) => link with { Page = page, AsOwner = mail.type != visitor };

@@ -28,6 +28,7 @@ public static class SQLiteDemo
     {
         var sql = Open(file);
         ReportIds(sql.ReadFullTable("entry"));
+        // Only shows how to read with a condition; the result isn't used.
         sql.ReadTable("entry", items: ["id"], colNames: ["id"], operations: [">="], colValues: ["25"]);
         ReportIds(sql.ExecuteQuery("SELECT * FROM entry WHERE id = $0", "10001"));
         sql.CloseConnection();

@@ -73,7 +73,7 @@ public sealed partial class SQLiteHelper
 
     public SqliteDataReader? InsertValues(string tableName, string[] values)
     {
-        using var table = ReadFullTable(tableName);
+        using var table = ReadFullTable(tableName);     // only to count the columns
         if (table is null) return null;
         if (table.FieldCount != values.Length) throw Error("values.Length!=fieldCount");
         return ExecuteQuery($"INSERT INTO {Quote(tableName)} VALUES ({Join(values.Select((_, i) => "$" + i))})", values);

@@ -37,10 +37,11 @@ public sealed class AudioClip
             var read = file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
             const int headerBytes = 27;     // the last one is the length of the table of segments, which follows; then comes the first packet
             var tableBytes = read >= headerBytes ? head[headerBytes - 1] : 0;
-            var start = headerBytes + tableBytes;
-            if (start + 16 <= read && head.StartsWith("OggS"u8) && head[start..].StartsWith("\x01vorbis"u8))
+            var packet = headerBytes + tableBytes;
+            // The packet: "\x01vorbis", four bytes for the version, one for the channels, four for the rate.
+            if (packet + 16 <= read && head.StartsWith("OggS"u8) && head[packet..].StartsWith("\x01vorbis"u8))
             {
-                int channels = head[start + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(start + 12)..]);
+                int channels = head[packet + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(packet + 12)..]);
                 var (samples, lastPageStart) = ReadEnd(file);
                 if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples, lastPageStart);
             }
@@ -146,12 +147,12 @@ public sealed class AudioClip
     {
         var reachable = Math.Min(first, Math.Max(0, lastPageStart - 1));
         if (reachable > 0) reader.SeekTo(reachable);
-        var before = (first - reachable) * Channels;
-        while (before > 0)
+        var samplesToSkip = (first - reachable) * Channels;
+        while (samplesToSkip > 0)
         {
-            var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, before));
+            var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, samplesToSkip));
             if (count <= 0) break;
-            before -= count;
+            samplesToSkip -= count;
         }
     }
 }

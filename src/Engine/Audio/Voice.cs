@@ -9,7 +9,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     const float BufferSeconds = 0.08f, FadeSeconds = 0.02f;
 
     readonly IEnumerator<ArraySegment<float>> parts = clip.Decode(loop, from);
-    readonly float[] block = new float[clip.Rate / 100 * clip.Channels];
+    readonly float[] block = new float[clip.Rate / 100 * clip.Channels];     // a hundredth of a second
     SDL_AudioStream* stream;
     ArraySegment<float> part;
     float gain = channel.Gain, pitch = 1;
@@ -25,14 +25,14 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         {
             if (!Connect(device)) return false;
         }
-        if (channel.VoicePaused && gain == 0 && !stopped) return true;
+        if (channel.VoicePaused && gain == 0 && !stopped) return true;      // has faded out, and waits
         if (pitch != channel.VoicePitch)
         {
             pitch = channel.VoicePitch;
             SDL_SetAudioStreamFrequencyRatio(stream, pitch);
         }
-        var wanted = (int)(BufferSeconds * clip.Rate) * clip.Channels * sizeof(float);
-        while (!ended && SDL_GetAudioStreamQueued(stream) < wanted)
+        var wantedBytes = (int)(BufferSeconds * clip.Rate) * clip.Channels * sizeof(float);
+        while (!ended && SDL_GetAudioStreamQueued(stream) < wantedBytes)
         {
             var count = FillBlock();
             fixed (float* samples = block) SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));

@@ -43,6 +43,7 @@ public sealed unsafe class WindowHost : Host
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
             CreateWindow(title, width, height, 0);
         }
+        // The window was created in points, but the chosen size is in pixels; only a window knows its density.
         if (isSizeChosen && Density != 1) FitToDisplay((int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 800, 600);
         if (maximised) SDL_MaximizeWindow(window);
@@ -184,12 +185,12 @@ public sealed unsafe class WindowHost : Host
     {
         var target = SDL_GetWindowSurface(window);
         if (target is null) return;
-        var color = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
+        var colorType = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
             ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var place = new SDL_Rect { x = part.Left, y = part.Top, w = Math.Min(part.Right, target->w) - part.Left, h = Math.Min(part.Bottom, target->h) - part.Top };
         if (place.w <= 0 || place.h <= 0) return;
         var firstPixel = target->pixels + place.y * target->pitch + place.x * 4;
-        drawn.ReadPixels(new SKImageInfo(place.w, place.h, color, SKAlphaType.Premul), firstPixel, target->pitch, place.x, place.y);
+        drawn.ReadPixels(new SKImageInfo(place.w, place.h, colorType, SKAlphaType.Premul), firstPixel, target->pitch, place.x, place.y);
         SDL_UpdateWindowSurfaceRects(window, &place, 1);
     }
 

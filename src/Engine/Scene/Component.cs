@@ -18,6 +18,7 @@ public abstract class Component
 
     protected Component()
     {
+        // Only components that override Frame are called in every step.
         var type = GetType();
         if (!frameTypes.TryGetValue(type, out hasFrame))
             frameTypes[type] = hasFrame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);

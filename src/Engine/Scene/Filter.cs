@@ -28,23 +28,23 @@ public sealed class Filter
         if (!filters.Exists(f => f.On)) { paintScene(target.Canvas); return; }
         var size = target.Canvas.DeviceClipBounds.Size;
         var info = new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
-        using var layer = Layer(target, info);
+        using var layer = CreateLayer(target, info);
         paintScene(layer.Canvas);
         var picture = layer.Snapshot();
-        var last = filters.FindLastIndex(f => f.On);
-        for (var i = 0; i <= last; i++)
+        var lastOn = filters.FindLastIndex(f => f.On);
+        for (var i = 0; i <= lastOn; i++)
         {
             if (!filters[i].On) continue;
-            if (i == last) { filters[i].Apply(target, picture, info, coarse); break; }
-            using var next = Layer(target, info);
-            filters[i].Apply(next, picture, info, coarse);
+            if (i == lastOn) { filters[i].Apply(target, picture, info, coarse); break; }
+            using var filtered = CreateLayer(target, info);
+            filters[i].Apply(filtered, picture, info, coarse);
             picture.Dispose();
-            picture = next.Snapshot();
+            picture = filtered.Snapshot();
         }
         picture.Dispose();
     }
 
-    static SKSurface Layer(SKSurface target, SKImageInfo info) =>
+    static SKSurface CreateLayer(SKSurface target, SKImageInfo info) =>
         target.Context is GRContext context ? SKSurface.Create(context, budgeted: true, info.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(info);
 
     void Apply(SKSurface target, SKImage picture, SKImageInfo info, bool coarse)
@@ -62,15 +62,16 @@ public sealed class Filter
     }
 
     /// <summary>Renders the picture in strips, one for each core.</summary>
+    /// <param name="step">With 2, only every second pixel of every second row is computed, and the result is enlarged.</param>
     static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int step)
     {
         using var drawn = new SKBitmap(info.WithSize((info.Width + step - 1) / step, (info.Height + step - 1) / step));
-        var strip = drawn.Height / Environment.ProcessorCount + 1;
-        var stripCount = (drawn.Height + strip - 1) / strip;
+        var stripHeight = drawn.Height / Environment.ProcessorCount + 1;
+        var stripCount = (drawn.Height + stripHeight - 1) / stripHeight;
         Parallel.For(0, stripCount, i =>
         {
-            var top = i * strip;
-            using var part = SKSurface.Create(info.WithSize(drawn.Width, Math.Min(strip, drawn.Height - top)), drawn.GetAddress(0, top), drawn.RowBytes);
+            var top = i * stripHeight;
+            using var part = SKSurface.Create(info.WithSize(drawn.Width, Math.Min(stripHeight, drawn.Height - top)), drawn.GetAddress(0, top), drawn.RowBytes);
             Draw(part.Canvas, shader, step, top);
         });
         drawn.SetImmutable();

@@ -35,11 +35,12 @@ sealed class HitTest(Stage stage)
         if (o.Layer is { } layer) order = Math.Max(order, layer);
         for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);
         if (o.Layer is null) return;
-        var place = 0;
-        while (place < layered.Count && layered[place].Order >= order) place++;
-        layered.Insert(place, (o, order));
+        var index = 0;
+        while (index < layered.Count && layered[index].Order >= order) index++;
+        layered.Insert(index, (o, order));
     }
 
+    /// <param name="isLifted">True for an object with a layer, which is searched by itself and not with its parent.</param>
     bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.Layer is not null && !isLifted) return false;

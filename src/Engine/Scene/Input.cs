@@ -219,7 +219,7 @@ public sealed class Input
             Focus!.Press(e);
             return false;
         }
-        if (e.Repeated) return true;
+        if (e.Repeated) return true;        // a held key acts only once
         if (e.Key != Key.Escape || Dragged is null) return Offer(e.Key);
         CancelPress();      // Escape during a drag only cancels the drag
         return true;
@@ -280,7 +280,7 @@ public sealed class Input
             if (layer >= highest)
             {
                 if (o.Get<IKey>()?.Takes(key) == true) (front, highest) = (o, layer);
-                else if (o == fieldObject) (front, highest) = (null, layer);
+                else if (o == fieldObject) (front, highest) = (null, layer);        // what was found so far lies behind the field
             }
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
@@ -353,10 +353,11 @@ public sealed class Input
         }
         else if (pointerGuard.IsInAim(target!))
         {
+            // The press was meant for what the new object covers, such as a call in which a reply has appeared.
             ignored = target;
             Press(button);
         }
-        else (pressTarget, this.button) = (null, button);
+        else (pressTarget, this.button) = (null, button);       // presses nothing
     }
 
     static bool IsIrreversible(SceneObject target) => target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
@@ -366,7 +367,8 @@ public sealed class Input
         var hit = Hit(Pixel, except: ignored);
         clicks = Clock.AppTime - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.AppTime;
-        if (Focus is not null && (hit is null || FindHandler<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
+        var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
+        if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
         (pressTarget, this.button) = (hit, button);
         onlyDrags = false;
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
@@ -376,7 +378,7 @@ public sealed class Input
     public void PressAgain()
     {
         if (this.button is not { } button) return;
-        lastClick = -1;
+        lastClick = -1;     // not a double click
         Press(button);
     }
 

@@ -10,24 +10,24 @@ public static class Loop
     public static void Run(Stage stage)
     {
         var watch = Stopwatch.StartNew();
-        var next = 0.0;
-        var shown = false;
+        var nextStepAt = 0.0;
+        var hasShownSomething = false;
         try
         {
             while (!stage.Quitting)
             {
                 var now = watch.Elapsed.TotalSeconds;
-                if (now < next) { stage.Host.Wait(next - now); continue; }
+                if (now < nextStepAt) { stage.Host.Wait(nextStepAt - now); continue; }
                 // Doesn't catch up after a long halt, such as a closed lid or a moved window.
-                if (now - next > 0.25) next = now;
+                if (now - nextStepAt > 0.25) nextStepAt = now;
                 stage.Step();
-                next += Clock.Step;
-                var isLate = watch.Elapsed.TotalSeconds >= next + Clock.Step;
+                nextStepAt += Clock.Step;
+                var isLate = watch.Elapsed.TotalSeconds >= nextStepAt + Clock.Step;
                 var isDrawn = false;
                 if (!isLate) isDrawn = stage.Draw();
-                if (isDrawn && !shown && stage.ShowsSomething)
+                if (isDrawn && !hasShownSomething && stage.ShowsSomething)
                 {
-                    shown = true;
+                    hasShownSomething = true;
                     Log.Print(FirstPicture);
                 }
             }

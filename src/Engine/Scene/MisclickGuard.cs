@@ -58,7 +58,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        if (visibleSince < aimTime || target == expected || !isIrreversible && ReplacesAim(target)) return double.NegativeInfinity;
+        var isKnown = visibleSince < aimTime || target == expected;
+        if (isKnown || !isIrreversible && ReplacesAim(target)) return double.NegativeInfinity;
         if (!isIrreversible) return Math.Min(Math.Max(visibleSince, lastOwnPress) + IgnoreSeconds, visibleSince + MaxIgnoreSeconds);
         var isInSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < SeriesPause;
         return Math.Max(visibleSince, lastPress) + (isInSeries ? SeriesPause : IgnoreSeconds);

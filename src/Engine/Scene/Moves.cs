@@ -33,9 +33,9 @@ public static class Moves
     /// <summary>Rotates the shorter way. For half a turn, the sign of the angle decides.</summary>
     public static Tween RotateTo(this SceneObject o, float degrees, float time) => Tween.From(o, time, () => o.Rotation, (from, t) =>
     {
-        var way = (degrees - from) % 360;
-        if (Math.Abs(way) > 180) way -= 360 * Math.Sign(way);
-        o.Rotation = from + way * t;
+        var turn = (degrees - from) % 360;
+        if (Math.Abs(turn) > 180) turn -= 360 * Math.Sign(turn);
+        o.Rotation = from + turn * t;
     });
 
     /// <summary>Fades the object and everything below it.</summary>
@@ -60,15 +60,21 @@ public static class Moves
     static SKPath PathThrough(List<Vector2> points, bool straight)
     {
         static SKPoint Point(Vector2 p) => new(p.X, p.Y);
-        using var way = new SKPathBuilder();
-        way.MoveTo(Point(points[0]));
+        using var path = new SKPathBuilder();
+        path.MoveTo(Point(points[0]));
         for (var i = 1; i < points.Count; i++)
         {
             Vector2 from = points[i - 1], to = points[i];
-            if (straight) way.LineTo(Point(to));
-            else way.CubicTo(Point(from + (to - points[Math.Max(i - 2, 0)]) / 6), Point(to - (points[Math.Min(i + 1, points.Count - 1)] - from) / 6), Point(to));
+            if (straight)
+            {
+                path.LineTo(Point(to));
+                continue;
+            }
+            // A Catmull-Rom spline: at each point, the curve is parallel to the line between the neighbours.
+            Vector2 beforeFrom = points[Math.Max(i - 2, 0)], afterTo = points[Math.Min(i + 1, points.Count - 1)];
+            path.CubicTo(Point(from + (to - beforeFrom) / 6), Point(to - (afterTo - from) / 6), Point(to));
         }
-        return way.Detach();
+        return path.Detach();
     }
 
     /// <summary>Stops all tweens of the object without completing them.</summary>

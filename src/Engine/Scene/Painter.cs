@@ -55,16 +55,16 @@ sealed class Painter(Stage stage)
     /// <summary>Adds a damaged rectangle. Merges rectangles, so that there are few of them, as long as that doesn't add much to their area.</summary>
     void AddDamage(SKRectI part)
     {
-        const int most = 8;
+        const int maxParts = 8;
         part = Intersect(part, screen);
         if (part.IsEmpty) return;
         for (var i = 0; i < damage.Count; i++)
         {
-            var both = SKRectI.Union(damage[i], part);
-            if (damage.Count < most && Area(both) > 1.2 * (Area(damage[i]) + Area(part))) continue;
-            if (both == damage[i]) return;
+            var union = SKRectI.Union(damage[i], part);
+            if (damage.Count < maxParts && Area(union) > 1.2 * (Area(damage[i]) + Area(part))) continue;
+            if (union == damage[i]) return;        // is already damaged
             damage.RemoveAt(i);
-            AddDamage(both);
+            AddDamage(union);       // it may now be merged with others
             return;
         }
         damage.Add(part);
@@ -96,11 +96,12 @@ sealed class Painter(Stage stage)
         // Objects with a layer are listed after all others, and aren't clipped by their parents.
         while (layered.Count > 0)
         {
-            var next = 0;
-            for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[next].Object.Layer) next = i;
-            var (o, matrix, alpha) = layered[next];
-            layered.RemoveAt(next);
+            var lowest = 0;
+            for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[lowest].Object.Layer) lowest = i;
+            var (o, matrix, alpha) = layered[lowest];
+            layered.RemoveAt(lowest);
             ListEntries(o, matrix, alpha, clip: null, isLifted: true);
+            // Its parents were listed before it.
             for (var above = o.Parent; above is not null; above = above.Parent)
             {
                 above.Pixels = Union(above.Pixels, o.Pixels);
@@ -110,7 +111,7 @@ sealed class Painter(Stage stage)
         foreach (var o in changed)
         {
             o.IsDamaged = false;
-            DamageVisible(o);
+            DamageVisible(o);       // where it is now; its old place was damaged when it changed
         }
         changed.Clear();
         (parts, damage) = (damage, parts);
@@ -118,6 +119,7 @@ sealed class Painter(Stage stage)
         return parts;
     }
 
+    /// <param name="isLifted">True for an object with a layer, once all objects below its layer are listed.</param>
     void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLifted)
     {
         o.Pixels = SKRectI.Empty;
@@ -157,23 +159,23 @@ sealed class Painter(Stage stage)
 
     void AddCover(SKRect solid, ClipArea? clip)
     {
-        const int least = 100;
+        const int minSize = 100;        // smaller covers hardly hide anything
         var pixels = SKRectI.Floor(solid, inwards: true);
         for (; clip is not null; clip = clip.Outer) pixels = Intersect(pixels, clip.Unclipped);
-        if (pixels.Width >= least && pixels.Height >= least) covers.Add(new(entries.Count - 1, pixels));
+        if (pixels.Width >= minSize && pixels.Height >= minSize) covers.Add(new(entries.Count - 1, pixels));
     }
 
     /// <summary>Paints the parts that <see cref="FindDamage"/> has returned.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
         // A graphic that reads the pixels behind it needs them painted first.
-        var reader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
-        var stripCount = entries.Count;       // so many entries can be painted in strips
-        if (reader >= 0) stripCount = parts.Count == 1 ? reader : 0;
+        var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
+        var parallelEntries = entries.Count;       // so many can be painted in strips
+        if (firstReader >= 0) parallelEntries = parts.Count == 1 ? firstReader : 0;       // with several parts, it could read half-painted pixels of the next one
         var isPainted = false;
-        if (stripCount > 0 && parts.Sum(Area) >= ParallelArea) isPainted = PaintInStrips(canvas, background, stripCount);
+        if (parallelEntries > 0 && parts.Sum(Area) >= ParallelArea) isPainted = PaintInStrips(canvas, background, parallelEntries);
         if (!isPainted) Paint(canvas, background, 0, entries.Count);
-        else if (stripCount < entries.Count) Paint(canvas, background, stripCount, entries.Count);
+        else if (parallelEntries < entries.Count) Paint(canvas, background, parallelEntries, entries.Count);
     }
 
     void Paint(SKCanvas canvas, SKColor background, int from, int to)
@@ -192,25 +194,29 @@ sealed class Painter(Stage stage)
         }
     }
 
-    /// <summary>Paints in strips on all cores. Returns false, without having painted, if a graphics card draws.</summary>
+    /// <summary>Paints in strips on all cores. Returns false if a graphics card draws: then only the background is painted.</summary>
     /// <param name="to">Only entries before this index are painted.</param>
     bool PaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
+        // Must come before PeekPixels: the first write after a snapshot moves the surface to new pixels.
         canvas.Save();
         canvas.ClipRect(parts[0]);
-        canvas.Clear(background);       // if a snapshot of the last picture still exists, the surface gets new pixels here
+        canvas.Clear(background);
         canvas.Restore();
-        if (canvas.Surface?.PeekPixels() is not { } pixels) return false;
-        using var screen = pixels;
+        using var target = canvas.Surface?.PeekPixels();
+        if (target is null) return false;
         using var recorder = new SKPictureRecorder();
-        Paint(recorder.BeginRecording(screen.Info.Rect), background, 0, to);
+        Paint(recorder.BeginRecording(target.Info.Rect), background, 0, to);
         using var picture = recorder.EndRecording();
-        var first = parts.Min(part => part.Top);
-        var last = Math.Min(parts.Max(part => part.Bottom), screen.Height);      // the window may just have become smaller
-        Parallel.For(first / StripHeight, (last + StripHeight - 1) / StripHeight, i =>
+        var damageTop = parts.Min(part => part.Top);
+        var damageBottom = Math.Min(parts.Max(part => part.Bottom), target.Height);      // the window may just have become smaller
+        var firstStrip = damageTop / StripHeight;
+        var endStrip = (damageBottom + StripHeight - 1) / StripHeight;
+        Parallel.For(firstStrip, endStrip, i =>
         {
-            var (top, bottom) = (Math.Max(first, i * StripHeight), Math.Min(last, (i + 1) * StripHeight));
-            using var strip = SKSurface.Create(screen.Info.WithSize(screen.Width, bottom - top), screen.GetPixels(0, top), screen.RowBytes);
+            var top = Math.Max(damageTop, i * StripHeight);
+            var bottom = Math.Min(damageBottom, (i + 1) * StripHeight);
+            using var strip = SKSurface.Create(target.Info.WithSize(target.Width, bottom - top), target.GetPixels(0, top), target.RowBytes);
             strip.Canvas.Translate(0, -top);
             strip.Canvas.DrawPicture(picture);
         });
@@ -240,7 +246,7 @@ sealed class Painter(Stage stage)
         catch (Exception e) when (!Stage.Strict)
         {
             Stage.ReportError(e);
-            entry.Graphic.Visible = false;
+            entry.Graphic.Visible = false;      // it would fail in every picture
         }
         canvas.RestoreToCount(depth);
     }
@@ -258,7 +264,7 @@ sealed class Painter(Stage stage)
         entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
         canvas.SetMatrix(SKMatrix.Identity);
         canvas.DrawRect(strip, paint);
-        canvas.Restore();
+        canvas.Restore();       // draws the layer
         canvas.Restore();
         canvas.ClipRect(strip, SKClipOperation.Difference);
     }
@@ -325,13 +331,15 @@ sealed class ClipArea
 
     /// <summary>Returns the strips in which text fades out, at an upper or lower edge that cuts it: it shows that the text goes on, and avoids half lines.</summary>
     /// <param name="lines">Bounds of the text lines, in pixels.</param>
+    /// <returns>Each strip, with the y at which the text is invisible and the y from which it is fully visible.</returns>
     public IEnumerable<(SKRectI Strip, float From, float To)> FadingStrips(SKRect lines)
     {
-        var soft = FadeHeight * Math.Abs(matrix.ScaleY);
-        float above = Math.Min(Pixels.Top - lines.Top, soft), below = Math.Min(lines.Bottom - Pixels.Bottom, soft);
-        if (Pixels.Height < 3 * soft) yield break;
-        if (above >= 1) yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(above) }, Pixels.Top, Pixels.Top + above);
-        if (below >= 1) yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(below) }, Pixels.Bottom, Pixels.Bottom - below);
+        var maxFade = FadeHeight * Math.Abs(matrix.ScaleY);
+        // As high as the part of the text that is cut off, so that the fade begins gradually while scrolling.
+        float upperFade = Math.Min(Pixels.Top - lines.Top, maxFade), lowerFade = Math.Min(lines.Bottom - Pixels.Bottom, maxFade);
+        if (Pixels.Height < 3 * maxFade) yield break;       // hardly any text would stay fully visible
+        if (upperFade >= 1) yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) }, Pixels.Top, Pixels.Top + upperFade);
+        if (lowerFade >= 1) yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) }, Pixels.Bottom, Pixels.Bottom - lowerFade);
     }
 
     public void Apply(SKCanvas canvas)

@@ -203,18 +203,18 @@ public sealed class SceneObject
     public void SetParent(SceneObject? parent, bool keepPlace = false)
     {
         if (Parent == parent && parent is not null) { ToFront(); return; }
-        var place = keepPlace && OnStage ? WorldPosition : default;
-        Stage.Rearrange(this);
+        var worldPosition = keepPlace && OnStage ? WorldPosition : default;
+        Stage.Rearrange(this);      // repaints the old place
         Parent?.children.Remove(this);
         Parent = parent;
-        widthIsGiven = heightIsGiven = false;
+        widthIsGiven = heightIsGiven = false;       // they were given by the old parent's layout group
         parent?.children.Add(this);
         if (parent is { OnStage: true })
         {
             if (!OnStage) EnterStage(); else ApplyActive();
         }
         else if (OnStage) LeaveStage();
-        if (keepPlace && OnStage) WorldPosition = place;
+        if (keepPlace && OnStage) WorldPosition = worldPosition;
         Stage.Rearrange(this);
     }
 

@@ -206,11 +206,11 @@ public sealed class Stage
 
     internal Coroutine Run(Component owner, Routine routine)
     {
-        var running = new Coroutine(owner, routine);
-        if (!owner.CanRun) { running.Stop(); return running; }
-        routines.Add(running);
-        StepSafely(running);        // runs up to its first wait, at once
-        return running;
+        var coroutine = new Coroutine(owner, routine);
+        if (!owner.CanRun) { coroutine.Stop(); return coroutine; }
+        routines.Add(coroutine);
+        StepSafely(coroutine);        // runs up to its first wait, at once
+        return coroutine;
     }
 
     internal void StopRoutines(Component owner)
@@ -240,7 +240,7 @@ public sealed class Stage
         SceneName = name;
         Scene = new SceneObject("Scene");
         Root.Add(Scene);
-        Scene.ToBack();
+        Scene.ToBack();     // behind the persistent objects
         Stretch(Scene);
         Templates.Create("Scene/" + name, Scene);
     }
@@ -261,9 +261,9 @@ public sealed class Stage
         pixelWidth = Math.Max(1, Host.Width);
         pixelHeight = Math.Max(1, Host.Height);
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
-        var point = Host.Density / Zoom;
-        TextLayout.MinMonoSize = MinPoints * point;
-        TextLayout.MinSize = Math.Max(TextLayout.MinMonoSize, Math.Min(ComfortablePoints * point, MaxComfortableUnits));
+        var unitsPerPoint = Host.Density / Zoom;
+        TextLayout.MinMonoSize = MinPoints * unitsPerPoint;
+        TextLayout.MinSize = Math.Max(TextLayout.MinMonoSize, Math.Min(ComfortablePoints * unitsPerPoint, MaxComfortableUnits));
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
@@ -324,7 +324,7 @@ public sealed class Stage
         RepaintScreen();
         painter.FindDamage();
         painter.Paint(canvas, Background);
-        RepaintScreen();
+        RepaintScreen();        // the window hasn't shown what was damaged
     }
 }
 

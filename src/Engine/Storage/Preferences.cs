@@ -77,7 +77,7 @@ public static class Preferences
     {
         var path = Path.Combine(UserFolder.Path, "preferences.json");
         if (path == file) return;
-        Save();
+        Save();     // still to the old file
         file = path;
         values = [];
         changed = isUnread = false;

@@ -59,9 +59,9 @@ public static class Resources
     /// <summary>Reads the bounds from the header of a drawing: eight letters, the version, then the four edges.</summary>
     static object? ReadBounds(string file)
     {
-        const int edges = 12, end = 28;
+        const int edgesOffset = 12, edgesEnd = 28;
         using var data = file.EndsWith(".skp") ? SKData.Create(file) : null;
-        if (data is { Size: >= end } && data.AsSpan().StartsWith("skiapict"u8)) return MemoryMarshal.Read<SKRect>(data.AsSpan()[edges..]);
+        if (data is { Size: >= edgesEnd } && data.AsSpan().StartsWith("skiapict"u8)) return MemoryMarshal.Read<SKRect>(data.AsSpan()[edgesOffset..]);
         using var picture = ReadPicture(file);
         return picture?.CullRect;
     }

@@ -73,17 +73,17 @@ public static class SafeFile
     /// <summary>Renames a file, never over another, and returns its new path, which contains the reason.</summary>
     public static string SetAside(string path, string why = "damaged")
     {
-        var free = PathAside(path, why);
-        File.Move(path, free);
-        return free;
+        var unusedPath = PathAside(path, why);
+        File.Move(path, unusedPath);
+        return unusedPath;
     }
 
     /// <summary>Returns an unused path for a file that is set aside.</summary>
     public static string PathAside(string path, string why)
     {
         var aside = $"{path}.{why}-{DateTime.Now:yyyyMMdd-HHmmss}";
-        var free = aside;
-        for (var i = 2; File.Exists(free); i++) free = $"{aside}-{i}";
-        return free;
+        var unusedPath = aside;
+        for (var i = 2; File.Exists(unusedPath); i++) unusedPath = $"{aside}-{i}";
+        return unusedPath;
     }
 }

@@ -65,7 +65,7 @@ public sealed class TextLayout
             start = end;
         }
         while (start < Plain.Length);
-        if (Plain.EndsWith('\n')) AddLine(start, start, maxWidth, advances);
+        if (Plain.EndsWith('\n')) AddLine(start, start, maxWidth, advances);       // the empty line behind it
 
         Width = lines.Max(line => line.Width);
         Height = lines[^1].Y + lines[^1].Height;
@@ -123,8 +123,8 @@ public sealed class TextLayout
         if (style.Shadow is { } shadow)
         {
             paint.Color = shadow.Fade(alpha);
-            var by = Math.Max(1, style.Size / 20);
-            foreach (var part in blobs) canvas.DrawText(part.Blob, corner.X + by, corner.Y + by, paint);
+            var shadowOffset = Math.Max(1, style.Size / 20);
+            foreach (var part in blobs) canvas.DrawText(part.Blob, corner.X + shadowOffset, corner.Y + shadowOffset, paint);
         }
         foreach (var part in blobs)
         {
@@ -144,10 +144,10 @@ public sealed class TextLayout
         var corner = TopLeft(box);
         foreach (var line in lines)
         {
-            int first = Math.Max(start, line.Start), last = (int)Math.Min(end, line.End);
+            int partStart = Math.Max(start, line.Start), partEnd = (int)Math.Min(end, line.End);
             var hasCaret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);
-            if (first >= last && !hasCaret) continue;
-            float left = OffsetAt(line, first), right = OffsetAt(line, last);
+            if (partStart >= partEnd && !hasCaret) continue;
+            float left = OffsetAt(line, partStart), right = OffsetAt(line, partEnd);
             if (right <= left && !hasCaret) continue;
             var x = corner.X + line.X;
             yield return new SKRect(x + left, corner.Y + line.Y, x + right, corner.Y + line.Y + line.Height);
@@ -176,8 +176,9 @@ public sealed class TextLayout
             if (Plain[i] == '\n') return i + 1;
             if (i > start && LineBreaks.IsAllowed(Plain, i)) lastBreak = i;
             width += advances[i];
-            if (width > maxWidth + 0.01f && i > start && !LineBreaks.IsSpace(Plain[i]) && advances[i] > 0)
-                return lastBreak > start ? lastBreak : i;
+            var isVisible = advances[i] > 0 && !LineBreaks.IsSpace(Plain[i]);       // spaces hang over the edge
+            var isTooWide = width > maxWidth + 0.01f && isVisible;
+            if (isTooWide && i > start) return lastBreak > start ? lastBreak : i;
         }
         return Plain.Length;
     }
@@ -186,13 +187,21 @@ public sealed class TextLayout
     int AvoidOrphan(int start, int end)
     {
         const int shortWord = 6, shortLine = 24;
-        if (end >= Plain.Length || Plain[end - 1] == '\n') return end;
-        var pieceEnd = end + 1;
-        for (; pieceEnd < Plain.Length && Plain[pieceEnd] != '\n'; pieceEnd++)
-            if (LineBreaks.IsAllowed(Plain, pieceEnd)) return end;
+        var endsParagraph = end >= Plain.Length || Plain[end - 1] == '\n';
+        if (endsParagraph) return end;
+
+        // Only a rest without any place for a break can be an orphan: one word, or one Chinese character with its marks.
+        var restEnd = end + 1;
+        for (; restEnd < Plain.Length && Plain[restEnd] != '\n'; restEnd++)
+            if (LineBreaks.IsAllowed(Plain, restEnd)) return end;
+        var restLength = restEnd - end;
         var isChinese = LineBreaks.IsChinese(Plain[end]);
-        if (isChinese && pieceEnd - end > 1 && LineBreaks.IsHan(Plain[end + 1])) return end;
-        if (!isChinese && (pieceEnd - end > shortWord || end - start < shortLine)) return end;
+        var isChineseWord = restLength > 1 && LineBreaks.IsHan(Plain[end + 1]);     // characters that are kept together, such as a name
+        var isShortWord = restLength <= shortWord && end - start >= shortLine;
+        var isOrphan = isChinese ? !isChineseWord : isShortWord;
+        if (!isOrphan) return end;
+
+        // Moves the last word of this line down to the orphan.
         for (var i = end - 1; i > start; i--)
         {
             if (!LineBreaks.IsAllowed(Plain, i) || LineBreaks.SplitsCommonWord(Plain, i)) continue;
@@ -235,12 +244,13 @@ public sealed class TextLayout
     static Glyph GlyphAt(string text, int i, Typefaces typefaces)
     {
         var c = text[i];
-        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];
+        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];       // invisible: the first half of the pair has the glyph
         if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             return typefaces[char.ConvertToUtf32(c, text[i + 1])];
         var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
         var glyph = typefaces[c, preferChinese: isSharedMark && IsBesideChinese(text, i)];
-        return LineBreaks.IsHalfWidth(text, i) && glyph.Advance >= 1 ? glyph with { Advance = glyph.Advance / 2 } : glyph;
+        var isFullWidth = glyph.Advance >= 1;
+        return isFullWidth && LineBreaks.IsHalfWidth(text, i) ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
     /// <summary>True if the mark is next to Chinese text. English and Chinese share some marks, but the Chinese ones are as wide as a character.</summary>
@@ -271,22 +281,22 @@ public sealed class TextLayout
             for (var i = run.Start; i < Math.Min(end, visible); i++)
             {
                 while (i >= lines[line].End) line++;
-                if (glyphs[i].Advance == 0 && glyphs[i].Id == 0) continue;
+                if (glyphs[i].Advance == 0 && glyphs[i].Id == 0) continue;      // an invisible character
                 var key = (TintAt(i) ?? run.Color, glyphs[i].Typeface, run.Size);
                 if (!glyphRuns.TryGetValue(key, out var glyphRun)) glyphRuns[key] = glyphRun = ([], []);
                 glyphRun.Ids.Add(glyphs[i].Id);
                 glyphRun.Points.Add(new(lines[line].X + offsets[i], lines[line].Baseline));
             }
 
-        foreach (var color in glyphRuns.GroupBy(glyphRun => glyphRun.Key.Color))
+        foreach (var sameColor in glyphRuns.GroupBy(glyphRun => glyphRun.Key.Color))
         {
             using var builder = new SKTextBlobBuilder();
-            foreach (var (key, glyphRun) in color)
+            foreach (var (key, glyphRun) in sameColor)
             {
                 using var font = Typefaces.CreateFont(key.Typeface, key.Size);
                 builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
             }
-            if (builder.Build() is { } blob) blobs.Add((blob, color.Key));
+            if (builder.Build() is { } blob) blobs.Add((blob, sameColor.Key));
         }
     }
 }

@@ -73,6 +73,7 @@ sealed class Typefaces
     Glyph Find(int character, bool preferChinese)
     {
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
+        // Control characters, joiners and variation selectors are invisible.
         if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
             return new(latin.Value, Id: 0, Advance: 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
@@ -83,7 +84,7 @@ sealed class Typefaces
             ?? GlyphIn(chinese.Value, character)
             ?? fallback?[character, preferChinese]
             ?? GlyphIn(SKFontManager.Default.MatchCharacter(character), character)
-            ?? MeasureGlyph(chinese.Value, 0);
+            ?? MeasureGlyph(chinese.Value, id: 0);      // the empty box
     }
 
     /// <summary>True if one of the game's own typefaces has the character; the system's differ on every machine.</summary>

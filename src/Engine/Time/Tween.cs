@@ -60,6 +60,7 @@ public sealed class Tween
     {
         delay = seconds;
         if (!finishedAtOnce || seconds <= 0) return this;
+        // It has already jumped to its end: back to the start until the delay is over.
         finishedAtOnce = false;
         IsRunning = true;
         apply(0);
@@ -117,7 +118,7 @@ public sealed class Tween
         if (IsPaused) return;
         var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
-        if (delay > 0) beforeFirstStep?.Invoke();
+        if (delay > 0) beforeFirstStep?.Invoke();       // the value may have changed during the delay
         beforeFirstStep = null;
         if (loops)
         {

@@ -69,19 +69,19 @@ public sealed class Image : Graphic
         }
 
         Stage.Current.Arrange();
-        var before = place.Scale;
+        var oldScale = place.Scale;
         place.Scale = new(scale);
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
         var images = place.GetBelow<Image>()
             .Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
             .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
-        var works = images.Select(image => image.sprite!.StartRendering(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)))
+        var renderings = images.Select(image => image.sprite!.StartRendering(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)))
             .OfType<Task<Action>>().ToArray();
-        place.Scale = before;
-        foreach (var work in works)
+        place.Scale = oldScale;
+        foreach (var rendering in renderings)
         {
-            yield return work;
-            work.Result();
+            yield return rendering;
+            rendering.Result();     // adds the pixels to the sprite
         }
     }
 
@@ -136,7 +136,7 @@ public sealed class Image : Graphic
             default:
                 using (var wedge = new SKPathBuilder())
                 {
-                    var reach = r.Width + r.Height;
+                    var reach = r.Width + r.Height;     // beyond all corners
                     wedge.MoveTo(r.MidX, r.MidY);
                     wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);
                     wedge.Close();

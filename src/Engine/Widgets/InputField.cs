@@ -188,12 +188,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>Scrolls no further than needed to show the caret, and returns the caret's rectangle.</summary>
     SKRect ScrollToCaret(SKRect rect)
     {
-        var caret = TextLayout.MeasureWidth(text[..cursor] + composition, Style);
-        var end = TextLayout.MeasureWidth(text.Insert(cursor, composition), Style);
-        var maxScroll = Math.Max(0, end + CaretMargin - rect.Width);
-        var minScroll = Math.Max(0, caret + CaretMargin - rect.Width);
-        scroll = Math.Clamp(Math.Min(scroll, maxScroll), minScroll, caret);
-        return SKRect.Create(rect.Left + caret - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
+        var caretX = TextLayout.MeasureWidth(text[..cursor] + composition, Style);
+        var textWidth = TextLayout.MeasureWidth(text.Insert(cursor, composition), Style);
+        var maxScroll = Math.Max(0, textWidth + CaretMargin - rect.Width);
+        var minScroll = Math.Max(0, caretX + CaretMargin - rect.Width);
+        scroll = Math.Clamp(Math.Min(scroll, maxScroll), minScroll, caretX);
+        return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -213,8 +213,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
         var layout = shown.Length > 0
-            ? new TextLayout(shown, Style, 100000)
-            : new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale }, 100000);
+            ? new TextLayout(shown, Style, maxWidth: 100000)
+            : new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale }, maxWidth: 100000);
         layout.Draw(canvas, rect, alpha: alpha);
         canvas.Restore();
 

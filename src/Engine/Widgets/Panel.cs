@@ -18,13 +18,13 @@ public class Panel : Graphic
     static readonly Dictionary<(int Radius, int Softness), (SKImage Image, SKRectI Middle)> shadows = [];
 
     /// <summary>Draws the shadow from an image that is rendered once per radius and softness in pixels.</summary>
-    void DrawShadow(SKCanvas canvas, SKRect rect, float r, float alpha)
+    void DrawShadow(SKCanvas canvas, SKRect rect, float cornerRadius, float alpha)
     {
         var matrix = canvas.TotalMatrix;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
         var zoom = isUpright ? matrix.ScaleX : 1;
-        (int Radius, int Softness) key = ((int)MathF.Ceiling(r * zoom), (int)MathF.Ceiling(shadow * zoom));
-        if (!shadows.TryGetValue(key, out var image)) shadows[key] = image = MakeShadow(key.Radius, key.Softness);
+        (int Radius, int Softness) key = ((int)MathF.Ceiling(cornerRadius * zoom), (int)MathF.Ceiling(shadow * zoom));
+        if (!shadows.TryGetValue(key, out var shadowImage)) shadows[key] = shadowImage = MakeShadow(key.Radius, key.Softness);
         var shadowRect = rect;
         shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
         shadowRect.Offset(0, shadow / 3);
@@ -39,7 +39,7 @@ public class Panel : Graphic
         }
         if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
-        canvas.DrawImageNinePatch(image.Image, image.Middle, shadowRect, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
+        canvas.DrawImageNinePatch(shadowImage.Image, shadowImage.Middle, shadowRect, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
         canvas.Restore();
     }
 
@@ -76,12 +76,12 @@ public class Panel : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
-        var r = Math.Min(radius, Math.Min(rect.Width, rect.Height) / 2);
-        if (shadow > 0) DrawShadow(canvas, rect, r, alpha);
+        var cornerRadius = Math.Min(radius, Math.Min(rect.Width, rect.Height) / 2);
+        if (shadow > 0) DrawShadow(canvas, rect, cornerRadius, alpha);
         if (Color.Alpha > 0)
         {
             Brush.Color = Color.Fade(alpha);
-            canvas.DrawRoundRect(rect, r, r, Brush);
+            canvas.DrawRoundRect(rect, cornerRadius, cornerRadius, Brush);
         }
         if (border is { Alpha: > 0 } line && borderWidth > 0)
         {
@@ -89,7 +89,7 @@ public class Panel : Graphic
             Brush.StrokeWidth = borderWidth;
             Brush.Color = line.Fade(alpha);
             rect.Inflate(-borderWidth / 2, -borderWidth / 2);
-            var lineRadius = Math.Max(0, r - borderWidth / 2);
+            var lineRadius = Math.Max(0, cornerRadius - borderWidth / 2);
             canvas.DrawRoundRect(rect, lineRadius, lineRadius, Brush);
             Brush.Style = SKPaintStyle.Fill;
         }

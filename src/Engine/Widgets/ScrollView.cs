@@ -106,6 +106,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     {
         WidenBar();
         if (dragging || velocity == default) return;
+        // After a drag, the content glides on and slows down.
         Offset += (Horizontal ? -velocity.X : velocity.Y) * Clock.Delta;
         velocity *= MathF.Exp(-6 * Clock.Delta);
         if (velocity.Length() < 8) velocity = default;
@@ -146,7 +147,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         velocity = default;
         GrabKnob(e.Pixel);
         if (grip is not null) return;
-        grip = KnobLength / 2;
+        grip = KnobLength / 2;      // beside the knob: its middle jumps to the pointer
         MoveKnob(e.Pixel);
     }
 
@@ -155,8 +156,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         const float slack = 0.01f;
         grip = null;
         if (!IsNearBar(pixel)) return;
-        var onKnob = TrackShareAt(pixel) - KnobStart;
-        if (onKnob > -slack && onKnob < KnobLength + slack) grip = onKnob;
+        var fromKnobStart = TrackShareAt(pixel) - KnobStart;
+        if (fromKnobStart > -slack && fromKnobStart < KnobLength + slack) grip = fromKnobStart;
     }
 
     bool IsNearBar(Vector2 pixel)

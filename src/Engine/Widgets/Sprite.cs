@@ -105,20 +105,20 @@ public sealed class Sprite
     /// <param name="mayWait">Draws nothing until the first pixels of a large picture are rendered, instead of blocking the game.</param>
     public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayWait = false)
     {
-        var m = canvas.TotalMatrix;
-        var (width, height) = SizeInPixels(m, rect);
+        var matrix = canvas.TotalMatrix;
+        var (width, height) = SizeInPixels(matrix, rect);
         if (width <= 0 || height <= 0) return true;
-        var (w, h) = RasterSize(width, height);
+        var (neededWidth, neededHeight) = RasterSize(width, height);
         MarkOnScreen();
-        if (ChooseRaster(width, height, w, h, mayWait && Prerenders) is not { } raster) return false;
+        if (ChooseRaster(width, height, neededWidth, neededHeight, mayWait && Prerenders) is not { } raster) return false;
         raster.LastDrawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
-        var fits = raster.Pixels.Width == w && raster.Pixels.Height == h;
-        if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsFullSize(width, w))
+        var fits = raster.Pixels.Width == neededWidth && raster.Pixels.Height == neededHeight;
+        if (fits && matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsFullSize(width, neededWidth))
         {
             // Pixel for pixel: many times faster than scaled, and sharper.
-            var corner = m.MapPoint(rect.Left, rect.Top);
+            var corner = matrix.MapPoint(rect.Left, rect.Top);
             canvas.Save();
             canvas.ResetMatrix();
             canvas.DrawImage(raster.Pixels, MathF.Floor(corner.X + 0.5f), MathF.Floor(corner.Y + 0.5f), exact, paint);
@@ -126,7 +126,7 @@ public sealed class Sprite
         }
         else
         {
-            paint.IsAntialias = m.SkewX != 0;       // smooth edges only when rotated: neighbours must join
+            paint.IsAntialias = matrix.SkewX != 0;       // smooth edges only when rotated: neighbours must join
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
         paint.ColorFilter = null;

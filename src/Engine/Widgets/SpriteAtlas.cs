@@ -20,8 +20,8 @@ public sealed class SpriteAtlas
             var name = reader.ReadString();
             entries[name] = (Place: reader.ReadInt32(), Length: reader.ReadInt32());
         }
-        var pictures = reader.BaseStream.Position;
-        foreach (var name in entries.Keys) entries[name] = (entries[name].Place + pictures, entries[name].Length);
+        var picturesStart = reader.BaseStream.Position;       // the places count from here
+        foreach (var name in entries.Keys) entries[name] = (entries[name].Place + picturesStart, entries[name].Length);
     }
 
     /// <summary>Returns the atlas at a resource path, or null, and logs it, if it is missing or damaged.</summary>

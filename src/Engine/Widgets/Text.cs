@@ -78,16 +78,17 @@ public sealed class Text : Graphic, IArranges
         var room = width - TextLayout.MeasureWidth("…", style);
         var end = 0;
         for (; end < plain.Length && room > 0; end++) room -= TextLayout.MeasureWidth(plain[end].ToString(), style);
+        // The last character counted didn't fit any more.
         return plain[..Math.Max(0, end - 1)].TrimEnd(' ', '.', ',') + "…";
     }
 
     /// <summary>Shows the text character by character within this time, and ends a typing that still runs.</summary>
     public Tween Type(float seconds)
     {
-        var all = Layout.Plain.Length;
+        var length = Layout.Plain.Length;
         VisibleCharacters = 0;
         typing?.Kill();
-        return typing = Tween.Run(Object, seconds, t => VisibleCharacters = t >= 1 ? int.MaxValue : (int)(all * t)).With(Eases.Linear);
+        return typing = Tween.Run(Object, seconds, t => VisibleCharacters = t >= 1 ? int.MaxValue : (int)(length * t)).With(Eases.Linear);
     }
 
     public void Arrange()
