@@ -26,8 +26,8 @@ sealed class AnwserReport : Component
         var brand = Wellnigh.Brand;
         var question = asked[i];
         // The answer may come from an older version of the game, which had others.
-        var answer = playerdata.cioAnwser.GetValueOrDefault(question.Text, -1);
-        var given = question.Answers.ElementAtOrDefault(answer);
+        var answerIndex = playerdata.cioAnwser.GetValueOrDefault(question.Text, -1);
+        var answer = question.Answers.ElementAtOrDefault(answerIndex);
         Text Line(string label, string text, bool bold)
         {
             var line = OneLine("", 22, brand.Ink, bold: bold);
@@ -39,7 +39,7 @@ sealed class AnwserReport : Component
         var row = new SceneObject("question" + (i + 1)).With(ground).With(button).Pin(0, 1);
         button.Clicked += () => ShowAnwser(row, question);
         return row.WithChildren(OneLine($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
-            Line("^houtai134", question.Text, bold: false).Top(32, 60, 5, 12), Line("^houtai135", given ?? "^houtai137", bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
+            Line("^houtai134", question.Text, bold: false).Top(32, 60, 5, 12), Line("^houtai135", answer ?? "^houtai137", bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
     }
 
     /// <summary>Opens the list of possible answers below a question.</summary>
@@ -52,8 +52,9 @@ sealed class AnwserReport : Component
             Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, ShowCannotChange, brand: brand).At(0, 0, 0, OptionHeight))).Fill(10, 10, 10, 10));
         choiceBox = Group("choicebox", new Area().Fill().Object.OnClick(HideChoiceBox), list).Fill();
         sheet.Add(choiceBox);
-        var place = choiceBox.FromScreen(new(row.ScreenRect.MidX, row.ScreenRect.MidY));
-        list.At(300, MathF.Max(place.Y, height / 2 - sheet.Height / 2 + 20), 480, height);
+        var rowCenter = choiceBox.FromScreen(new(row.ScreenRect.MidX, row.ScreenRect.MidY));
+        var lowestY = height / 2 - sheet.Height / 2 + 20;      // the list stays on the sheet
+        list.At(300, MathF.Max(rowCenter.Y, lowestY), 480, height);
         choiceBox.Alpha = 0;
         choiceBox.FadeTo(1, 0.2f);
     }

@@ -26,7 +26,7 @@ sealed class CodeDialog : CustomDialog
     bool isanykey;      // while any key opens the back door
 
     [Sample(":run", Chapter = "110004", After = 24)]
-    static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
+    static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.RunCode()));
 
     [Template(WindowName.Code)]
     static SceneObject Look()
@@ -70,7 +70,7 @@ sealed class CodeDialog : CustomDialog
         listing.Add("^code_letter", 0.6f);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
         Clue.Highlight(FindIds(RowName.Backstage));
-        if (FindIds(RowName.Backstage).Any(Clue.IsOwned)) Run(ShowRed());
+        if (FindIds(RowName.Backstage).Any(Clue.IsOwned)) RunCode();
     }
 
     protected override void Created() => gameManager.homeScene!.notebook.ClueFiled += OnClueFiled;
@@ -85,8 +85,10 @@ sealed class CodeDialog : CustomDialog
     {
         if (IsClosing) return;
         if (!FindIds(RowName.Backstage).Contains(clue)) Hide();
-        else if (!isRunning) Run(ShowRed());
+        else if (!isRunning) RunCode();
     }
+
+    void RunCode() => Run(ShowRed());
 
     /// <summary>Flashes red, runs the code, then waits for any key.</summary>
     Routine ShowRed()

@@ -14,6 +14,7 @@ sealed class EmailPanel : Component
     {
         var panel = new EmailPanel { listpanel = Group("listpanel").Fill(), currentemailpanel = Group("letter").Fill().Hide() };
         var letters = system.Content.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
+        // The envelopes lie alternately a little to the left and to the right.
         foreach (var (i, letter) in letters.Index())
             panel.listpanel.Add(EmailItem(letter, () => panel.ShowSingleEmail(letter)).At(i % 2 * 24 - 12, ((letters.Length - 1) / 2f - i) * Step - 30));
         void Back()
@@ -69,7 +70,7 @@ sealed class EmailPanel : Component
     static SceneObject Singleemail(Letter letter)
     {
         const float width = 900;
-        var text = Passage.Of(letter).Where(passage => passage.Kind is PassageKind.Words or PassageKind.Link)
+        var paragraphs = Passage.Of(letter).Where(passage => passage.Kind is PassageKind.Words or PassageKind.Link)
             .Select(passage =>
             {
                 var line = Paragraph("", 24, passage.Kind == PassageKind.Link ? Posthorn.Brand.Soft : Posthorn.Brand.Ink);
@@ -80,7 +81,7 @@ sealed class EmailPanel : Component
         var title = Paragraph(letter.title, 38, Posthorn.Brand.Ink, font: "serif", spacing: 1.1f);
         var sheet = new Panel { Color = Posthorn.Brand.Sheet, Radius = 5, Shadow = 28 }.Name("sheet").Object
             .With(new LayoutGroup { Stretches = true, Left = 72, Right = 72, Top = 56, Bottom = 64, Spacing = 18 })
-            .WithChildren([title, .. head, Rule(Posthorn.Brand.Line).At(0, 0, 0, 1), .. text]);
+            .WithChildren([title, .. head, Rule(Posthorn.Brand.Line).At(0, 0, 0, 1), .. paragraphs]);
         var edge = new AirmailEdge().Top(8).Object;
         sheet.WithChildren(edge.With(new LayoutIgnored()));
         (sheet.Pivot, sheet.SizeDelta) = (new(0.5f, 0.5f), new(width, 0));

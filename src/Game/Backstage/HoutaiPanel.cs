@@ -32,9 +32,9 @@ public sealed partial class HoutaiPanel : Component
     {
         yield return LogoDelay;
         Showlogo();
-        var pictures = Run(Image.Prepare(middlepanel));
+        var preparation = Run(Image.Prepare(middlepanel));      // meanwhile the logo is shown
         yield return OpenDelay - LogoDelay;
-        yield return pictures;
+        yield return preparation;
         middlepanel.ScaleTo(1, FadeTime);
         yield return middlepanel.FadeTo(1, FadeTime);
         img_start.Destroy();
@@ -56,12 +56,12 @@ public sealed partial class HoutaiPanel : Component
             gameManager.musicManager.LowerVol(DuckedVolume);
             gameManager.soundManager.Stop();
             yield return 0.5f;
-            var voice = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, playAudio: true);
-            var time = voice > 0 ? voice : I18N.SpeakingTime(line.Text);
+            var voiceSeconds = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, playAudio: true);
+            var seconds = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.Text);
             subtitle.SetText(line.Text);
             subtitleBar.Active = true;
-            subtitle.Type(time);
-            yield return time + SubtitleSeconds;
+            subtitle.Type(seconds);
+            yield return seconds + SubtitleSeconds;
             subtitleBar.Active = false;
             speechRoutine = null;
             gameManager.musicManager.ResumeVol();
@@ -102,7 +102,7 @@ public sealed partial class HoutaiPanel : Component
     {
         if (!iscanhoutaiclose || !Object.Interactable) return;
         Object.Interactable = false;
-        if (speechRoutine is not null) gameManager.musicManager.ResumeVol();
+        if (speechRoutine is not null) gameManager.musicManager.ResumeVol();        // Stop leaves the music ducked
         Stop();
         Object.FadeTo(0, FadeTime);
         Object.ScaleTo(0, FadeTime).Then(Object.Destroy);

@@ -15,6 +15,7 @@ sealed class PersonPanel : Component
     internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
     {
         var panel = new PersonPanel { listpanel = Group("listpanel").Fill(), singleperson = Group("singleperson").Fill().Hide() };
+        // The register counts people from 1.
         for (var i = 0; i < system.Content.Staff.Length; i++)
             if (RoleItem.Make(i + 1, system.Content.Staff[i], panel.ShowSinglePerson) is { } card)
                 panel.listpanel.Add(card.At((i % Columns - (Columns - 1) / 2f) * (RoleItem.Width + 16), 336 - i / Columns * (RoleItem.Height + 14)));
@@ -94,7 +95,7 @@ static class Singleperson
     {
         var brand = Wellnigh.Brand;
         var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;
-        string gender = person[1], birth = person[2], identityNumber = person[3], address = person[4], chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];
+        string fullName = person[0], gender = person[1], birth = person[2], identityNumber = person[3], address = person[4], chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];
         SceneObject Row(string label, Func<string> value)
         {
             var said = Paragraph("", 24, brand.Ink, spacing: 1.1f);
@@ -103,7 +104,7 @@ static class Singleperson
                 said, OneLine(label, 20, brand.Soft).Pin(0, 1).At(0, -3, 160, 30).Object.With(new LayoutIgnored()), Rule(brand.Line).Bottom(1).Object.With(new LayoutIgnored()));
         }
         var name = Paragraph("", 44, brand.Ink, font: "serif", spacing: 1);
-        name.SetText(() => I18N.Say(person[0]));
+        name.SetText(() => I18N.Say(fullName));
         var number = OneLine("", 22, brand.Soft);
         number.SetText(() => $"{PersonPanel.NumberLine(dbid)}　{PersonPanel.GenderLine(gender)}");
         var lines = Column(14, name, number.At(0, 0, 0, 40),

@@ -38,12 +38,13 @@ sealed class ReasonPic : Component, IKey
 
     void Hide()
     {
-        if (!Object.Interactable) return;
+        var isClosing = !Object.Interactable;
+        if (isClosing) return;
         Object.Interactable = false;
-        playerdata.OpenReport(report.Number);
+        playerdata.OpenReport(report.Number);       // marks it as read
         gameManager.homeScene!.goalDialog.CountReports();
         gameManager.saveManager.SavePlayerData();
-        onClosed();
+        onClosed();     // shows the tick of a read report, so it comes after the mark
         content.ScaleTo(0.9f, FadeTime);
         Object.FadeTo(0, FadeTime).Then(Object.Destroy);
         if (playerdata.Isallreportopen()) system.FinishReports();
@@ -101,13 +102,13 @@ sealed class ReasonPic : Component, IKey
     /// <summary>Shows the seven steps of the first lesson as small drawings.</summary>
     SceneObject Steps()
     {
-        const float width = 267, drawing = 170;
-        var textHeight = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(60).Max();
-        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, 2 * (drawing + textHeight + 26)).WithChildren(report.Steps.Select((step, i) =>
+        const float width = 267, drawingHeight = 170, minTextHeight = 60;
+        var textHeight = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(minTextHeight).Max();
+        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, 2 * (drawingHeight + textHeight + 26)).WithChildren(report.Steps.Select((step, i) =>
         {
             var text = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
             text.SetText(() => $"{i + 1}  {I18N.Say(step)}");
-            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(textHeight, 0, drawing + 8)).At(0, 0, width, drawing + textHeight + 16);
+            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawingHeight).WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(textHeight, 0, drawingHeight + 8)).At(0, 0, width, drawingHeight + textHeight + 16);
         }));
     }
 

@@ -18,19 +18,19 @@ sealed class SingleVoice : Component
     internal static SceneObject Make(BackstageVoice voice, Action<int> speak, Action<bool> sure)
     {
         var brand = Wellnigh.Brand;
-        var right = voice.Pieces.Count(piece => piece.Position > 0);
-        var single = new SingleVoice { correctanswer = string.Concat(Enumerable.Range(1, right)) };
+        var placeCount = voice.Pieces.Count(piece => piece.Position > 0);
+        var single = new SingleVoice { correctanswer = string.Concat(Enumerable.Range(1, placeCount)) };        // such as "1234"
         var table = Group("pieces").Fill();
-        table.WithChildren(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 }.At(0, 150, right * Step + 72, 196));
-        for (var i = 0; i < right; i++)
+        table.WithChildren(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 }.At(0, 150, placeCount * Step + 72, 196));
+        for (var i = 0; i < placeCount; i++)
         {
             var blank = new VoiceBlank();
-            blank.Name("blank" + (i + 1)).At((i - (right - 1) / 2f) * Step, 150, 216, 136).Object.With(new Panel { Color = brand.Ground, Border = brand.Soft.WithAlpha(120), Radius = 8, TakesPointer = false });
+            blank.Name("blank" + (i + 1)).At((i - (placeCount - 1) / 2f) * Step, 150, 216, 136).Object.With(new Panel { Color = brand.Ground, Border = brand.Soft.WithAlpha(120), Radius = 8, TakesPointer = false });
             table.Add(blank);
             single.voiceBlanks.Add(blank);
         }
         // Pieces that don't belong to the recording get the numbers after the last place.
-        var nextWrongId = right + 1;
+        var nextWrongId = placeCount + 1;
         foreach (var (i, piece) in voice.Pieces.Index())
         {
             var id = piece.Position;
@@ -97,7 +97,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
         if (e.IsCancelled) { MoveToPlace(); return; }
         var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
         var isTaken = target?.bigVoiceItem is { } other && other != this;
-        PutInto(isTaken ? voiceBlank : target);
+        PutInto(isTaken ? voiceBlank : target);      // a taken place leaves the piece where it was
     }
 
     /// <summary>Moves the piece to the first free place, or back.</summary>

@@ -44,7 +44,7 @@ sealed class VoiceLoadingDialog : Component
         Object.ToFront();
         txt_loading.Color = Wellnigh.Brand.Ink;
         img_slider.Bar.Color = Wellnigh.Amber;
-        var running = Run(code.TypeListing(0.3f));
+        var typing = Run(code.TypeListing(0.3f));
         Run(Loading());
 
         Routine Loading()
@@ -54,7 +54,7 @@ sealed class VoiceLoadingDialog : Component
                 img_slider.Fill = share;
                 txt_loading.SetText(doing, ((int)(share * 100)).ToString());
             });
-            running.Stop();
+            typing.Stop();
             showResult();
             yield return resultSeconds;
             Object.Active = false;

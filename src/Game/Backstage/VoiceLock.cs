@@ -90,14 +90,14 @@ sealed class VoiceLock : Component
     /// <summary>Moves the light over the voice and back, twice.</summary>
     Routine Sweep()
     {
-        var far = screen.Width - 2 * Margin;
+        var rightEnd = screen.Width - 2 * Margin;
         img_voicelight.Object.X = Margin;
         img_voicelight.Object.Active = true;
         for (var i = 0; i < 4; i++)
         {
             if (i > 0) yield return TurnPause;
             var isOutward = i % 2 == 0;
-            yield return isOutward ? img_voicelight.Object.MoveXTo(far, OutwardTime) : img_voicelight.Object.MoveXTo(Margin, ReturnTime);
+            yield return isOutward ? img_voicelight.Object.MoveXTo(rightEnd, OutwardTime) : img_voicelight.Object.MoveXTo(Margin, ReturnTime);
         }
         img_voicelight.Object.Active = false;
         iscanclick = true;

@@ -91,7 +91,10 @@ static class Voices
     {
         var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
         foreach (var piece in pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
-            yield return gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, playAudio: true);
+        {
+            var seconds = gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, playAudio: true);
+            yield return seconds;
+        }
     }
 
     public static void SetComplete(string id)
@@ -113,7 +116,7 @@ sealed class Wave(string words) : Graphic
         var count = (int)(rect.Width / Step);
         for (var i = 0; i < count; i++)
         {
-            var swell = MathF.Sin(MathF.PI * (i + 0.5f) / count);
+            var swell = MathF.Sin(MathF.PI * (i + 0.5f) / count);       // lower towards both ends
             var loud = 0.12f + 0.88f * swell * MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));
             canvas.DrawRoundRect(rect.Left + i * Step + 2, rect.MidY - rect.Height * loud / 2, Breadth, rect.Height * loud, 2, 2, Brush);
         }

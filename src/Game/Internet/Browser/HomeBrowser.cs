@@ -30,7 +30,7 @@ public sealed partial class HomeBrowser : Component
         }
         playerdata.isCourse01 = 1;
         browser.AddSearchItem(words);
-        inputpanel.Init();
+        inputpanel.Init();      // empties the field
     }
 
     protected override void Enabled() => fav.ResetPosition();

@@ -15,10 +15,10 @@ public static partial class Kit
         float bottom = 56)
     {
         var column = new SceneObject("page").With(new LayoutGroup { CrossAlign = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).WithChildren(sections).At(0, 0, PageBreadth, 0);
-        var height = head?.Height ?? 0;
+        var headHeight = head?.Height ?? 0;
         var page = new SceneObject("web").With(new PicturePreloader()).WithChildren(
-            new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
-        return head is null ? page : page.WithChildren(head.Top(height));
+            new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: headHeight));
+        return head is null ? page : page.WithChildren(head.Top(headHeight));
     }
 
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>

@@ -221,8 +221,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>Adds a tab at the end, and closes those that it replaces: the one with the same page, the one with the same title, and, if there are too many, the oldest except for the home page and the current one.</summary>
     void InsertTab(TabBrowser tab)
     {
-        if (tablist.Find(open => open.PageKey == tab.PageKey) is { } page) MoveToClosed(page);
-        if (FindTab(tab.str_tab) is { } same) MoveToClosed(same);
+        if (tablist.Find(open => open.PageKey == tab.PageKey) is { } samePage) MoveToClosed(samePage);
+        if (FindTab(tab.str_tab) is { } sameTitle) MoveToClosed(sameTitle);
         if (tablist.Count == MaxTabs) MoveToClosed(tablist.Skip(1).First(open => open != currenttab));
         tab.Object.Active = true;
         tabGroup.Add(tab);
@@ -263,7 +263,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         currenttab = tab;
         history.Remove(tab);
         history.Add(tab);
-        tab.SetShow(true);
+        tab.SetShow(true);      // only colours the tab
         tab.Page.Active = true;
         RefreshHttp(tab.str_https);
     }
@@ -287,12 +287,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     public void RefreshTab(SceneObject page, string template, string address)
     {
         if (tablist.Find(tab => tab.Page == page) is not { } tab) return;
-        if (Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
+        if (Templates.Create("Browser/" + template, browserPanel) is not { } newPage) return;
         page.Destroy();
         tab.str_https = address;
-        tab.Page = next.Fill().With(new FadeInWhenReady(seconds: 0));
-        next.Active = tab == currenttab;
-        if (next.Active) RefreshHttp(address);
+        tab.Page = newPage.Fill().With(new FadeInWhenReady(seconds: 0));
+        newPage.Active = tab == currenttab;
+        if (newPage.Active) RefreshHttp(address);
     }
 
     /// <summary>Shows an address in the toolbar.</summary>

@@ -32,11 +32,11 @@ public sealed class SearchItem : Component
             .WithChildren(sign, head);
         if (page.pic == "")
             item.WithChildren(OneLine(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28), Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));
-        else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } found)
+        else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } pagePicture)
         {
             var width = sprite.Height > sprite.Width ? 350 : 480;
             var height = width * sprite.Height / sprite.Width;
-            item.WithChildren(Group("searchImg", found.Pin(0, 1).At(0, -8, width, height)).At(0, 0, 0, height + 8));
+            item.WithChildren(Group("searchImg", pagePicture.Pin(0, 1).At(0, -8, width, height)).At(0, 0, 0, height + 8));
         }
         return item;
     }

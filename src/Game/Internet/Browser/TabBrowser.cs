@@ -62,6 +62,7 @@ public sealed class TabBrowser : Component
 
     static string Shorten(string title) => title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
 
+    /// <summary>Despite its name: only colours the tab, as the selected one or as another. Its page is shown and hidden by the callers.</summary>
     public void SetShow(bool active)
     {
         isactive = active;

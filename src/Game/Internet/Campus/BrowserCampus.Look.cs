@@ -51,9 +51,9 @@ partial class BrowserCampus
         const float width = 190;
         var label = Label(name, Body, Brand.Ink, TextAlign.Center, wrap: false);
         var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Hide();
-        var whole = Picture(picture);
-        var tall = PageBreadth * whole.Sprite!.Height / whole.Sprite.Width;
-        banner.Add(whole.Top(tall, top: height / 2 - middle * tall));
+        var image = Picture(picture);
+        var imageHeight = PageBreadth * image.Sprite!.Height / image.Sprite.Width;
+        banner.Add(image.Top(imageHeight, top: height / 2 - middle * imageHeight));
         var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).Bottom(4, 24, 0, 24).Hide().Object };
         tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).WithChildren(label.Fill(), tab.bottomLine);
         tabs.Add(tab);
@@ -67,12 +67,12 @@ partial class BrowserCampus
 
     static SceneObject Home()
     {
-        const float notice = 380, text = Breadth - notice - 48;
-        var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, notice, 0).WithChildren(
-            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, notice, 5), OneLine("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, notice - 56, 32),
-                .. Enumerable.Range(1, 3).Select(i => Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, notice - 56, 0).Object)]);
+        const float noticeWidth = 380, textWidth = Breadth - noticeWidth - 48;
+        var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, noticeWidth, 0).WithChildren(
+            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, noticeWidth, 5), OneLine("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, noticeWidth - 56, 32),
+                .. Enumerable.Range(1, 3).Select(i => Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, noticeWidth - 56, 0).Object)]);
         return Section(Beside(48,
-            Stack(text, 18, Headline("^c2_campus_home_title", text), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, text, 0)),
+            Stack(textWidth, 18, Headline("^c2_campus_home_title", textWidth), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, textWidth, 0)),
             rules));
     }
 
@@ -82,11 +82,11 @@ partial class BrowserCampus
 
     static SceneObject Activities()
     {
-        const float half = (Breadth - 48) / 2;
-        static SceneObject Activity(string name) => Stack(half, 18,
-            CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, half, 280),
-            Headline($"^c2_campus_{name}_title", half),
-            ClueParagraph(new($"^c2_campus_{name}_text"), Brand).At(0, 0, half, 0));
+        const float halfWidth = (Breadth - 48) / 2;
+        static SceneObject Activity(string name) => Stack(halfWidth, 18,
+            CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, halfWidth, 280),
+            Headline($"^c2_campus_{name}_title", halfWidth),
+            ClueParagraph(new($"^c2_campus_{name}_text"), Brand).At(0, 0, halfWidth, 0));
         return Section(Beside(48, Activity("choir"), Activity("rowing")));
     }
 

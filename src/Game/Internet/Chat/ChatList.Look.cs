@@ -36,6 +36,7 @@ partial class ChatList
     {
         if (chatListid.Count == 0) return;
         chatLastLabel.SetText(() => chatContent.Message(chatListid[^1]).Preview);
+        // "2021-10-09" becomes "10-09"
         chatTime.SetText(chatContent.Date is [_, _, _, _, '-', .. var withoutYear] ? withoutYear : chatContent.Date);
     }
 

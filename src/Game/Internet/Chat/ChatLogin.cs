@@ -71,6 +71,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     public void DirectLogin(string userID)
     {
         var account = gameManager.dataManager.dic14[userID];
+        // The account of a disguise has the id of its face in place of a name.
         var face = gameManager.dataManager.dic3[account.user.Ids()[0]];
         var friend = account.discussid.Ids()[0];
         var firstLine = face.reply.Ids()[0];

@@ -16,7 +16,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     DATA23 friend = null!;
     Account owner = null!;
 
-    ChatMessage? lastMessage;
+    ChatMessage? previousMessage;
     ChatLabelInfo? newestLabel;
     bool isDraftShown;
 
@@ -137,7 +137,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     public void RefreshContent()
     {
         foreach (var line in content.Children.ToArray()) if (line != topSpacer) line.Destroy();
-        lastMessage = null;
+        previousMessage = null;
         ShowRecord();
     }
 
@@ -160,14 +160,14 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         if (message.Kind == ChatMessage.Kinds.Notice) content.Add(ChatLabelInfo.Notice(message.Content.Text));
         else
         {
-            var follows = lastMessage is { Kind: not ChatMessage.Kinds.Notice } && lastMessage.IsMine == message.IsMine;
+            var follows = previousMessage is { Kind: not ChatMessage.Kinds.Notice } && previousMessage.IsMine == message.IsMine;
             newestLabel = ChatLabelInfo.Make(message, follows, canCollect: box.chatOver);
             content.Add(newestLabel);
             if (isLive && !message.IsMine) newestLabel.StartTyping(); else newestLabel.Show();
             if (isLive) newestLabel.AnimateIn();
             if (isLive && message.IsMine) gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         }
-        lastMessage = message;
+        previousMessage = message;
         ScrollToEnd();
     }
 }

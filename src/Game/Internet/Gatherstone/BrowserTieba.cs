@@ -31,11 +31,11 @@ public sealed class BrowserTieba : Component
         {
             var color = i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
             var width = TextWidth - i * 36;
-            var inner = width - 88;
+            var innerWidth = width - 88;
             return Block(color, 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, width, 0).WithChildren(
-                Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, inner, 0),
-                OneLine(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, inner, 28),
-                OneLine(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, inner, 28));
+                Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, innerWidth, 0),
+                OneLine(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, innerWidth, 28),
+                OneLine(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, innerWidth, 28));
         }
         var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).WithChildren([question,
             count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(Stone)]);

@@ -44,10 +44,10 @@ partial class ReaditBrowser
     SceneObject Subject()
     {
         var face = board.Picture == "" ? null : VorlaResources.instance.LoadAvatar(board.Picture);
-        var left = face is null ? 0 : 128;
+        var textLeft = face is null ? 0 : 128;
         var subject = Group("subject",
-            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, MainWidth - left, 0),
-            OneLine(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, MainWidth - left, 32)).At(0, 0, MainWidth, 112);
+            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(textLeft, -8, MainWidth - textLeft, 0),
+            OneLine(board.Line, Body, Brand.Soft).Pin(0, 0).At(textLeft, 6, MainWidth - textLeft, 32)).At(0, 0, MainWidth, 112);
         return face is null ? subject : subject.WithChildren(new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104));
     }
 

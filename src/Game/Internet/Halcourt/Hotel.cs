@@ -44,15 +44,15 @@ public sealed class Hotel : Component
             .WithChildren(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
 
         // A folded card with the manager's name and telephone number.
-        const float side = 380;
+        const float sideWidth = 380;
         var night = brand with { Ink = new(0xFFFFF3D6) };
-        var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * side - 80 }).At(0, 0, Breadth, 0).WithChildren(
+        var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * sideWidth - 80 }).At(0, 0, Breadth, 0).WithChildren(
             Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32).Object.With(new LayoutIgnored()),
-            Stack(side, 16, ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, side, 0).Object,
-                ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, side, 0).Object,
-                Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, side, 0).Object),
-            Stack(side, 16, Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, side, 0).Object, Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, side, 0).Object,
-                ClueParagraph(new("^jiudian_label15"), night).At(0, 0, side, 0).Object));
+            Stack(sideWidth, 16, ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, sideWidth, 0).Object,
+                ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, sideWidth, 0).Object,
+                Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0).Object),
+            Stack(sideWidth, 16, Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0).Object, Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, sideWidth, 0).Object,
+                ClueParagraph(new("^jiudian_label15"), night).At(0, 0, sideWidth, 0).Object));
 
         var guests = new SceneObject("guests").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).WithChildren([Centred("^jiudian_label09", 34, brand.Ink),
             .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),

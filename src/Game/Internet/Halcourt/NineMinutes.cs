@@ -27,6 +27,7 @@ static class NineMinutes
     /// <summary>Creates a line: the minute, and beside it the words.</summary>
     static SceneObject LineRow(string line, int number, float width)
     {
+        // such as "3rd minute | Proud of her."
         string Part(int i) => I18N.Say(line).Split(" | ")[i];
         var words = ClueText(26, brand.Ink.Mix(ash, number / (lines.Length - 1f)), font: "serif");
         var clue = Clue.In(line);

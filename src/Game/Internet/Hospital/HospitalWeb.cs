@@ -22,7 +22,7 @@ public sealed class HospitalWeb : Component, IHasPages
     {
         if (searchInput.Content == "") { searchInput.ExplainInput(); return; }
         var isPatient = searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase);
-        searchInput.Init();
+        searchInput.Init();     // empties the field
         if (isPatient) ShowPatient(); else searchInput.MarkWrong(noResult);
     }
 
@@ -99,15 +99,15 @@ public sealed class HospitalWeb : Component, IHasPages
     [Template("Browser/hospital_searchform02")]
     static SceneObject PatientRecord()
     {
-        const float text = Breadth - 96;
+        const float textWidth = Breadth - 96;
         return new Panel { Color = brand.Ground, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Left = 56, Right = 40, Top = 32, Bottom = 40, Spacing = 18 }).At(0, 0, Breadth, 0).WithChildren(
-            [Block(wardColors[3]).Left(14).Object.With(new LayoutIgnored()), OneLine("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
-            OneLine("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60),
-            OneLine("^c3_hospital_ward", 24, wardColors[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
-            ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, text, 0),
-            OneLine("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
+            [Block(wardColors[3]).Left(14).Object.With(new LayoutIgnored()), OneLine("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, textWidth, 26),
+            OneLine("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, textWidth, 60),
+            OneLine("^c3_hospital_ward", 24, wardColors[3], bold: true).At(0, 0, textWidth, 36), Rule(brand.Line).At(0, 0, textWidth, 1),
+            ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, textWidth, 0),
+            OneLine("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, textWidth, 40),
             .. Passages([new("c3_things", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
-            Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0), Rule(brand.Line).At(0, 0, text, 1),
-            Paragraph("^c3_hospital_phone", Body, brand.Soft).At(0, 0, text, 0)]);
+            Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, textWidth, 0), Rule(brand.Line).At(0, 0, textWidth, 1),
+            Paragraph("^c3_hospital_phone", Body, brand.Soft).At(0, 0, textWidth, 0)]);
     }
 }

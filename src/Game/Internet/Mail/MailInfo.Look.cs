@@ -21,9 +21,9 @@ partial class MailInfo
         info.getName = new SceneObject("getName").With(new LayoutGroup { Stretches = true });
         info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 
-        const float gap = 72, words = TextWidth - StampWidth - gap;
+        const float gap = 72, wordsWidth = TextWidth - StampWidth - gap;
         var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = gap }).WithChildren(
-            Column(8, info.txt_title.At(0, 0, words, 0), info.getName.At(0, 0, words, 0), info.mailTime.At(0, 0, words, 0)).At(0, 0, words, 0),
+            Column(8, info.txt_title.At(0, 0, wordsWidth, 0), info.getName.At(0, 0, wordsWidth, 0), info.mailTime.At(0, 0, wordsWidth, 0)).At(0, 0, wordsWidth, 0),
             info.stamp.At(0, 0, StampWidth, 136));
 
         var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })

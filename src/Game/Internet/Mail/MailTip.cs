@@ -120,7 +120,7 @@ public sealed partial class MailTip : Component
         yield return SlideTime;
         client.KeepForReturn();
         client.Close();
-        yield return 1f;
+        yield return 1f;        // until the client has closed
         IsSwitching = false;
         if (homeScene.browserMail is not null) yield break;
         var own = Windows.Open<BrowserMail>();

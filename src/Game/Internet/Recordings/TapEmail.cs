@@ -17,11 +17,12 @@ public sealed class TapEmail : Component
         var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
         tap.time = OneLine(Playback.FormatTime(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
         tap.img_blue = Kit.Meter(8, brand);
+        const float barLeft = 232, timeWidth = 100;
         var boxWidth = MathF.Min(width, 560);
-        var barWidth = boxWidth - 232 - 100;
+        var barWidth = boxWidth - barLeft - timeWidth;
         return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
             MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            SeekArea.Over(tap.img_blue.Pin(0, 0.5f).At(232, 0, barWidth, 8), tap.PlayFrom),
+            SeekArea.Over(tap.img_blue.Pin(0, 0.5f).At(barLeft, 0, barWidth, 8), tap.PlayFrom),
             tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, boxWidth, 86);
     }
 

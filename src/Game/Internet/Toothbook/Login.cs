@@ -62,7 +62,7 @@ public sealed partial class Login : Component, IHasFields
             return;
         }
         var browser = Home.newbrowserDialog!;
-        browser.Tabs.Single(tab => tab.Page == Object).Discard();
+        browser.Tabs.Single(tab => tab.Page == Object).Discard();       // the tab of this login
         foreach (var account in accounts)
         {
             gameManager.player.SetOpened(account.ID.ToString());

@@ -94,8 +94,8 @@ public sealed class SocailItem1 : Component
             label.SetText(words);
             return Group(icon, Icon(icon, 20, Brand.Soft).Pin(0, 0.5f), label.Fill(28)).At(0, 0, width, 26);
         }
-        var talk = post.discusscount.Split(';');
+        var commentCounts = post.discusscount.Split(';');       // such as "12;3"; the text may use both numbers, but shows only the first
         return Row(18, Count("heart", () => Toothbook.ShortCount(post.hotcount), 96), Count("eye", () => Toothbook.ShortCount(post.read), 110),
-            Count("comment", () => I18N.Say("^txt_social01", Toothbook.ShortCount(talk[0]), Toothbook.ShortCount(talk.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
+            Count("comment", () => I18N.Say("^txt_social01", Toothbook.ShortCount(commentCounts[0]), Toothbook.ShortCount(commentCounts.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
     }
 }

@@ -76,10 +76,11 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
     static Passage ProfileLine(string words, string clue)
     {
-        var item = clue.Ids().FirstOrDefault("");
+        var clues = clue.Ids().FirstOrDefault("");
         // In a later chapter the friendly stranger's page gives more than his number and name.
-        if (Consequences.For(StoryEvent.Instead, item) is [var clues]) item = clues.Value.Replace(';', '*');
-        return new Passage(words, item, item == "" ? "" : words);
+        if (Consequences.For(StoryEvent.Instead, clues) is [var replacement]) clues = replacement.Value.Replace(';', '*');      // several clues of one text are written "1*2"
+        var phrase = clues == "" ? "" : words;
+        return new Passage(words, clues, phrase);
     }
 
     /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>

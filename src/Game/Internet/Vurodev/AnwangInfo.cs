@@ -47,6 +47,7 @@ sealed class AnwangInfo : Component
     }
 
     /// <summary>Creates a post: the author at the left, the text at the right.</summary>
+    /// <param name="mark">When it was written, or the number of the answer.</param>
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
         var who = new SceneObject("who").At(0, 0, SideWidth, 112).WithChildren(

@@ -47,7 +47,7 @@ static class PhoneBook
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
         if (contact.IsFinalCall()) return AnyHeard(Calls(contact));
-        var isBoard = condition.StartsWith("#4");
+        var isBoard = condition.StartsWith("#4");       // such as "#4006"
         if (isBoard) return IsSolved(condition[1..]);
         var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
         return condition.Ids().All(Clue.IsOwned) && !isTooLate;

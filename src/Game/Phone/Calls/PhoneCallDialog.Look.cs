@@ -52,12 +52,12 @@ partial class PhoneCallDialog
         Object.Height = height;
         telephone.Object.Active = page.Active = false;
         var nobody = OneLine("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif");
-        var first = Label("", Body, Brand.Line, TextAlign.Center);
-        page.Parent!.WithChildren(nobody.At(0, 0, width - 80, 50), first.At(0, -32, width - 80, 66));
+        var hint = Label("", Body, Brand.Line, TextAlign.Center);
+        page.Parent!.WithChildren(nobody.At(0, 0, width - 80, 50), hint.At(0, -32, width - 80, 66));
         Repeat(0, 1, () =>
         {
-            first.SetText(PhoneBook.FirstHint?.ToString() ?? "");
-            nobody.Object.Y = first.Content == "" ? 0 : 28;
+            hint.SetText(PhoneBook.FirstHint?.ToString() ?? "");
+            nobody.Object.Y = hint.Content == "" ? 0 : 28;
         });
     }
 

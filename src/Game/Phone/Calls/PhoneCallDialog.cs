@@ -66,7 +66,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         {
             ShowNoAnswer(why);
             HoldsCalls = false;
-            yield break;
+            yield break;        // the player still has to hang up
         }
         HideRinging();
         OpenTalk(contact).Call();

@@ -13,7 +13,7 @@ partial class PhoneInfo
 
     ScrollView scrollBox = null!;
     Button back = null!;
-    bool? lastIsMine;
+    bool? previousIsMine;
 
     public static PhoneInfo Make(PhoneCallDialog dialog, Contact contact)
     {
@@ -37,8 +37,8 @@ partial class PhoneInfo
     {
         var isMine = IsMine(line);
         var said = new Passage(isMine ? line.content : line.frdreply, line.collectID.Ids().FirstOrDefault(""), line.highlight);
-        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == lastIsMine, canCollect: !IsTalking, Brand, ownBubble);
-        lastIsMine = isMine;
+        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == previousIsMine, canCollect: !IsTalking, Brand, ownBubble);
+        previousIsMine = isMine;
         content.Add(row);
         if (isMine) row.Show();
         row.AnimateIn();
@@ -93,6 +93,7 @@ sealed class VoiceBars : Graphic
     {
         var speaks = gameManager.soundManager.audiosource.IsPlaying;
         if (!speaks && level <= 0) return;
+        // rises a little faster than it falls
         level = Math.Clamp(level + (speaks ? 5 : -4) * Clock.Delta, 0, 1);
         Repaint();
     }

@@ -75,9 +75,9 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         yield return WaitOrClick(DotsSeconds);
         row.Show();
         ScrollToEnd();
-        if (line.sound.Split(':') is [_, var number])
+        if (line.sound.Split(':') is [_, var clip])      // "0:52" is clip 52
         {
-            var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(number), playAudio: true);
+            var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(clip), playAudio: true);
             waitTime = spoken > 0 ? spoken : I18N.SpeakingTime(line.frdreply);
         }
         yield return PauseAfterLine;
@@ -110,12 +110,12 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
             case Interrupted:
                 // The delay runs on the desktop, because the player may hang up first and even ring again.
                 var home = gameManager.homeScene!;
-                var cut = home.due.AddManaged(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+                var interruption = home.due.AddManaged(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
                 home.Delay(InterruptionDelay, () =>
                 {
                     var telephone = Windows.Find<PhoneCallDialog>();
                     telephone?.HoldsCalls = false;
-                    home.due.Release(cut);
+                    home.due.Release(interruption);
                     telephone?.Close();
                 });
                 break;

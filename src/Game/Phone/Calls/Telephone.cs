@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>The drawn telephone on its table. It lifts its handset, dials and rings.</summary>
 sealed class Telephone : Component
 {
+    // The drawing of the telephone is 400 units wide; the other parts keep their proportion to it.
     const float Size = 380, DialSize = Size * 170 / 400, HandsetY = 84;
 
     Image dial = null!;

@@ -7,7 +7,8 @@ namespace Game;
 /// <summary>The radar: faces of a crowd pass under a lens, and one of them is the wanted man's. The player has to stop it at the right moment.</summary>
 sealed partial class ShenzhuizongPanel : Component, IKey
 {
-    const int Faces = 8, FirstStranger = 10, LastStranger = 194;
+    internal const int Faces = 8;
+    const int FirstStranger = 10, LastStranger = 194;
     const float CompareSeconds = 3;
 
     /// <summary>Id of the wanted man in the table of tracked people.</summary>
@@ -37,6 +38,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         Run(ShowFaces(face < pictures.Length ? pictures[face] : ""));
     }
 
+    /// <param name="wantedPicture">The clue whose face is in the crowd; "" for none.</param>
     Routine ShowFaces(string wantedPicture)
     {
         var right = Random.Shared.Next(Faces);

@@ -70,7 +70,7 @@ partial class ZhuizongDialog
         prints.Scale = new(MathF.Min(1, (Breadth - 96) / prints.Width));
         btn_sure.Interactable = CanFollow;
         missing.Object.Active = !btn_sure.Interactable;
-        if (owned.All(has => has)) missing.SetText(route.Early);
+        if (owned.All(has => has)) missing.SetText(route.Early);        // hidden as soon as the person has set out
         else if (!btn_sure.Interactable) Repeat(0, 1, SayWhatIsMissing);
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
         foreach (var print in prints.Children) print.Children[0].Scale = default;
@@ -128,8 +128,8 @@ partial class ZhuizongDialog
     {
         var pictures = Pictures(currentdata36);
         littlepics = Row(12);
-        var breadth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
-        foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, breadth, 92));
+        var pictureWidth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
+        foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, pictureWidth, 92));
         Text Fact() => OneLine("", Small, Brand.Soft);
         txt_city = Fact();
         txt_post = Fact();

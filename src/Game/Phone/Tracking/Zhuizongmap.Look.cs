@@ -89,9 +89,9 @@ partial class Zhuizongmap
     {
         city.Scale = new(zoom);
         city.Position = CityPosition(cameraCenter, zoom);
-        foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);
+        foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);        // signs and telephone keep their size
         icon0.Scale = new(1 / zoom);
-        warningPanel.Position = city.Position + icon0.Position * zoom + new Vector2(0, 118);
+        warningPanel.Position = city.Position + icon0.Position * zoom + new Vector2(0, 118);        // above the telephone
     }
 
     /// <summary>Position of the city that puts this point in the middle of the visible part, without showing the city's edge.</summary>
@@ -164,8 +164,8 @@ partial class Zhuizongmap
         crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
         var low = trail.Aggregate(Vector2.Min);
         var high = trail.Aggregate(Vector2.Max);
-        var room = Object.Size - new Vector2(FilePanelWidth + 370, 260);
-        var fitting = MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y));
+        var freeSize = Object.Size - new Vector2(FilePanelWidth + 370, 260);       // leaves space for the pictures of the clues
+        var fitting = MathF.Min(freeSize.X / (high.X - low.X), freeSize.Y / (high.Y - low.Y));
         targetCenter = (low + high) / 2;
         targetZoom = Math.Clamp(fitting, MinZoom, MaxOverviewZoom);
         foreach (var (clue, place) in route.Finds) ShowFind(clue, PointsOf(place)[0]);
@@ -184,7 +184,7 @@ partial class Zhuizongmap
         var room = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
         var hasRoomAbove = room.Y > above + height;
         var corner = new Vector2(MathF.Min(side, room.X - width - margin), hasRoomAbove ? above : -below - height);
-        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = corner.Y > 0 ? [default, new(30, 60)] : [] };
+        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = hasRoomAbove ? [default, new(30, 60)] : [] };
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
         stops.Add(find);
@@ -220,10 +220,11 @@ sealed class Crowd : Graphic
         for (var i = 0; i < Routes.Length; i++)
         {
             // each dot runs to and fro
-            var far = (float)((Clock.Now * Pace + i * 97) % (2 * lengths[i]));
-            var isReturning = far > lengths[i];
-            var fromStart = isReturning ? 2 * lengths[i] - far : far;
+            var distance = (float)((Clock.Now * Pace + i * 97) % (2 * lengths[i]));
+            var isReturning = distance > lengths[i];
+            var fromStart = isReturning ? 2 * lengths[i] - distance : distance;
             var at = PointAt(Routes[i], fromStart);
+            // a canvas counts y downwards, the points of the route upwards
             Brush.Color = new SKColor(0xFF8FD8FF).Fade(alpha * 0.22f);
             canvas.DrawCircle(at.X, -at.Y, 6, Brush);
             Brush.Color = new SKColor(0xFFD5F0FF).Fade(alpha * 0.9f);

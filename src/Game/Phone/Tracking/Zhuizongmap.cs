@@ -40,7 +40,7 @@ sealed partial class Zhuizongmap : Component
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            var wasFollowedBefore = found > 0 && keypos <= found + 1;
+            var wasFollowedBefore = found > 0 && keypos <= found + 1;      // up to the first crowd whose face is still missing
             if (wasFollowedBefore)
             {
                 trail.AddRange(PointsOf(leg)[1..]);
@@ -89,6 +89,7 @@ sealed partial class Zhuizongmap : Component
     void ReachPlace()
     {
         var isLast = keypos == places.Length - 1;
+        // The last place is marked at the end of the route before the telephone arrives there.
         ShowStop(places[keypos], isLast ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
         zhuizongDialog.UpdateAddress(places[keypos]);
         keypos++;
@@ -110,7 +111,7 @@ sealed partial class Zhuizongmap : Component
             {
                 radar.zhuizongmap = this;
                 radar.data36id = target.ID.ToString();
-                radar.face = keypos - 1;
+                radar.face = keypos - 1;        // crowds are counted from 1, faces from 0
             });
     }
 
