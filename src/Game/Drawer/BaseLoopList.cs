@@ -31,7 +31,7 @@ sealed class BaseLoopList : Component
     public void Init(Action<SceneObject, int> fill)
     {
         m_CallBackFunc = fill;
-        if (m_ScrollRect is not null) return;
+        if (m_ScrollRect is not null) return;       // a second call only changes how cells are filled
         m_ScrollRect = Object.Get<ScrollView>()!;
         m_ScrollRect.Scrolled += () => UpdateVisible(refill: false);
         var first = MakeCell();

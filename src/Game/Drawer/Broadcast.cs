@@ -23,7 +23,7 @@ abstract class Broadcast : Component
     /// <summary>True while the report runs.</summary>
     public bool play { get; private set; }
 
-    protected SceneObject Build(params SceneObject[] more)
+    protected SceneObject Build(params SceneObject[] extras)
     {
         newsInfo.Fit = Fit.Both;
         ticker.Clip = 0;
@@ -32,7 +32,7 @@ abstract class Broadcast : Component
         screen.Clip = 0;
         Object.Layer = ZOrder.Result;
         return this.Fill().Object.With(new MenuSounds()).WithChildren([new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
-            ticker.Bottom(BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, BarHeight, 0, LineHeight), .. more, rightBox.Hide().Right(600, 40, BarHeight + 24, BarHeight + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
+            ticker.Bottom(BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, BarHeight, 0, LineHeight), .. extras, rightBox.Hide().Right(600, 40, BarHeight + 24, BarHeight + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
     }
 
     protected void SetNews(string title, string text, string picture)
@@ -62,10 +62,10 @@ abstract class Broadcast : Component
     {
         newsInfo.Object.X = StartX;
         yield return 0.5f;
-        Stage.Current.Arrange();
-        var way = newsInfo.Object.Width + StartX;
-        var time = way / Speed;
-        newsInfo.Object.MoveXTo(StartX - way, time).With(Eases.Linear);
+        Stage.Current.Arrange();        // measures the text
+        var distance = newsInfo.Object.Width + StartX;
+        var time = distance / Speed;
+        newsInfo.Object.MoveXTo(StartX - distance, time).With(Eases.Linear);
         loadingLine.Object.SizeTo(Object.Width, LineHeight, time).With(Eases.Linear);
         Run(AnimateHost());
         ReadingBegan(time);
@@ -78,8 +78,8 @@ abstract class Broadcast : Component
     {
         while (true)
         {
-            host.Say(voice: null);
-            yield return 4;
+            var speakingTime = host.Say(voice: null);
+            yield return speakingTime;
         }
     }
 
@@ -89,7 +89,7 @@ abstract class Broadcast : Component
         play = false;
         StopRoutines();
         foreach (var moving in new[] { newsInfo.Object, loadingLine.Object }) moving.KillTweens();
-        (newsInfo.Object.X, loadingLine.Object.Width) = (StartX + Object.Width, 0);
+        (newsInfo.Object.X, loadingLine.Object.Width) = (StartX + Object.Width, 0);        // the text is out of view
         host.StopSpeaking();
         playBtn.Active = true;
     }

@@ -66,6 +66,7 @@ sealed class ChatDialog : CustomDialog
         GetSayLabel();
     }
 
+    /// <summary>Offers the lines that the player can send.</summary>
     void GetSayLabel()
     {
         haveReply = true;
@@ -83,7 +84,8 @@ sealed class ChatDialog : CustomDialog
         Routine Talk()
         {
             yield return WriteBubble(words, isMine: true);
-            yield return 2 * SecondsPerCharacter * I18N.Say(words).Length;
+            var pause = 2 * SecondsPerCharacter * I18N.Say(words).Length;      // as if the friend read the line
+            yield return pause;
             yield return WriteBubble("^oldchat_answer", isMine: false);
             GetSayLabel();
         }

@@ -39,6 +39,7 @@ sealed class ChatTip : Component
         return tip.Fill().WithChildren(tip.img_black.Fill().Hide(), tip.notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height).WithChildren(letter.Fill()));
     }
 
+    /// <param name="isforce">True to darken and block everything else for some seconds.</param>
     public void ShowChatTip(string avatar, string from, string content, bool isforce)
     {
         ishasclick = false;

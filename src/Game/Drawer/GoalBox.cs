@@ -65,27 +65,27 @@ sealed class GoalBox : CustomDialog
     /// <param name="ids">Separated by ";". Questions that aren't in the list are ignored.</param>
     public void CompleteItem(string ids)
     {
-        var sum = 0f;
+        var addedPercent = 0f;
         foreach (var id in ids.Split(';'))
         {
             if (missionlists.Remove(id, out var row))
             {
                 row.CompeleteMission();
-                sum += PercentOf(row.date20);
+                addedPercent += PercentOf(row.date20);
             }
             if (basemissionlists.Remove(id, out var card))
             {
                 card.CompleteBaseMission();
-                sum += PercentOf(card.data20);
+                addedPercent += PercentOf(card.data20);
             }
         }
-        if (sum == 0) return;
-        percent += sum;
+        if (addedPercent == 0) return;
+        percent += addedPercent;
         accuracyUI.FreshAcc(percent);
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
-    static float PercentOf(DATA20 goal) => goal.percent.Ids() is [var share, ..] ? float.Parse(share, CultureInfo.InvariantCulture) : 0;
+    static float PercentOf(DATA20 goal) => goal.percent.Ids() is [var first, ..] ? float.Parse(first, CultureInfo.InvariantCulture) : 0;       // "#25"
 
     void StartSubmit()
     {
@@ -225,7 +225,7 @@ sealed class MissionItem : Component
         for (var i = 0; i < 5; i++)
         {
             yield return BlinkTime;
-            ShowColors(i % 2 == 0);
+            ShowColors(on: i % 2 == 0);
         }
         yield return 0.2f;
         ShowStatus(isDone: true);
@@ -245,10 +245,10 @@ sealed class MissionPanel : Component
     readonly Image img_arrow = Icon("chevron-down", 20, Soft);
     bool isopen;
 
-    public static MissionPanel Make(int way)
+    public static MissionPanel Make(int method)
     {
         var panel = new MissionPanel();
-        var head = Group("btn_open", ClueMethod.Make(ClueMethod.names[way]).Fill(), panel.img_arrow.Pin(1, 0.5f).At(-4, 0)).At(0, 0, 0, 40).OnClick(() => panel.OpenPanel(!panel.isopen));
+        var head = Group("btn_open", ClueMethod.Make(ClueMethod.names[method]).Fill(), panel.img_arrow.Pin(1, 0.5f).At(-4, 0)).At(0, 0, 0, 40).OnClick(() => panel.OpenPanel(!panel.isopen));
         panel.Object.With(new LayoutGroup { Stretches = true, Spacing = 6 });
         return panel.WithChildren(head, panel.content);
     }
@@ -283,9 +283,9 @@ sealed class ClueMethod : Component
 
     public static ClueMethod Make(string key)
     {
-        var way = new ClueMethod();
-        way.Init(key);
-        return way.WithChildren(way.img_icon.Pin(0, 0.5f), way.txt_name.Fill(34));
+        var method = new ClueMethod();
+        method.Init(key);
+        return method.WithChildren(method.img_icon.Pin(0, 0.5f), method.txt_name.Fill(34));
     }
 
     /// <summary>Shows the method with this key. Any other text keeps the icon.</summary>

@@ -43,11 +43,11 @@ sealed class HB3News : Component
     /// <param name="articles">The first is for the first layout, the next two for the second, the last three for the third.</param>
     public void Fill(DATA13[] articles)
     {
-        var next = 0;
+        var usedCount = 0;
         for (var layout = 1; layout <= newsBox.Length; layout++)
         {
-            foreach (var (column, article) in articles.Skip(next).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, column, layout));
-            next += layout;
+            foreach (var (column, article) in articles.Skip(usedCount).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, column, layout));
+            usedCount += layout;      // a layout has as many articles as its number
         }
     }
 

@@ -27,7 +27,7 @@ sealed class LinkWarning : Component
             yield return UntilSecond(steps[i].At);
             Object.Active = true;
             words.SetText(steps[i].Words);
-            blinkTime = i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };
+            blinkTime = i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };        // the first warning is calm
             stepBegan = Clock.Now;
             words.Color = i > 0 ? Alarm : Brand.Ink;
         }

@@ -120,7 +120,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var wasGreeted = playerdata.livebroadingstep != 0;
         if (!wasGreeted)
         {
-            yield return Say(show.Scenes["call"].Lines[..2]);
+            var greeting = show.Scenes["call"].Lines[..2];
+            yield return Say(greeting);
             foreach (var line in show.Chat.Hello)
             {
                 AddGreeting(line);
@@ -133,14 +134,14 @@ sealed class LiveBroadcastingDialog : CustomDialog
         }
         else foreach (var line in show.Chat.Hello) AddGreeting(line);
 
-        Wish? granted = null;
-        while (granted != LastWish)
+        Wish? playedWish = null;
+        while (playedWish != LastWish)
         {
             if (playerdata.livebroadingcurrenthopeid == NoWish) yield return SelectTwo();
-            granted = show.Wish(playerdata.livebroadingcurrenthopeid);
-            yield return PlayWish(granted);
+            playedWish = show.Wish(playerdata.livebroadingcurrenthopeid);
+            yield return PlayWish(playedWish);
             playerdata.livebroadingcurrenthopeid = NoWish;
-            if (granted == LastWish) playerdata.hopelist.Add(LastWish.Id);
+            if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);
             Save();
         }
         if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
@@ -255,7 +256,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var words = Label(comments[Random.Shared.Next(comments.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
         words.Fit = Fit.Both;
-        this.comments.Launch(words, way => way / 126);
+        const float pixelsPerSecond = 126;
+        this.comments.Launch(words, distance => distance / pixelsPerSecond);
     }
 
     /// <param name="person">The writer; empty for the player.</param>

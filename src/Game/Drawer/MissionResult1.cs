@@ -75,7 +75,7 @@ sealed class MissionResult1 : Broadcast, IKey
         CountUp(txt_good, likes);
         CountUp(txt_hot, reads);
 
-        void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
+        void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);       // ends a second before the report
     }
 
     static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
@@ -87,22 +87,22 @@ sealed class MissionResult1 : Broadcast, IKey
     /// <param name="found">Share of the clues that were found, in percent.</param>
     internal static float Zhuanfa(float found, int chapter)
     {
-        var chapterNumber = chapter - 110000;
+        var chapterNumber = chapter - 110000;       // 3 for 110003
         return found * 0.4f * (chapterNumber * 2 + Random.Shared.Next(95, 106));
     }
 
     /// <summary>Adds a comment every few seconds. It pushes the others up, and the oldest disappears.</summary>
-    Routine ShowComment(string[] said)
+    Routine ShowComment(string[] texts)
     {
-        for (var i = 0; ; i = (i + 1) % said.Length)
+        for (var i = 0; ; i = (i + 1) % texts.Length)
         {
             yield return 2;
-            var words = Paragraph(said[i], Small, Ink);
+            var words = Paragraph(texts[i], Small, Ink);
             var isPlain = Random.Shared.Next(10) <= 5;
             var box = new Panel { Color = isPlain ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
                 .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).Pin(0, 0).At(0, 0, 620, 0);
             comments.Add(box);
-            Stage.Current.Arrange();
+            Stage.Current.Arrange();        // measures the new comment
             foreach (var older in comments.Children) if (older != box) older.MoveYTo(older.Y + box.Height + 10, 0.3f);
             box.Alpha = 0;
             box.FadeTo(1, 0.3f);

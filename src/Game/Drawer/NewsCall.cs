@@ -37,6 +37,7 @@ sealed class NewsCall : Component, ICueListener
         var last = first[^1] with { Effect = EndPictures, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
         headlines.CopyTo(again, 0);
         again[^1] = last;
+        // The headlines follow the sixth line of the call.
         return [.. first[..6], .. headlines, first[6] with { Effect = EndPictures }, first[7], last];
     }
 

@@ -28,14 +28,14 @@ abstract class OlderBrowser : CustomDialog
     }
 
     /// <summary>Shows the tab with this label, or opens it.</summary>
-    protected void Open(string label, string address, Func<SceneObject, SceneObject?> make)
+    protected void Open(string label, string address, Func<SceneObject, SceneObject?> makePage)
     {
         if (btnList.Find(tab => tab.contentLabel == label) is { } open)
         {
             ChangeBrowserPanel(open);
             return;
         }
-        if (make(contentPanel) is not { } page) return;
+        if (makePage(contentPanel) is not { } page) return;
         page.Fill().SetParent(contentPanel);
         var tab = new ButtonBrowser(label, address, page, ChangeBrowserPanel, CloseBrowser);
         btnList.Add(tab);
@@ -83,11 +83,11 @@ abstract class OlderBrowser : CustomDialog
     Routine WebLoad()
     {
         webLoadLine.Object.KillTweens();
-        var share = 0f;
-        while (share < 1)
+        var loadedShare = 0f;
+        while (loadedShare < 1)
         {
-            share = Math.Min(1, share + 0.1f + 0.4f * Random.Shared.NextSingle());
-            yield return webLoadLine.Object.SizeTo(width * share, 4, 0.3f);
+            loadedShare = Math.Min(1, loadedShare + 0.1f + 0.4f * Random.Shared.NextSingle());
+            yield return webLoadLine.Object.SizeTo(width * loadedShare, 4, 0.3f);
         }
         webLoadLine.Object.Width = 0;
     }
@@ -109,6 +109,7 @@ sealed class ButtonBrowser : Component
             .WithChildren(OneLine(label, Small, Ink).Fill(14, 0, 40), IconButton("close", () => close(this), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 0));
     }
 
+    /// <summary>Shows or hides the page, and highlights its tab.</summary>
     public void SetShow(bool on)
     {
         img_bk.Color = on ? Raised : Ground;

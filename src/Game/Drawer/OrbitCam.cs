@@ -29,6 +29,7 @@ sealed class OrbitCam : Component
         var moved = Stage.Current.Input.Pixel - pointer;
         pointer += moved;
         if (target is not { } middle) return;
+        // The speeds are in fiftieths of a degree for each step.
         x += moved.X / PixelsPerStep * xSpeed * 0.02f;
         y = ClampAngle(y + moved.Y / PixelsPerStep * ySpeed * 0.02f, yMinLimit, yMaxLimit);
         Rotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(x), float.DegreesToRadians(y), 0);
@@ -75,10 +76,13 @@ sealed class WireLamp : Component
         const float step = MathF.Tau / Segments;
         for (var i = 0; i < Segments; i++)
         {
-            for (var k = -2; k <= 2; k++) { yield return At(i * step, k * 0.5f); yield return At((i + 1) * step, k * 0.5f); }
-            for (var k = 0; k < 4; k++) { yield return At(k * MathF.PI / 4, i * step); yield return At(k * MathF.PI / 4, (i + 1) * step); }
-            yield return new Vector3(0, -1.25f, 0) + 0.7f * At(i * step, 0);
-            yield return new Vector3(0, -1.25f, 0) + 0.7f * At((i + 1) * step, 0);
+            float from = i * step, to = (i + 1) * step;
+            for (var latitude = -2; latitude <= 2; latitude++) { yield return At(from, latitude * 0.5f); yield return At(to, latitude * 0.5f); }
+            for (var longitude = 0; longitude < 4; longitude++) { yield return At(longitude * MathF.PI / 4, from); yield return At(longitude * MathF.PI / 4, to); }
+            // The foot is a smaller ring below the globe.
+            var footCenter = new Vector3(0, -1.25f, 0);
+            yield return footCenter + 0.7f * At(from, 0);
+            yield return footCenter + 0.7f * At(to, 0);
         }
     }
 }

@@ -95,7 +95,7 @@ sealed class PhishPhone : CustomDialog
     {
         victim = Tables.dic33[nameID];
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
-        if (Intrusion.ReadMachine(victim).Wallpaper is { Length: > 0 } liked) wallpaper.Source = "Image/" + liked;
+        if (Intrusion.ReadMachine(victim).Wallpaper is { Length: > 0 } ownWallpaper) wallpaper.Source = "Image/" + ownWallpaper;
         foreach (var id in appArray) iconGroup.Add(AppIcon(Tables.dic35[id]));
     }
 
@@ -109,6 +109,7 @@ sealed class PhishPhone : CustomDialog
         else Consequences.Do("comment invade");
     }
 
+    /// <summary>Asks whether to leave a virus on the telephone.</summary>
     void SetVir()
     {
         if (question is null)
@@ -158,6 +159,7 @@ sealed class PhishPhone : CustomDialog
     {
         scenes.Push(scene);
         content.Find("body")!.Add(scene);
+        // The status bar and the warning stay above the new screen.
         titleInfoBox.Object.ToFront();
         warning.Object.ToFront();
         titleInfoBox.Color = Intrusion.Brand.Ground;

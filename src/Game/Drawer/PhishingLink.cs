@@ -56,8 +56,8 @@ sealed class PhishingLink : CustomDialog
     {
         for (var dots = 0; runing; dots = (dots + 1) % 4)
         {
-            var now = dots;
-            txtGeting.SetText(() => I18N.Say(isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1") + new string('.', now));
+            var shownDots = dots;       // a copy, because the text is made again when the language changes
+            txtGeting.SetText(() => I18N.Say(isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1") + new string('.', shownDots));
             yield return 0.2f;
         }
     }
@@ -152,15 +152,15 @@ sealed class LinkBar : Component
 
     internal Routine FillInJumps(bool succeeds)
     {
-        var count = Random.Shared.Next(3, 5);
-        for (var i = 1; i <= count; i++)
+        var jumpCount = Random.Shared.Next(3, 5);
+        for (var i = 1; i <= jumpCount; i++)
         {
-            var hasFailed = !succeeds && i >= count * FailureShare;
+            var hasFailed = !succeeds && i >= jumpCount * FailureShare;
             if (hasFailed) yield break;
-            var isLast = i == count;
-            var to = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / count);
-            Jumps.Add(to);
-            var filling = Run(FillTo(to));
+            var isLast = i == jumpCount;
+            var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / jumpCount);
+            Jumps.Add(litCells);
+            var filling = Run(FillTo(litCells));
             if (isLast) yield return filling;
             else yield return MathF.Round(1 + 2 * Random.Shared.NextSingle());
         }

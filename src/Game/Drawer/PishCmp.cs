@@ -53,7 +53,7 @@ sealed class PishCmp : CustomDialog
     /// <summary>Shows the files of a folder in place of its parent's.</summary>
     void SetFileInfo(IEnumerable<string> ids)
     {
-        if (fileBoxList.TryPeek(out var below)) below.Active = false;
+        if (fileBoxList.TryPeek(out var parentFolder)) parentFolder.Active = false;
         var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
             .WithChildren(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
         fileBoxList.Push(box);
@@ -71,10 +71,10 @@ sealed class PishCmp : CustomDialog
     SceneObject MakeEntry(DATA35 file)
     {
         var icon = file.filetype == Folder ? "folder" : "file";
-        var sign = file.filetype == Photograph
+        var picture = file.filetype == Photograph
             ? Picture(file.fileinfo, Framing.Cover, 6).Pin(0.5f, 1).At(0, -12, 124, 84)
             : Icon(icon, 76, Brand.Accent).Pin(0.5f, 1).At(0, -12, 76, 84);
-        var entry = Group("entry", sign, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
+        var entry = Group("entry", picture, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
         return file.filetype switch
         {
             Folder => entry.OnClick(() => SetFileInfo(file.fileinfo.Ids())),

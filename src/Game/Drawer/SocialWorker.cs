@@ -76,6 +76,7 @@ abstract class TypedQuery : CustomDialog
         scrollRect.ScrollToEnd();
     }
 
+    /// <summary>Shows the register's files in turn while the query runs.</summary>
     Routine ShowRoute()
     {
         var route = I18N.Say("^sql_route").Split('\n');
@@ -119,9 +120,11 @@ sealed class SocialWorker : TypedQuery
     {
         if (!query.Contains(';')) return null;
         var clauses = query.Replace(";", "").Split(" and ").Select(clause => clause.Split('=', 2, StringSplitOptions.TrimEntries)).ToArray();
-        if (clauses.Any(clause => clause is not [var key, ['\'', .., '\'']] || !sqlKey.Contains(key))) return null;
+        if (!clauses.All(IsWellFormed)) return null;
         return (Unquote(Array.Find(clauses, clause => clause[0] == "name")), Unquote(Array.Find(clauses, clause => clause[0] != "name")));
 
+        // Such as name='Ida'.
+        static bool IsWellFormed(string[] clause) => clause is [var key, ['\'', .., '\'']] && sqlKey.Contains(key);
         static string Unquote(string[]? clause) => clause?[1].Trim('\'') ?? "";
     }
 }

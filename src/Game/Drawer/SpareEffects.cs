@@ -109,8 +109,8 @@ sealed class EffectMove : Component
 
     protected override void Frame()
     {
-        var way = new Vector2(-1, randomYPos / 5f) * moveSpeed * Clock.Delta;
-        Object.Position += Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(Object.Rotation)));
+        var step = new Vector2(-1, randomYPos / 5f) * moveSpeed * Clock.Delta;
+        Object.Position += Vector2.Transform(step, Matrix3x2.CreateRotation(float.DegreesToRadians(Object.Rotation)));
         timeVal += Clock.Delta;
         if (timeVal < DirectionSeconds) return;
         timeVal = 0;
@@ -152,13 +152,13 @@ sealed class SizeClipController : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var far = rect.Width + rect.Height;
+        var beyondEdge = rect.Width + rect.Height;
         canvas.Save();
         var upright = canvas.TotalMatrix;
         canvas.Translate(rect.MidX + clipPos.X, rect.MidY - clipPos.Y);
         canvas.RotateDegrees(-clipRotation);
-        canvas.ClipRect(new(-far, -far, far, 0), antialias: true);
-        canvas.SetMatrix(upright);
+        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);
+        canvas.SetMatrix(upright);       // the clip stays rotated, the picture is upright
         if (Picture?.Draw(canvas, rect, SKColors.White, alpha) == false) Repaint();
         canvas.Restore();
     }

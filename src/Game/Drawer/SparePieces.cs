@@ -12,10 +12,11 @@ static class SparePieces
     static SceneObject Look()
     {
         var last = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true).Name("laststep").Hide();
-        QuestionPanel? next = null;
-        for (var i = 2; i >= 0; i--) next = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, last) { isneedinit = i == 0 };
+        // Made from the last hour to the first, because each has to know the next one.
+        QuestionPanel? firstHour = null;
+        for (var i = 2; i >= 0; i--) firstHour = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next: firstHour, last) { isneedinit = i == 0 };
         var panels = new List<SceneObject>();
-        for (var panel = next; panel is not null; panel = panel.nextquestionpanel) panels.Add(panel.At(0, 0, QuestionPanel.Breadth, 200));
+        for (var panel = firstHour; panel is not null; panel = panel.nextquestionpanel) panels.Add(panel.At(0, 0, QuestionPanel.Breadth, 200));
         return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.SheetPalette.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
             Row(20, panels).Pin(0, 1).At(40, -36, 0, 200), last.Pin(0.5f, 1).At(0, -246, 800, 40),
             Tile(1, -380), Tile(0, 0), Tile(2, 380), Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),

@@ -75,14 +75,14 @@ sealed class SurveillanceDialog : CustomDialog
         var quarter = Quarters[lastdotlists.Count];
         var rows = Enumerable.Range(0, StopCount).ToArray();
         Random.Shared.Shuffle(rows);
-        var count = piccounts[Math.Clamp(OwnedClues(target).Length, 1, piccounts.Length) - 1];
-        var right = Random.Shared.Next(count);
-        var place = target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "";
-        for (var i = 0; i < count; i++)
+        var cameraCount = piccounts[Math.Clamp(OwnedClues(target).Length, 1, piccounts.Length) - 1];
+        var correctIndex = Random.Shared.Next(cameraCount);
+        var placeName = target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "";
+        for (var i = 0; i < cameraCount; i++)
         {
             var at = RandomPlace(quarter, rows[i]);
             while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance)) at = RandomPlace(quarter, rows[i]);
-            var dot = SurveillanceDot.Make(i + 1, iscorrect: i == right, place, at, OtherDotCancleClick);
+            var dot = SurveillanceDot.Make(i + 1, iscorrect: i == correctIndex, placeName, at, OtherDotCancleClick);
             surveillanceDotLists.Add(dot);
             mapGroup.Add(dot);
             if (lastdotlists.Count > 0) lineGroup.Add(Dashes(lastdotlists[^1].Object.Position, at).Name("line" + dot.pos));
@@ -97,12 +97,13 @@ sealed class SurveillanceDialog : CustomDialog
 
     static Polyline Dashes(Vector2 from, Vector2 to)
     {
-        const float dash = 7;
-        var step = Vector2.Normalize(to - from) * dash;
-        var count = (int)(Vector2.Distance(from, to) / dash);
-        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = [.. Enumerable.Range(0, count).Select(i => from + step * i)] }.At(0, 0, 0, 0);
+        const float dashLength = 7;
+        var step = Vector2.Normalize(to - from) * dashLength;
+        var pointCount = (int)(Vector2.Distance(from, to) / dashLength);
+        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)] }.At(0, 0, 0, 0);
     }
 
+    /// <summary>Selects this camera in place of any other.</summary>
     void OtherDotCancleClick(SurveillanceDot chosen)
     {
         foreach (var dot in surveillanceDotLists) dot.Select(dot == chosen);
@@ -231,10 +232,10 @@ sealed class SurveillanceDialog : CustomDialog
         var pictures = OwnedClues(one);
         var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
             .WithChildren(pictures.Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
-        var left = 20 + 164 * Math.Min(3, pictures.Length) + 12;
-        var count = OneLine("", Small, Brand.Soft);
-        count.SetText(() => I18N.Say("^surveillance12") + pictures.Length);
-        return row.WithChildren(OneLine(one.rolename, Title, Brand.Ink, bold: true).Top(44, left, 32, 24), count.Top(32, left, 80, 24))
+        var textLeft = 20 + 164 * Math.Min(3, pictures.Length) + 12;
+        var pictureCount = OneLine("", Small, Brand.Soft);
+        pictureCount.SetText(() => I18N.Say("^surveillance12") + pictures.Length);
+        return row.WithChildren(OneLine(one.rolename, Title, Brand.Ink, bold: true).Top(44, textLeft, 32, 24), pictureCount.Top(32, textLeft, 80, 24))
             .Object.OnClick(() => Choose(one));
     }
 

@@ -69,17 +69,18 @@ sealed class TextMoveHelper : Component
         Run(StartRed());
     }
 
+    /// <summary>Marks the phrase in red, line by line, then offers to take the clue.</summary>
     Routine StartRed()
     {
         foreach (var bar in img_highlight.Children)
         {
-            var width = bar.Width;
+            var fullWidth = bar.Width;
             bar.Get<Panel>()!.Color = Danger.WithAlpha(70);
-            yield return Tween.Value(bar, 0, width, FillTime / img_highlight.Children.Count, now => bar.Width = now).With(Eases.Linear);
+            yield return Tween.Value(bar, 0, fullWidth, FillTime / img_highlight.Children.Count, width => bar.Width = width).With(Eases.Linear);
         }
         textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
-        var last = img_highlight.Children[^1].ScreenRect;
-        CluePanel.Offer(this, itemid, _ => Stage.Current.ToWorld(new(last.Left, last.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], highlight: false), CancelClick);
+        var lastBar = img_highlight.Children[^1].ScreenRect;
+        CluePanel.Offer(this, itemid, _ => Stage.Current.ToWorld(new(lastBar.Left, lastBar.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], highlight: false), CancelClick);
     }
 
     /// <summary>Removes the highlight, so that the phrase can be pressed again.</summary>
@@ -106,9 +107,9 @@ sealed class TextMoveHelper : Component
     {
         var page = Windows.Open("Dialog/textHighLight")!;
         var (text, clue) = (gameManager.dataManager.dic20["2000002"].info, Clue.Row("10022")!.message);
-        var taken = page.GetBelow<TextMoveHelper>().Single();
-        taken.Init(text, clue);
-        taken.Click();
+        var pressedPhrase = page.GetBelow<TextMoveHelper>().Single();
+        pressedPhrase.Init(text, clue);
+        pressedPhrase.Click();
         page.GetBelow<TextHighLight>().Single().Init(text, clue);
     }
 }

@@ -38,8 +38,8 @@ sealed class UserGui : Component
             {
                 // Each spark starts again when its life is over, a little after the one before it.
                 var age = (float)((Clock.Now / Life + i / (float)Count) % 1) * Life;
-                var start = new Random(i);
-                var at = new Vector2((start.NextSingle() - 0.5f) * 60 * age + 40 * Wind * age * age, -(70 + 40 * start.NextSingle()) * age);
+                var random = new Random(i);       // the same values for this spark in each frame
+                var at = new Vector2((random.NextSingle() - 0.5f) * 60 * age + 40 * Wind * age * age, -(70 + 40 * random.NextSingle()) * age);
                 Brush.Color = Lamp.Fade(alpha * (1 - age / Life));
                 canvas.DrawCircle(rect.MidX + at.X, rect.Bottom - 30 + at.Y, Size * (1 - 0.5f * age / Life), Brush);
             }

@@ -119,6 +119,7 @@ sealed class Weizhuang02 : CustomDialog
         ChoiceGuy(people[0], 0);
     }
 
+    /// <summary>Shows the disguises for this person.</summary>
     void ChoiceGuy(WeizhuangTarget person, int pos)
     {
         playerdata.weizhuangpos = pos;

@@ -74,7 +74,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     {
         getPassword.Active = false;
         yield return 0.5f;
-        yield return Show("^invade_label15", server.ip[1..]);
+        yield return Show("^invade_label15", server.ip[1..]);       // without the "#" of the table
         yield return Show("^invade_label17", server.port[1..]);
         password.SetText("^invade_label19_1");
         password.Type(0.5f);

@@ -59,7 +59,7 @@ public sealed partial class MissionResult : Component, IKey
         if (isLeaving) return;
         isLeaving = true;
         Object.Destroy();
-        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Result));
+        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Result));      // else the result would open again with this save
         gameManager.homeScene.mailTip.Open(chapter.MailBeforeEnd);
     }
 
