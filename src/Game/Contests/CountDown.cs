@@ -5,10 +5,9 @@ namespace Game;
 /// <summary>The clock of a contest, in the contest's colours. A short one waits two seconds before it starts or continues. It is paused during calls, while the player is in another program, and while a window stops all clocks.</summary>
 public sealed class CountDown : Component
 {
-    const float Grace = 2;
     const int FinalSeconds = 10;
 
-    float grace = Grace;
+    float startDelay = 2;       // until the first second is counted
     Func<int, string> format = left => $"{left / 60:00}:{left % 60:00}";
     Text txt_time = null!;
     Panel background = null!;
@@ -40,7 +39,7 @@ public sealed class CountDown : Component
     public static CountDown MakeLong(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
-        clock.grace = 1;
+        clock.startDelay = 1;       // no longer than any other second
         clock.format = left => left + unit;
         clock.txt_time.Style = clock.txt_time.Style with { Size = size };
         return clock;
@@ -91,14 +90,14 @@ public sealed class CountDown : Component
     public void RestartTime()
     {
         PauseTime();
-        Repeat(grace, 1, Tick);
+        Repeat(startDelay, 1, Tick);
         IsRunning = true;
     }
 
     void Tick()
     {
         if (gameManager.homeScene!.ClocksArePaused) return;
-        if (count_down <= 0)
+        if (count_down <= 0)        // 0 has been visible for a second
         {
             PauseTime();
             callBak?.Invoke();
@@ -113,10 +112,10 @@ public sealed class CountDown : Component
         if (fast) Delay(0.5f, () => Blink(0.4f));
     }
 
-    void Blink(float time)
+    void Blink(float seconds)
     {
         background.Color = Theme.Danger.Mix(Brand.Sheet, 0.3f);
-        background.ColorTo(Theme.Danger.Mix(Brand.Sheet, 0.8f), time);
+        background.ColorTo(Theme.Danger.Mix(Brand.Sheet, 0.8f), seconds);
     }
 
     void Refresh()

@@ -41,6 +41,7 @@ sealed class Tension : Component
         }
         gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
+        // A heartbeat: bright at once, then slowly back.
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(glow, 2)));
     }
 

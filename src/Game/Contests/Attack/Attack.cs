@@ -65,7 +65,7 @@ sealed class Attack : Contest, ICueListener
         upload.Hide();
 
         yield return Ring("hackervideoDialog03", Verdict(upload.HasPaused));
-        yield return Until(() => torn is { IsOver: true });
+        yield return Until(() => torn is { IsOver: true });     // a line of the call has opened it
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
         torn!.Delay(0.5f, torn.Object.Destroy);         // the light behind it speaks next
@@ -92,7 +92,7 @@ sealed class Attack : Contest, ICueListener
         clock.StopTime();
         backdrop.DestroyAllLast();
         Desk.Music = null;
-        Desk.Pitch = 1;
+        Desk.Pitch = 1;     // Tension has raised it
         yield return Until(() => terminal.IsRestored);
     }
 
@@ -124,11 +124,10 @@ sealed class Attack : Contest, ICueListener
         var talk = Talks.Find("hackervideoDialog04")!;
         return talk with { KeepsDeskLit = true, Lines = [.. talk.Lines.Select(Darken)] };
 
-
         TalkLine Darken(TalkLine line, int i)
         {
             if (line.Effect is not null) return line;
-            var darkPercent = 100 * i / (talk.Lines.Length - 2);
+            var darkPercent = 100 * i / (talk.Lines.Length - 2);       // all are dark at the last line
             return line with { Effect = $"tell dark {darkPercent}" };
         }
     }

@@ -63,10 +63,10 @@ sealed class CopiedDesk(SKBitmap memory) : Component
             {
                 // Tiles near the lamp come first, but earlier in some directions, so that the cold grows in branches.
                 var place = new Vector2(x, y) + new Vector2(TileSize / 2);
-                var way = place - from;
-                var angle = MathF.Atan2(way.Y, way.X);
+                var offset = place - from;
+                var angle = MathF.Atan2(offset.Y, offset.X);
                 var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
-                var order = way.Length() * (1 - 0.18f * branch) + Irregularity * random.NextSingle() * random.NextSingle();
+                var order = offset.Length() * (1 - 0.18f * branch) + Irregularity * random.NextSingle() * random.NextSingle();
                 places.Add((place, order));
             }
         tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new ColdTile { Picture = picture }.At(tile.Place.X, tile.Place.Y, TileSize, TileSize).Hide().Object)];

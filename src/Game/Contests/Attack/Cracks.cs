@@ -27,7 +27,7 @@ sealed class Cracks : Component
             var turn = random.NextSingle() < 0.5f ? 0.5f : -0.5f;
             AddLine(MakeRay(ray[fork], angle + turn, reach * 0.35f, random), 1.5f);
         }
-        // Lines between neighbouring rays look like splinters.
+        // Lines between neighbouring rays look like splinters. There are fewer of them further out.
         for (var ring = 1; ring <= 3; ring++)
             for (var i = 0; i < Rays; i++)
                 if (random.Next(4) >= ring) AddLine([rays[i][ring], rays[(i + 1) % Rays][ring]], 1.5f);
@@ -36,11 +36,11 @@ sealed class Cracks : Component
     static List<Vector2> MakeRay(Vector2 from, float angle, float length, Random random)
     {
         var points = new List<Vector2> { from };
-        var way = 0f;
-        while (way < length)
+        var distance = 0f;
+        while (distance < length)
         {
-            var step = Math.Min(35 + way * 0.3f, 90) * (0.6f + random.NextSingle());
-            way += step;
+            var step = Math.Min(35 + distance * 0.3f, 90) * (0.6f + random.NextSingle());
+            distance += step;
             angle += 0.42f * (random.NextSingle() - 0.5f);
             points.Add(points[^1] + step * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
         }

@@ -117,7 +117,7 @@ sealed class HackerBk : Component
     {
         city = new();
         Object.Add(city.Fill());
-        city.Object.Index = dark.Object.Index + 1;
+        city.Object.Index = dark.Object.Index + 1;      // in front of the black, behind the cracks
     }
 
     /// <summary>Switches off windows of the city.</summary>

@@ -114,6 +114,10 @@ partial class HackerDialog
         waitingLine = null;
     }
 
+    /// <summary>Types a line, and returns how long that takes.</summary>
+    /// <param name="typist">Text key of the name before the line; "" for the player's own machine.</param>
+    float TypeLine(string typist, string words) => AddLine().Init(typist, words);
+
     TyperCode AddLine()
     {
         RemoveWaitingLine();
@@ -162,7 +166,7 @@ partial class HackerDialog
 
     void MakeMast()
     {
-        const int rows = 4;
+        const int rows = 4;     // of one to four corners
         var places = new List<Vector2>();
         for (var row = 0; row < rows; row++)
             for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * CornerDistance, (1.5f - row) * RowHeight));

@@ -34,8 +34,8 @@ sealed partial class HackerDialog : Component
     {
         yield return StartAnimation();
         IsAwake = true;
-        foreach (var line in greeting) yield return AddLine().Init(TypistName, line);
-        yield return Spin(6, 1);
+        foreach (var line in greeting) yield return TypeLine(TypistName, line);
+        yield return Spin(turns: 6, seconds: 1);
         waitingLine = AddLine();
         waitingLine.Say("^hacker23");
         yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksArePaused);       // a press anywhere will do
@@ -45,10 +45,10 @@ sealed partial class HackerDialog : Component
         yield return Until(() => IsSolved);
         yield return ShowBadge();
         yield return 0.5f;
-        yield return Over();
+        yield return ThankPlayer();
         while (!IsRestored)
         {
-            yield return LoadSelectGroup();
+            yield return LoadSelectGroup();     // asks whether to restart
             if (isYes) yield return ReLoadSystem();
         }
     }
@@ -77,17 +77,17 @@ sealed partial class HackerDialog : Component
 
     // --- after the mast ----------------------------------------------------------------------------------------
 
-    Routine Over()
+    Routine ThankPlayer()
     {
-        yield return Spin(20, 3);
-        foreach (var line in thanks) yield return AddLine().Init(TypistName, line);
-        yield return Spin(20, 3);
+        yield return Spin(turns: 20, seconds: 3);
+        foreach (var line in thanks) yield return TypeLine(TypistName, line);
+        yield return Spin(turns: 20, seconds: 3);
     }
 
     /// <summary>Asks whether to restart, and waits for the answer.</summary>
     Routine LoadSelectGroup()
     {
-        foreach (var line in restartQuestion) yield return AddLine().Init("", line);
+        foreach (var line in restartQuestion) yield return TypeLine("", line);
         yield return 0.2f;
         var row = AddChoice();
         yield return Until(() => !row.iscanclick);
@@ -95,9 +95,9 @@ sealed partial class HackerDialog : Component
 
     Routine ReLoadSystem()
     {
-        yield return AddLine().Init("", "^hacker50");
+        yield return TypeLine("", "^hacker50");
         for (var i = 0; i < loadingLines.Length; i++) yield return AddLine().Init2(loadingLines[i], I18N.Say(loadingResults[i]).Split(';'));
-        foreach (var line in countedLines) yield return AddLine().Count(line, 5, LightLantern);
+        foreach (var line in countedLines) yield return AddLine().Count(line, seconds: 5, LightLantern);
         IsRestored = true;
     }
 }

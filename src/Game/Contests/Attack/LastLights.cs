@@ -16,7 +16,7 @@ sealed class LastLights : Component
         var place = "Desktop/" + Chapter.Current.Code;
         windows = [.. Enumerable.Range(0, Layers * Strips).Select(i => Strip($"{place}-lit{i % Layers + 1}", i / Layers))];
         view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
-        new Random(4).Shuffle(windows);
+        new Random(4).Shuffle(windows);     // they go dark in this order
         view.Alpha = 0;
         // An opaque disc, so that the city doesn't show through Van's face.
         var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
@@ -26,6 +26,7 @@ sealed class LastLights : Component
     /// <summary>One of the vertical strips into which the picture of lit windows is cut.</summary>
     static SceneObject Strip(string picture, int number)
     {
+        // The picture is moved back by as much as the strip is moved, so that each strip shows its own part.
         var x = Width * (number - (Strips - 1) / 2f) / Strips;
         var strip = Group("windows", Picture(picture, Framing.Stretch).At(-x, 0, Width, Height)).At(x, 0, Width / Strips, Height);
         strip.Clip = 0;

@@ -26,7 +26,8 @@ sealed class TyperCode : Component
         txt_code.Content = prompt + code;
         txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
-        Delay(StartDelay, () => typing.StartSlowEffect(code, 2 * SecondsPerCharacter, prompt));
+        const float pace = 2 * SecondsPerCharacter;     // the effect types two characters in this time
+        Delay(StartDelay, () => typing.StartSlowEffect(code, pace, prompt));
         typing.Typed += () => cursor.Object.Active = false;
         return code.Length * SecondsPerCharacter + StartDelay;
     }

@@ -70,7 +70,7 @@ sealed class BreakIn(TargetRow target) : Contest
             TakeBack([.. missingBefore.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue))]);
         }
         yield return Until(() => window.IsClosing);
-        if (window.IsTargetDone) yield break;
+        if (window.IsTargetDone) yield break;       // won
         if (window.IsTimeUp) Lose(); else End();
     }
 
@@ -115,6 +115,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     void TakeBack(string[] clues)
     {
+        // Undoes what Complete has recorded.
         playerdata.fishLink.Remove(target.name);
         playerdata.delSec.Remove(id);
         Home.notebook.DeleteSpecialItem(clues);

@@ -75,10 +75,10 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>Shows the warnings of the machine's file at their times, such as that somebody comes nearer.</summary>
     Routine ShowWarnings()
     {
-        foreach (var (left, words) in machine.Warnings)
+        foreach (var (secondsLeft, words) in machine.Warnings)
         {
-            yield return Until(() => countDown.count_down <= left);
-            var isUrgent = left * 3 < machine.Seconds;
+            yield return Until(() => countDown.count_down <= secondsLeft);
+            var isUrgent = secondsLeft * 3 < machine.Seconds;      // in the last third of the time
             Warn(words, isUrgent);
         }
     }
@@ -158,13 +158,14 @@ public abstract class BreakInDialog : CustomDialog
     {
         tasks.DestroyChildren();
         var labels = taskList.Select(MakeLabel).ToArray();
-        var widths = labels.Select(text => 44 + TextLayout.MeasureWidth(text.Content, text.Style)).ToArray();
-        var spare = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);
+        const float markWidth = 44;
+        var widths = labels.Select(text => markWidth + TextLayout.MeasureWidth(text.Content, text.Style)).ToArray();
+        var spareWidth = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);       // negative if the row is too short
         for (var i = 0; i < labels.Length; i++)
         {
             var isFound = IsFound(taskList[i]);
             SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
-            var availableWidth = MathF.Max(250, widths[i] + spare);
+            var availableWidth = MathF.Max(250, widths[i] + spareWidth);
             tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], availableWidth), 36));
         }
         quitBtn.Interactable = IsTargetDone;

@@ -38,7 +38,7 @@ public sealed class DownloadDialog : CustomDialog
     static void Several()
     {
         var target = BreakIn.SampleTarget(isPhone: false);
-        var window = Prepare(new() { collect = target.mission })!;
+        var window = Prepare(new() { collect = target.mission })!;      // a server from which every clue has to be downloaded
         foreach (var id in target.mission.Ids()) window.StartLoad(id, 5);
     }
 
@@ -61,7 +61,7 @@ public sealed class DownloadDialog : CustomDialog
             OneLine(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
         content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + rows.Count * RowHeight, 16).WithChildren(
             row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
-        row.Whole.Object.Alpha = 0.5f;
+        row.Whole.Object.Alpha = 0.5f;      // until the download starts
         rows.Add(id, row);
         height += RowHeight;
         Object.Height = height;
@@ -97,13 +97,13 @@ public sealed class DownloadDialog : CustomDialog
     }
 
     /// <summary>Ends the downloads quickly and delivers their clues, because the player has left the server. Waits for the end of a call.</summary>
-    public void LoadSuccess()
+    public void FinishDownloads()
     {
         if (loadingFile.Count == 0) Object.Destroy();
-        else if (!failed) Run(FinishDownload());
+        else if (!failed) Run(DeliverClues());      // after a failure there is nothing to deliver, and LoadFailed hides the window
     }
 
-    Routine FinishDownload()
+    Routine DeliverClues()
     {
         yield return FinishSeconds;
         yield return Until(() => !gameManager.homeScene!.isshowvideo);

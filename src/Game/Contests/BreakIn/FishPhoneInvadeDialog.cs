@@ -40,7 +40,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         {
             lure.userid = target.ID.ToString();
             lure.pojieSucc = true;
-            lure.picture = target.imgselect.Split(':')[0];
+            lure.picture = target.imgselect.Split(':')[0];      // "c2_lure_choir:1;c2_lure_exam:0"
         });
     }
 
@@ -52,7 +52,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         return Window(window, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
         [
             window.console.Steps.Pin(0.5f, 1).At(0, -24),
-            Snapshot(window.mail, -2, border: 12).Pin(0, 1).At(edge + 16, -192, 376, 258),
+            Snapshot(window.mail, tilt: -2, border: 12).Pin(0, 1).At(edge + 16, -192, 376, 258),
             window.link.Top(40, 472, 214, edge), window.console.Status.Top(150, 472, 272, edge),
             window.console.Code.Bottom(InvadeCodeRun.Height, edge, foot, edge), window.console.Bottom(InvadeConsole.LineHeight, edge, 22, edge),
         ]).At(-240, 0);

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The screen on which the player chooses a lure: one of several pictures, which the telephone's owner might open.</summary>
 public sealed class FishPhoneThought : Component
 {
-    const float CardWidth = 400, CardHeight = 300;
+    const float CardWidth = 400, CardHeight = 300, CardGap = 44, TopBarHeight = 200, BottomBarHeight = 120;
 
     /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
     public string ObjID = "";
@@ -34,13 +34,13 @@ public sealed class FishPhoneThought : Component
     [Template("Dialog/fishphonethought")]
     static SceneObject Look()
     {
-        var thought = new FishPhoneThought { choiceBox = Row(44), codes = Group("codes").Fill() };
-        thought.btnStart = MainButton("^fish_send", thought.StartThought, "sent", Brand).DisabledReason("^fish_nopicture").Name("btnStart");
+        var thought = new FishPhoneThought { choiceBox = Row(CardGap), codes = Group("codes").Fill() };
+        thought.btnStart = MainButton("^fish_send", thought.StartSending, "sent", Brand).DisabledReason("^fish_nopicture").Name("btnStart");
         thought.btnStart.Interactable = false;
         thought.face = new Image { Framing = Framing.Cover, Radius = 58 };
         thought.question = Label("^fish_thought", Head, Brand.Ink, TextAlign.Center, bold: true);
-        thought.imgTop = new Panel { Color = Brand.Ground }.Top(200).Object;
-        thought.imgBottom = new Panel { Color = Brand.Ground }.Bottom(120).Object;
+        thought.imgTop = new Panel { Color = Brand.Ground }.Top(TopBarHeight).Object;
+        thought.imgBottom = new Panel { Color = Brand.Ground }.Bottom(BottomBarHeight).Object;
         thought.Object.With(new MenuSounds()).With(new Panel { Color = new(0xFF050A0E) });
         thought.Object.Alpha = 0;
         return thought.Object.Fill(HomeScene.Dock, HomeScene.Bar).WithChildren(thought.imgTop, thought.imgBottom,
@@ -59,7 +59,7 @@ public sealed class FishPhoneThought : Component
             var choice = FishChoiceObj.Make(this, entry.Split(':')[0], isTrue: entry.EndsWith(":1"));
             choiceBox.Add(choice.At(0, 0, CardWidth, CardHeight));
         }
-        var rowWidth = choiceBox.Children.Count * (CardWidth + 44) - 44;
+        var rowWidth = choiceBox.Children.Count * (CardWidth + CardGap) - CardGap;
         choiceBox.X = -rowWidth / 2;
         gameManager.homeScene!.notebook.Hide();     // would cover a picture
         Run(FadeIn());
@@ -67,8 +67,9 @@ public sealed class FishPhoneThought : Component
 
     Routine FadeIn()
     {
-        imgTop.Y = 200;
-        imgBottom.Y = -120;
+        // Both bars slide in from outside the screen.
+        imgTop.Y = TopBarHeight;
+        imgBottom.Y = -BottomBarHeight;
         choiceBox.Alpha = btnStart.Object.Alpha = 0;
         Run(Image.Prepare(Object));
         yield return Object.FadeTo(1, 1);
@@ -89,7 +90,7 @@ public sealed class FishPhoneThought : Component
         btnStart.Interactable = true;
     }
 
-    void StartThought()
+    void StartSending()
     {
         if (selected is null || isSending) return;
         isSending = true;
@@ -100,7 +101,7 @@ public sealed class FishPhoneThought : Component
     /// <summary>Animates how the selected picture is packed and sent, then closes. <see cref="FishPhoneInvadeDialog"/> shows whether it was the right one.</summary>
     Routine SendPicture()
     {
-        choiceBox.Get<LayoutGroup>()!.Frozen = true;
+        choiceBox.Get<LayoutGroup>()!.Frozen = true;        // so that the selected picture can move to the middle
         foreach (var other in choiceBox.Children) if (other != selected!.Object) other.FadeTo(0, 0.4f);
         selected!.Object.MoveXTo(choiceBox.Width / 2, 0.5f);
         yield return ShowCode(-500, "^fish_code1", 3.8f);
@@ -111,14 +112,14 @@ public sealed class FishPhoneThought : Component
         Object.Destroy();
     }
 
-    Routine ShowCode(float x, string title, float time)
+    Routine ShowCode(float x, string title, float seconds)
     {
         var code = InvadeCodeRun.Make();
         codes.Add(Group("code",
             Block(Brand.Accent, 6).Top(36).WithChildren(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
             code.Fill(0, 44)).At(x, -20, 480, 44 + InvadeCodeRun.Height));
         code.Run();
-        yield return time;
+        yield return seconds;
     }
 
     /// <summary>One of the pictures, blurred until it is selected.</summary>

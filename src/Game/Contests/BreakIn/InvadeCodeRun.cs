@@ -32,8 +32,8 @@ public sealed class InvadeCodeRun : Component
 
         Routine Running()
         {
-            var lines = codeNum < int.MaxValue ? codeNum + 1 : codeNum;
-            yield return code.TypeListing(LineSeconds, lines);
+            var lineCount = codeNum < int.MaxValue ? codeNum + 1 : codeNum;        // one more than the largest number would be negative
+            yield return code.TypeListing(LineSeconds, lineCount);
             yield return 0.5f;
             code.Add("> " + lastLabel, LineSeconds, color: color ?? Brand.Accent);
         }

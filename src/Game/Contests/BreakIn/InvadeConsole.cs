@@ -52,7 +52,7 @@ sealed class InvadeConsole : Component
             return;
         }
         isRefused = false;
-        onTyped(editInput.Text.NormalizeInput());
+        onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
         if (isRefused || isInside) editInput.MarkWrong(); else editInput.Text = "";
     }
 
@@ -91,7 +91,7 @@ sealed class InvadeConsole : Component
     {
         isInside = true;
         taskStepLabel.SetText(">");
-        editInput.Object.Parent!.Fill(34, 0, 220);
+        editInput.Object.Parent!.Fill(34, 0, 220);      // wider, because the label is shorter now
         isBusy = editInput.ReadOnly = false;
         editInput.Placeholder = I18N.Say(placeholder);
         btn_enter.Interactable = true;

@@ -14,8 +14,8 @@ partial class InvadeDialog
     readonly InvadeConsole console;
     RunPassword passwordFinder = null!;
     InvadeListBox listBox = null!;
-    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, passwordPlate = null!;
-    Text name = null!, machineName = null!, address = null!, password = null!;
+    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, resultPlate = null!;
+    Text name = null!, machineName = null!, address = null!, resultText = null!;
     Image face = null!;
 
     InvadeDialog() => console = new("^invade_type", OneLine("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
@@ -52,15 +52,15 @@ partial class InvadeDialog
         address = OneLine("", Body, Brand.Accent, font: "mono");
         var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.WithChildren(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
         titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), name.Fill(84, 0, 0, 30), address.Fill(84, 36));
-        password = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        resultText = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         passwordFinder = RunPassword.Make();
-        passwordPlate = TextBacking(12).WithChildren(password.Fill());
+        resultPlate = TextBacking(12).WithChildren(resultText.Fill());
         resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
         const float backingHeight = Foot + 24 + ResultHeight;
         door = Group("door",
             TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68),
             TextBacking().Bottom(backingHeight), new VerticalGradient { Color = TextBacking().Color }.Bottom(90, 0, backingHeight),
-            passwordFinder.At(0, 110, 0, 0).Hide(), passwordPlate.At(0, 110, 600, 100).Hide(),
+            passwordFinder.At(0, 110, 0, 0).Hide(), resultPlate.At(0, 110, 600, 100).Hide(),
             console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight));
         return door.Fill();
     }
@@ -102,22 +102,22 @@ partial class InvadeDialog
     Routine ShowNetworkAddress()
     {
         passwordFinder.Object.Active = false;
-        passwordPlate.Active = true;
+        resultPlate.Active = true;
         console.ShowStatus("^invade_label22");
         console.Code.Run();
         yield return 0.5f;
         foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
         {
-            password.Content = I18N.Say(label) + value.TrimStart('#');
-            passwordPlate.Alpha = 1;
-            yield return password.Type(0.5f);
-            yield return passwordPlate.FadeTo(0.5f, 0.3f);
-            yield return passwordPlate.FadeTo(1, 0.3f);
+            resultText.Content = I18N.Say(label) + value.TrimStart('#');       // "#2101" in the table
+            resultPlate.Alpha = 1;
+            yield return resultText.Type(0.5f);
+            yield return resultPlate.FadeTo(0.5f, 0.3f);
+            yield return resultPlate.FadeTo(1, 0.3f);
             yield return 0.3f;
-            yield return passwordPlate.FadeTo(0, 0.4f);
+            yield return resultPlate.FadeTo(0, 0.4f);
         }
-        passwordPlate.Alpha = 1;
-        password.SetText("^invade_label19_1");
+        resultPlate.Alpha = 1;
+        resultText.SetText("^invade_label19_1");        // the server is open
         console.ShowStatus("^invade_label23");
         console.Code.Run(codeNum: 0, lastLabel: "ok");
     }

@@ -37,7 +37,7 @@ public sealed partial class InvadeDialog : BreakInDialog
             else ReasonBubble.Show("^invade_typequit", console.Object);
         }
         else if (typed.Matches(I18N.Say(target.url))) Run(BreakThrough());
-        else console.Refuse(0.9f);
+        else console.Refuse(delay: 0.9f);
     }
 
     /// <summary>Opens the server after the right address: finds the password, shows the server's IP address, and asks for a voice if the server has that check.</summary>
@@ -53,7 +53,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         console.SetLine("^invade01_label04", password);
         console.ShowStatus("^invade01_label02");
         yield return RunStep(2);
-        console.SetLine("^invade01_label04");
+        console.SetLine("^invade01_label04");      // clears the password
 
         yield return ShowNetworkAddress();
         console.Steps.Step(3);
@@ -66,7 +66,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     Routine RunStep(int step)
     {
         console.Code.Run();
-        console.Steps.StepLoading(step, true);
+        console.Steps.StepLoading(step, success: true);
         yield return 4.2f;
         console.Code.Run(codeNum: 0, lastLabel: "ok");
         console.CompleteStep(step);
@@ -113,5 +113,5 @@ public sealed partial class InvadeDialog : BreakInDialog
         if (!IsTargetDone) downloadDialog?.LoadFailed();
     }
 
-    protected override void Closing() => downloadDialog?.LoadSuccess();
+    protected override void Closing() => downloadDialog?.FinishDownloads();
 }

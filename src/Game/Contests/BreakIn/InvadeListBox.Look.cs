@@ -30,20 +30,20 @@ partial class InvadeListBox
     {
         listBox.DestroyChildren();
         frames.Clear();
-        var height = 2 * Edge;
+        var contentHeight = 2 * Edge;
         foreach (var folder in root)
         {
             var files = IsFolder(Row(folder)) ? Visible(Row(folder).files) : [];
             foreach (var row in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
             {
-                height += TopGap + FileHeight;
+                contentHeight += TopGap + FileHeight;
                 listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap })
                     .WithChildren(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
-            height += BoardHeight;
+            contentHeight += BoardHeight;
             listBox.Add(FolderBoard(folder));
         }
-        shelf.At(0, 0, ShelfWidth, MathF.Min(height, Object.Height));
+        shelf.At(0, 0, ShelfWidth, MathF.Min(contentHeight, Object.Height));
     }
 
     /// <summary>The front edge of a board, with the folder's name.</summary>
@@ -103,7 +103,7 @@ partial class InvadeListBox
         fileInfoBox.DestroyChildren();
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 20, Bottom = 22 }).Pin(0, 1);
         fileInfoBox.Add(list.With(new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }));
-        (list.AnchorMax, list.SizeDelta) = (new(1, 1), default);
+        (list.AnchorMax, list.SizeDelta) = (new(1, 1), default);        // as wide as the box
         foreach (var id in ids)
         {
             var row = Row(id);
@@ -223,16 +223,16 @@ partial class InvadeListBox
 
     // --- search ------------------------------------------------------------------------------------------------
 
-    /// <param name="name">Key of the text in the empty search field.</param>
+    /// <param name="placeholder">Key of the text in the empty search field.</param>
     /// <param name="entries">Words that can be found, and the file that each one opens.</param>
-    void ShowSearchPanel(string name, (string Word, string File)[] entries)
+    void ShowSearchPanel(string placeholder, (string Word, string File)[] entries)
     {
         fileInfoBox.DestroyChildren();
-        var input = TextField(I18N.Say(name), 40);
+        var input = TextField(I18N.Say(placeholder), 40);
         var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (!TryShowResult(input.Text, name, entries)) input.MarkWrong(wrongLabel);
+            if (!TryShowResult(input.Text, placeholder, entries)) input.MarkWrong(wrongLabel);
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search",

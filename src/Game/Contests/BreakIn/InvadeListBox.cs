@@ -44,7 +44,7 @@ public sealed partial class InvadeListBox : Component
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             var isFileShown = frames.Values.Any(frame => frame.Object.Active);
-            ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");
+            ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");       // the second text also says to try another one
             return;
         }
         MarkSelected(id);
@@ -57,12 +57,12 @@ public sealed partial class InvadeListBox : Component
     static (string Word, string File)[] SplitEntries(string searchfile) => [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
 
     /// <summary>Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
-    bool TryShowResult(string typed, string name, (string Word, string File)[] entries)
+    bool TryShowResult(string typed, string placeholder, (string Word, string File)[] entries)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
         var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));
         if (found == default) return false;
-        ShowFileImg(found.File, del: "", back: () => ShowSearchPanel(name, entries));
+        ShowFileImg(found.File, del: "", back: () => ShowSearchPanel(placeholder, entries));
         return true;
     }
 }

@@ -44,12 +44,14 @@ sealed class InvadeMusicPlayer : Component
             var radius = rect.Width / 2;
             Brush.Color = new SKColor(0xFF140A14).Fade(alpha);
             canvas.DrawCircle(rect.MidX, rect.MidY, radius, Brush);
+            // Grooves, and two reflections of light across them.
             Brush.Style = SKPaintStyle.Stroke;
             (Brush.StrokeWidth, Brush.Color) = (1, SKColors.White.WithAlpha(22).Fade(alpha));
             for (var r = radius * 0.42f; r < radius - 6; r += 9) canvas.DrawCircle(rect.MidX, rect.MidY, r, Brush);
             (Brush.StrokeWidth, Brush.Color) = (18, SKColors.White.WithAlpha(16).Fade(alpha));
             canvas.DrawArc(SKRect.Inflate(rect, -radius * 0.3f, -radius * 0.3f), 20, 46, false, Brush);
             canvas.DrawArc(SKRect.Inflate(rect, -radius * 0.3f, -radius * 0.3f), 200, 46, false, Brush);
+            // The label with its hole and a printed line, which shows that the record turns.
             Brush.Style = SKPaintStyle.Fill;
             Brush.Color = Color.Fade(alpha);
             canvas.DrawCircle(rect.MidX, rect.MidY, radius * 0.34f, Brush);

@@ -55,8 +55,9 @@ sealed class InvadeOpenLock : Component
         {
             if (isOpened) return;
             Object.X = Math.Clamp(Object.X + e.Delta.X, startX, startX + SlideLength);
-            parobj.slideHint.Object.Alpha = 1 - (Object.X - startX) / SlideLength * 1.6f;
-            if (Object.X < startX + SlideLength * 0.94f) return;
+            parobj.slideHint.Object.Alpha = 1 - (Object.X - startX) / SlideLength * 1.6f;        // fades faster than the handle moves
+            var isAtEnd = Object.X >= startX + SlideLength * 0.94f;
+            if (!isAtEnd) return;
             isOpened = true;
             parobj.Run(parobj.Open());
         }

@@ -47,14 +47,14 @@ partial class InvadePhoneDialog
         window.txt_status = OneLine("", Body, Brand.Accent);
         window.txt_warning = OneLine("", Body, Brand.Soft, font: "mono");
         window.statusLight = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
-        const float right = PhoneWidth + 2 * Edge;
+        const float rightMargin = PhoneWidth + 2 * Edge;
         return window.BuildWindow("^invade_title", "phone", TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),
             Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).WithChildren(window.img_logo.Fill(2, 2, 2, 2)),
                 window.txt_phonename.Top(38, 84, 0), window.statusLight.Pin(0, 1).At(84, -46, 12, 12),
-                window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
-            window.Header(0, 108).Top(150, Edge, 116, right),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Height + 10, right).WithChildren(window.txt_warning.Fill(18, 0, 18)),
-            window.codeRun.Bottom(InvadeCodeRun.Height, Edge, Edge - 8, right), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
+                window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, rightMargin),
+            window.Header(0, 108).Top(150, Edge, 116, rightMargin),
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Height + 10, rightMargin).WithChildren(window.txt_warning.Fill(18, 0, 18)),
+            window.codeRun.Bottom(InvadeCodeRun.Height, Edge, Edge - 8, rightMargin), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
     }
 
     SceneObject Telephone()
@@ -69,7 +69,7 @@ partial class InvadePhoneDialog
         return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").WithChildren(screen);
     }
 
-    void ShowOwner()
+    void FillTelephone()
     {
         img_logo.Sprite = VorlaResources.instance.LoadAvatar(target.logo);
         txt_phonename.SetText(Owner);
@@ -184,7 +184,7 @@ partial class InvadePhoneDialog
     internal void ShowLock(PhoneApp app)
     {
         ShowError("^invadephone07");
-        void Open() => InitScucess(app);
+        void Open() => OpenApp(app);
         SceneObject lockPanel = app.Lock switch
         {
             PhoneLock.Questions => InvadeQADialog.Make(app.Questions, Open),

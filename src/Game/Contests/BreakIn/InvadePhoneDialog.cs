@@ -39,7 +39,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     protected override void Started()
     {
         base.Started();
-        ShowOwner();
+        FillTelephone();
     }
 
     protected override void AfterShowSize()
@@ -68,7 +68,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     void AppClick(PhoneApp app)
     {
         scanning?.Stop();
-        if (unlocked.Contains(app)) InitScucess(app);
+        if (unlocked.Contains(app)) OpenApp(app);
         else if (!scanned.Contains(app))
         {
             ShowStatus("^invadephone06");
@@ -84,17 +84,17 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         codeRun.Run();
         var list = ShowScan(app);
         yield return 0.2f;
-        for (var i = 1; i <= ScanSteps; i++)
+        for (var step = 1; step <= ScanSteps; step++)
         {
-            var fails = i == ScanSteps && app.Lock != PhoneLock.None;
-            AddScanLine(list, "^invadephoneapp0" + i, fails);
+            var fails = step == ScanSteps && app.Lock != PhoneLock.None;
+            AddScanLine(list, "^invadephoneapp0" + step, fails);
             yield return 0.5f;
         }
         yield return 0.2f;
         scanned.Add(app);
         if (app.Lock == PhoneLock.None)
         {
-            InitScucess(app);
+            OpenApp(app);
             yield break;
         }
         codeRun.Run(codeNum: 0, lastLabel: "failed", Alarm);
@@ -103,11 +103,13 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         yield return 1;
         if (app.Lock == PhoneLock.Never)
         {
-            apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
+            apps.Find("app-" + app.Kind)!.Alpha = 0.4f;        // can never be opened
             ShowHome();
         }
         else ShowLock(app);
     }
+
+    void OpenApp(PhoneApp app) => InitScucess(app);
 
     /// <summary>Opens an application and remembers that it is unlocked.</summary>
     void InitScucess(PhoneApp app)

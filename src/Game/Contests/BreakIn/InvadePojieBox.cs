@@ -20,13 +20,16 @@ public sealed class InvadePojieBox : Component
     /// <param name="steps">Icon and caption of each step.</param>
     internal static InvadePojieBox Make(params (string Icon, string Caption)[] steps)
     {
-        var box = new InvadePojieBox { stepViews = [.. steps.Select(of => MakeStep(of.Icon, of.Caption))] };
+        var box = new InvadePojieBox { stepViews = [.. steps.Select(step => MakeStep(step.Icon, step.Caption))] };
         box.dotChains = [.. steps.Skip(1).Select(_ => MakeChain())];
-        var left = -(steps.Length - 1) * StepDistance / 2;
-        for (var i = 0; i < steps.Length; i++) box.WithChildren(box.stepViews[i].Whole.At(left + i * StepDistance, 0));
-        const float gap = (StepDistance - StepSize - 32) / (Dots - 1);
+        var firstStepX = -(steps.Length - 1) * StepDistance / 2;
+        for (var i = 0; i < steps.Length; i++) box.WithChildren(box.stepViews[i].Whole.At(firstStepX + i * StepDistance, 0));
+        const float dotDistance = (StepDistance - StepSize - 32) / (Dots - 1);
         for (var i = 0; i < box.dotChains.Length; i++)
-            for (var k = 0; k < Dots; k++) box.WithChildren(box.dotChains[i][k].At(left + i * StepDistance + StepSize / 2 + 16 + k * gap, 16, 6, 6));
+        {
+            var firstDotX = firstStepX + i * StepDistance + StepSize / 2 + 16;
+            for (var k = 0; k < Dots; k++) box.WithChildren(box.dotChains[i][k].At(firstDotX + k * dotDistance, 16, 6, 6));
+        }
         return box.At(0, 0, steps.Length * StepDistance, StepSize + 48);
 
         static Panel[] MakeChain() => [.. Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false })];
@@ -61,6 +64,7 @@ public sealed class InvadePojieBox : Component
                         dot.Object.Active = true;
                         yield return 0.03f;
                     }
+                // Turns like a coin: first its mirrored back, then the front.
                 yield return stepViews[i].Whole.ScaleTo(-1, 1, 0.1f);
                 stepViews[i].Whole.ScaleTo(1, 1, 0.2f);
                 stepViews[i].Caption.Object.FadeTo(1, 0.2f);

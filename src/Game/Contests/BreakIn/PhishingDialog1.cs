@@ -41,7 +41,7 @@ public sealed class PhishingDialog1 : CustomDialog
         wasDone = [.. targets.Select(IsDone)];
         foreach (var target in targets)
         {
-            playerdata.fishLink.TryAdd(target.name, 0);
+            playerdata.fishLink.TryAdd(target.name, 0);     // known, but not done
             rows.Add(Row(target));
         }
         emptyNotice.Active = targets.Length == 0;

@@ -29,6 +29,7 @@ sealed class CodePad : Component, IKey
         const float boxWidth = 48, boxDistance = boxWidth + Gap;
         var firstBoxX = -(code.Length - 1) * boxDistance / 2;
         pad.cells = Group("cells", pad.digitBoxes.Select((box, i) => box.At(firstBoxX + i * boxDistance, 0, boxWidth, 60).Object));
+        // Rows of three keys: the digits 1 to 9, then back, 0 and enter.
         var keys = Group("keys");
         for (var i = 0; i < 12; i++)
         {
@@ -129,7 +130,6 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 
     void ShowPrompt()
     {
-        StopTimers(ShowPrompt);
         txt_tip.SetText("^invadephone16");
         txt_tip.Color = Brand.Soft;
     }
@@ -198,7 +198,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] questions = [];
-    int[] chosen = [];
+    int[] chosen = [];      // index of the answer to each question; -1 without one
     Action opened = null!;
     SceneObject box = null!;
     int current;
@@ -216,9 +216,9 @@ sealed class InvadeQADialog : Component
         box.DestroyChildren();
         var question = questions[current];
         var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).DisabledReason("^phone_noanswer").Name("btnNext");
-        var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
+        var btnBack = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
         btnNext.Interactable = chosen[current] >= 0;
-        btnLast.Object.Active = current > 0;
+        btnBack.Object.Active = current > 0;
         var group = new ToggleGroup();
         var tip = OneLine("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
         if (wrong) tip.SetText("^invade_phone0451"); else tip.SetText(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
@@ -230,7 +230,7 @@ sealed class InvadeQADialog : Component
         box.WithChildren(
             new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).WithChildren(tip.Fill()),
             Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
-            answers.Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
+            answers.Top(0, 40, 150, 40), btnBack.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }
 
     bool IsLast => current == questions.Length - 1;
@@ -269,8 +269,8 @@ static class Shaking
     /// <summary>Shakes the object sideways to say no.</summary>
     public static Routine Shake(this SceneObject o)
     {
-        var rest = o.X;
-        for (var i = 0; i < 6; i++) yield return o.MoveXTo(rest + (i % 2 == 0 ? 12 : -12), 0.04f);
-        yield return o.MoveXTo(rest, 0.04f);
+        var restX = o.X;
+        for (var i = 0; i < 6; i++) yield return o.MoveXTo(restX + (i % 2 == 0 ? 12 : -12), 0.04f);
+        yield return o.MoveXTo(restX, 0.04f);
     }
 }

@@ -23,6 +23,7 @@ static class PhoneNet
         if (!isComplete && phone.isWifi)
         {
             page.Add(InvadeTishi.Make("^phone_sync", "^phone_synced"));
+            // After the message has disappeared.
             list.Delay(2.5f, () =>
             {
                 phone.isSynchronised = true;
@@ -36,15 +37,15 @@ static class PhoneNet
     static SceneObject Month(PhoneEntry[] days)
     {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime).Date;
-        var first = new DateTime(today.Year, today.Month, 1);
-        var offset = ((int)first.DayOfWeek + 6) % 7;        // weeks begin on Monday
-        var last = DateTime.DaysInMonth(today.Year, today.Month);
+        var firstDay = new DateTime(today.Year, today.Month, 1);
+        var emptyCells = ((int)firstDay.DayOfWeek + 6) % 7;        // before the first day; weeks begin on Monday
+        var dayCount = DateTime.DaysInMonth(today.Year, today.Month);
         const float columnWidth = 57, rowHeight = 47;
-        var weeks = (last + offset + 6) / 7;        // rounded up
-        var month = new SceneObject("month") { SizeDelta = new(0, weeks * rowHeight) };
-        for (var day = 1; day <= last; day++)
+        var weekCount = (dayCount + emptyCells + 6) / 7;        // rounded up
+        var month = new SceneObject("month") { SizeDelta = new(0, weekCount * rowHeight) };
+        for (var day = 1; day <= dayCount; day++)
         {
-            var cell = day + offset - 1;
+            var cell = day + emptyCells - 1;
             var (row, column) = (cell / 7, cell % 7);
             var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
             var isSunday = column == 6;
@@ -61,7 +62,7 @@ static class PhoneNet
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
         entry.Lines.Length == 0 ? [OneLine(PhonePage.EmptyEntry, Small, calendarLook.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
 
-    static SceneObject Note(string words, string more) => Card(words, [OneLine(more, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
+    static SceneObject Note(string words, string status) => Card(words, [OneLine(status, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
 
     static SceneObject Card(string head, IEnumerable<SceneObject> below) =>
         new Panel { Color = calendarLook.Sheet, Border = calendarLook.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
@@ -88,14 +89,14 @@ static class PhoneNet
         var button = new Button { Face = row, Colors = [look.Sheet, look.Line, look.Ground, look.Sheet], Interactable = !isLinked };
         row.Object.With(button).With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 14, Bottom = 16, Spacing = 8 });
         var refusal = network.Lines.FirstOrDefault()?.Text ?? "";
-        var linkType = Label(isLinked ? "^invadesetting_label06" : refusal, Small, isLinked ? look.Accent : look.Soft, TextAlign.TopLeft);
-        linkType.Fit = Fit.Height;
-        linkType.Object.Active = isLinked;
-        row.WithChildren(OneLine(network.Name, Body, look.Ink).At(0, 0, 0, 30), linkType);
+        var statusText = Label(isLinked ? "^invadesetting_label06" : refusal, Small, isLinked ? look.Accent : look.Soft, TextAlign.TopLeft);
+        statusText.Fit = Fit.Height;
+        statusText.Object.Active = isLinked;
+        row.WithChildren(OneLine(network.Name, Body, look.Ink).At(0, 0, 0, 30), statusText);
         button.Clicked += () =>
         {
-            if (linkType.Object.Active) return;
-            linkType.Object.Active = true;
+            if (statusText.Object.Active) return;       // clicked before
+            statusText.Object.Active = true;
             // The password is accepted in any language of the game.
             if (canLink) row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
@@ -106,9 +107,9 @@ static class PhoneNet
         {
             phone.isWifi = true;
             Intrusion.PlaySound("right");
-            row.Object.Children.Last().Destroy();
-            linkType.SetText("^invadesetting_label06");
-            linkType.Color = look.Accent;
+            row.Object.Children.Last().Destroy();       // the password field
+            statusText.SetText("^invadesetting_label06");
+            statusText.Color = look.Accent;
             phone.ShowTip(InvadeTishi.Make(network.Name, "^invadesetting_label06"));
         }
     }

@@ -68,11 +68,11 @@ static class PhonePage
     /// <summary>A list of entries, each with a picture, its name and its last line; a click opens its own page.</summary>
     /// <param name="page">Makes the page of an entry. The action returns to the list.</param>
     /// <param name="sign">Makes the picture beside an entry, from the entry and its index.</param>
-    /// <param name="breadth">Width of the pictures.</param>
-    static SceneObject EntryList(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float breadth = 58)
+    /// <param name="pictureWidth">Width of the pictures.</param>
+    static SceneObject EntryList(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float pictureWidth = 58)
     {
-        void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, breadth));
-        var textLeft = breadth + 36;
+        void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, pictureWidth));
+        var textLeft = pictureWidth + 36;
         return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select((entry, i) =>
         {
             var face = new Panel { Color = look.Ground };
@@ -87,7 +87,7 @@ static class PhonePage
             var isNew = button.Interactable && !phone.ReadEntries.Contains(entry);
             if (isNew) face.WithChildren(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).WithChildren(
-                sign(entry, i).Pin(0, 0.5f).At(20, 0, breadth, 58),
+                sign(entry, i).Pin(0, 0.5f).At(20, 0, pictureWidth, 58),
                 OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, textLeft, 16, 44),
                 OneLine(LastLine(entry), Small, look.Soft).Top(28, textLeft, 48, 44),
                 Rule(look.Line).Bottom(1, textLeft)).At(0, 0, 0, 94).Object;
@@ -141,7 +141,7 @@ static class PhonePage
     static readonly Palette album = new(Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C), Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE)) { Raised = new(0xFF1B2433) };
 
     static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), breadth: 87);
+        EntryList(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), pictureWidth: 87);
 
     /// <summary>A picture as wide as the screen, with its caption.</summary>
     static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(album, entry.Name, back, List(20, 0, album,

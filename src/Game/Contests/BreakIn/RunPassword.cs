@@ -19,10 +19,10 @@ public sealed class RunPassword : Component
 
     internal static RunPassword Make()
     {
-        const float breadth = 60, gap = 10;
+        const float slotWidth = 60, gap = 10;
         var password = new RunPassword();
         for (var i = 0; i < Length; i++)
-            password.WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.At((i - (Length - 1) / 2f) * (breadth + gap), 0, breadth, 84).WithChildren(password.slots[i].Fill()));
+            password.WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.At((i - (Length - 1) / 2f) * (slotWidth + gap), 0, slotWidth, 84).WithChildren(password.slots[i].Fill()));
         return password;
     }
 

@@ -42,7 +42,7 @@ sealed class SaoleiBegin : Component
             var angle = i * goldenAngle;
             var radius = GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount);
             var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);
-            part.Object.Rotation = i * 47;
+            part.Object.Rotation = i * 47;      // looks random
             part.Object.Alpha = 0;
             parts.Add(part);
             part.Object.FadeTo(1, 0.15f);

@@ -82,7 +82,7 @@ partial class SaoleiDialog
             (face.Color, face.Border) = on ? (Brand.Line, Brand.Accent) : (Brand.Sheet, Brand.Line);
             face.BorderWidth = on ? 2 : 1;
             words.Color = on ? Brand.Ink : Brand.Soft;
-            if (on) marksOnClick = marks;
+            if (on) marksOnClick = marks;       // called whenever the player chooses
         };
         face.Object.With(toggle);
         face.Name(marks ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
@@ -95,6 +95,7 @@ partial class SaoleiDialog
     {
         SKColor brass = new(0xFFD9B274), engraved = new(0xFF2E1B0B);
         var plate = new Panel { Color = brass, Border = new(0xFFFFEFC8), BorderWidth = 2, Radius = 12, Shadow = 30, TakesPointer = false };
+        // A rivet in each corner.
         foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) plate.WithChildren(Block(engraved.WithAlpha(150), 5).Pin(x, y).At(14 - 28 * x, 14 - 28 * y, 10, 10));
         var words = Label("^saolei_won", Body, engraved, TextAlign.Center, bold: true);
         words.Style = words.Style with { LineSpacing = 1.5f };
@@ -102,10 +103,10 @@ partial class SaoleiDialog
     }
 
     /// <summary>Animates the glowing filament to the time left.</summary>
-    void AnimateTimeLeft(float time)
+    void AnimateTimeLeft(float seconds)
     {
         var share = TimeLeft.count_down / (float)TotalSeconds;
-        Tween.Value(img_red, img_red.FillAmount, share, time, now => img_red.FillAmount = now);
+        Tween.Value(img_red, img_red.FillAmount, share, seconds, now => img_red.FillAmount = now);
     }
 
     /// <summary>Shows how many marks are left, and a part on the tray for each mark that was used.</summary>
@@ -113,13 +114,14 @@ partial class SaoleiDialog
     {
         txt_leftcount.SetText("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
-        const float size = SideWidth / 11;
+        const int partsPerRow = 11;
+        const float slotSize = SideWidth / partsPerRow;
         for (var i = 0; i < LampInside.PartCount; i++)
         {
-            var (row, column) = (i / 11, i % 11);
+            var (row, column) = (i / partsPerRow, i % partsPerRow);
             var isUsed = i < LampInside.PartCount - marksLeft;
-            var part = isUsed ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, size / 2).Object;
-            tray.Add(part.Pin(0, 1).At(column * size + 2, -(row * size + 2), size - 4, size - 4));
+            var part = isUsed ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, slotSize / 2).Object;
+            tray.Add(part.Pin(0, 1).At(column * slotSize + 2, -(row * slotSize + 2), slotSize - 4, slotSize - 4));
         }
     }
 }

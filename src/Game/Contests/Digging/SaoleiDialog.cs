@@ -34,7 +34,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         TimeLeft.callBak += () =>
         {
             warning.SetText("^saolei11");
-            ShowFail();
+            LoseRound();
         };
     }
 
@@ -75,7 +75,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         var item = items[place];
         if (!iscanclick || item.isopen || item.IsMarked) return;
         item.Open();
-        if (item.HasPart) ShowFail(); else gameManager.soundManager.PlaySound("digging/open");
+        if (item.HasPart) LoseRound(); else gameManager.soundManager.PlaySound("digging/open");
     }
 
     /// <summary>Opens the unmarked squares around a number, if the number of marks there is right; otherwise the number only pulses.</summary>
@@ -115,7 +115,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         img_red.Object.KillTweens();
     }
 
-    void ShowFail()
+    void LoseRound()
     {
         Stop();
         foreach (var item in items) item.Reveal();

@@ -66,6 +66,7 @@ sealed class Opinion : Contest
         Samples.Wait(1);
         game.Lose();
         Samples.Wait(3);
+        // Skips the call before the failure screen.
         Windows.All.Select(window => window.Get<VideoDialog>()).OfType<VideoDialog>().Last().Object.Destroy();
     }
 

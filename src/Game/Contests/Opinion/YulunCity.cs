@@ -43,15 +43,16 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
         if (calms)
         {
             var convinced = neutral * Sympathy * (1 + posterEffect);
+            // The groups convince up to twice their effect, depending on their luck.
             var convincedByGroups = MathF.Ceiling(neutral * (groupEffect * groupLuck * 0.1f * 2));
-            newUpset = MathF.Ceiling(FPerson * StillUpset - convinced / 3);
+            newUpset = MathF.Ceiling(FPerson * StillUpset - convinced / 3);      // three convinced people also appease an upset one
             newCalm = ZPerson + convinced + convincedByGroups;
         }
         else
         {
             var angered = neutral * Impatience * (1 - posterEffect);
             newUpset = FPerson + angered;
-            newCalm = MathF.Ceiling(ZPerson * (groupEffect + 1 - Impatience) - angered);
+            newCalm = MathF.Ceiling(ZPerson * (groupEffect + 1 - Impatience) - angered);        // the groups calm people after an upsetting card, too
         }
         (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
         // If calm and upset people are more than the population, the side that has just grown keeps its people, and the other one is reduced.

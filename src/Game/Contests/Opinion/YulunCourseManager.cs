@@ -45,7 +45,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.yulunPenziDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
         board.yulunTimeDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
         if (IsGameExplained) return;
-        Input.Off(this);
+        Input.Off(this);        // until the explanation begins
         Run(ExplainAtStart());
     }
 
@@ -59,12 +59,13 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     /// <summary>Shows the three pictures that explain the game, each beside the part of the board that it is about.</summary>
     Routine ExplainGame()
     {
-        var betweenDeals = board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
-        var cardsObject = board.Game.IsDealt ? "boxChoiceBorder" : betweenDeals;
+        // The cards, or the button that deals them, or the clock while a turn hides both.
+        var clockOrDealButton = board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
+        var cardsObject = board.Game.IsDealt ? "boxChoiceBorder" : clockOrDealButton;
         foreach (var page in new[] { Explain(cardsObject, "^yulun_course1", "calm1"), ExplainGroups(), ExplainRanking() })
         {
             yield return page;
-            playerdata.isYulunCourse01 = 1;
+            playerdata.isYulunCourse01 = 1;     // already after the first page: the next session doesn't begin with it again
             gameManager.saveManager.SavePlayerData();
         }
     }

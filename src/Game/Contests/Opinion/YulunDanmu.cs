@@ -29,12 +29,13 @@ sealed class YulunDanmu : Component
 
     Routine RunDanmu(YulunDialog board)
     {
+        // The last of five comments starts at least eight seconds before the end of the turn.
         const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / 5;
         foreach (var card in board.Game.Cards.ToArray())
         {
             yield return minSeconds + Random.Shared.NextSingle() * (maxSeconds - minSeconds);
-            var said = card.News.danmu.Split(';');
-            SetDanmuInfo(said[Random.Shared.Next(said.Length)]);
+            var commentKeys = card.News.danmu.Split(';');
+            SetDanmuInfo(commentKeys[Random.Shared.Next(commentKeys.Length)]);
         }
     }
 

@@ -17,7 +17,7 @@ sealed class YulunDataDialog : Component
     readonly Text mapName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
     readonly SceneObject groupList = Row(8);
-    YulunMap parObj = null!;        // the selected city
+    YulunMap selectedCity = null!;
     (float Calm, float Upset) shownPeople;
 
     internal static YulunDataDialog Make()
@@ -48,7 +48,7 @@ sealed class YulunDataDialog : Component
     /// <summary>Shows the data of a city.</summary>
     public void SetData(YulunMap city)
     {
-        parObj = city;
+        selectedCity = city;
         shownPeople = default;
         mapName.SetText(Country.NameOf(city.City.Name));
         picture.Source = "Country/" + city.City.Name;
@@ -64,10 +64,10 @@ sealed class YulunDataDialog : Component
 
     protected override void Frame()
     {
-        var people = (parObj.CalmPeople, parObj.UpsetPeople);
+        var people = (selectedCity.CalmPeople, selectedCity.UpsetPeople);
         if (shownPeople == people) return;
         shownPeople = people;
-        float all = parObj.City.AllPerson, calm = parObj.CalmPeople, upset = parObj.UpsetPeople;
+        float all = selectedCity.City.AllPerson, calm = selectedCity.CalmPeople, upset = selectedCity.UpsetPeople;
         float[] moodCounts = [calm, upset, all - calm - upset];
         foreach (var (i, count) in moodCounts.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
         int calmMarks = (int)MathF.Round(calm / all * MarkCount), upsetMarks = (int)MathF.Round(upset / all * MarkCount);

@@ -127,10 +127,10 @@ partial class YulunDialog
         yield return Object.FadeTo(1, FadeInSeconds);
         foreach (var panel in panels)
         {
-            var x = panel.X;
-            panel.X += panel.AnchorMin.X > 0 ? 60 : -60;
+            var endX = panel.X;
+            panel.X += panel.AnchorMin.X > 0 ? 60 : -60;        // slides in from its side of the screen
             panel.FadeTo(1, 0.3f);
-            panel.MoveXTo(x, 0.3f);
+            panel.MoveXTo(endX, 0.3f);
             yield return 0.2f;
         }
         ContinueGame();

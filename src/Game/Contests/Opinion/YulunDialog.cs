@@ -73,7 +73,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ControlButton);
         if (!Game.IsDealt) Game.DealCards();
-        yulunNewsControlBox.Init();
+        yulunNewsControlBox.Init();     // shows the cards
         yulunBtnCtrlDialog.Object.Active = false;
         CardsDealt?.Invoke();
     }
@@ -86,7 +86,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         gameRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
-        yulunNewsControlBox.Clear();
+        yulunNewsControlBox.Clear();        // the cards fly into their cities
         Run(PlayTurn());
     }
 
@@ -97,15 +97,15 @@ sealed partial class YulunDialog : Component, IClick, IKey
         var moves = Game.RunTurn();
         var (readCount, movedCount) = (0, 0);
         var lastReadAt = 0.0;
-        float MoveTime(int move) => (move + 1) * (changeTime - 0.6f) / moves.Count;
+        float MoveTime(int move) => (move + 1) * (changeTime - 0.6f) / moves.Count;       // the last headline arrives before the turn ends
         TurnStarted?.Invoke();
-        yulunPenziDialog.AddVal(Game.Strength);
+        yulunPenziDialog.AddVal(Game.Strength);     // shows the new strengths
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             while (IsExplaining)
             {
                 yield return null;
-                isSkipping = false;
+                isSkipping = false;     // the press belonged to the explanation
             }
             var nextReadAt = YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
             var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;

@@ -123,11 +123,12 @@ sealed class YulunGame
             cards.Add(new(source.Find(id)!, source));
         }
         ResetTable();
-        foreach (var place in saved.sorted)
+        foreach (var entry in saved.sorted)
         {
-            var card = cards[place[0]];
-            card.Box = (YulunBox)place[1];
-            card.Posters = place[2];
+            var (index, box, posters) = (entry[0], (YulunBox)entry[1], entry[2]);
+            var card = cards[index];
+            card.Box = box;
+            card.Posters = posters;
             FreePosters -= card.Posters;
             unplaced.Remove(card);
             if (card.Box == YulunBox.None) unplaced.Add(card);
@@ -254,6 +255,7 @@ sealed class YulunGame
     /// <returns>The moves of the headlines, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> RunTurn()
     {
+        // This comes first, because the new strengths already count in this turn.
         foreach (var card in cards)
             if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
         var mistakesBefore = mistakes.Values.ToArray();

@@ -75,6 +75,7 @@ sealed class YulunMap : Graphic, IClick
     {
         rippleColor = calms ? Calm : Upset;
         ripple = 0;
+        // Read before an animation that still runs is finished, so that the new one goes on from what is shown.
         var (calm, upset) = (CalmPeople, UpsetPeople);
         moodTween?.Finish();
         moodTween = Tween.Run(Object, time, t =>

@@ -57,7 +57,7 @@ abstract class YulunNews
     /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
     public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box)
     {
-        var effect = box == YulunBox.Hush ? news.down : news.up;
+        var effect = box == YulunBox.Hush ? news.down : news.up;        // "4300012;1", or "0;1" without a next card
         return effect.Split(';') is [var next, var kind] ? (next, kind) : ("0", "0");
     }
 }
@@ -82,7 +82,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
         };
         if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel || random.Next(100) > chance) return null;
         var isNew = drawn.Add(next);
-        return isNew ? card : null;
+        return isNew ? card : null;     // each card comes only once
     }
 
     public override DATA43? Find(string id) => news.GetValueOrDefault(id);

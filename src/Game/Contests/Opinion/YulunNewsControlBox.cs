@@ -14,7 +14,7 @@ sealed class YulunNewsControlBox : Component
     public const float FlightSeconds = 0.7f;
 
     /// <summary>Place, size and opacity of the cards in the stack, from the top one down.</summary>
-    static readonly (float Y, float Scale, float Alpha)[] pos = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
+    static readonly (float Y, float Scale, float Alpha)[] stackLooks = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
 
     readonly Dictionary<YulunBox, Panel> boxes = [];
     readonly Dictionary<YulunBox, Text> boxTexts = [];      // explain which cards belong into each box
@@ -93,7 +93,7 @@ sealed class YulunNewsControlBox : Component
             var piece = YulunNewsBox.Make(info, this);
             pieces.Add(piece);
             cards.Add(piece);
-            piece.Object.Position = new(0, -700);
+            piece.Object.Position = new(0, -700);       // flies in from below
         }
         Arrange(0.35f);
         Refresh();
@@ -123,9 +123,9 @@ sealed class YulunNewsControlBox : Component
             var depth = Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info);      // in the stack; 0 for the top card
             piece.Object.KillTweens();
             piece.Fold(isInBox);
-            var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(depth, pos.Length - 1)];
+            var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : stackLooks[Math.Min(depth, stackLooks.Length - 1)];
             piece.Home = isInBox ? SlotPosition(piece.Info) : new(0, StackY + look.Y);
-            piece.Object.Active = isInBox || depth < pos.Length;
+            piece.Object.Active = isInBox || depth < stackLooks.Length;
             piece.GlideHome(time);
             piece.Object.ScaleTo(look.Scale, time);
             piece.Object.FadeTo(look.Alpha, time);

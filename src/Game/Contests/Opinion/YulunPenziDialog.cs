@@ -51,7 +51,7 @@ sealed class YulunPenziDialog : Component
     {
         for (var group = 0; group < YulunGame.GroupCount; group++)
         {
-            if (strength[group] == 0) continue;
+            if (strength[group] == 0) continue;     // nothing to clear, because groups never get weaker
             txtVal[group].Content = "+" + strength[group];
             for (var i = 0; i < strength[group]; i++) lights[group, i].ColorTo(Lamp, 0.4f);
         }
