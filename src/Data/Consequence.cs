@@ -114,7 +114,8 @@ public static class EnumText
     public static (T Kind, string Value)? Parse<T>(string words) where T : struct, Enum
     {
         var (name, value) = words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
-        return Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind, "") == name ? (kind, value) : null;
+        var isKnown = Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind, "") == name;       // TryParse also accepts numbers and capitals
+        return isKnown ? (kind, value) : null;
     }
 
     /// <summary>Lists all values, for error messages.</summary>

@@ -117,7 +117,11 @@ public sealed class Stage
         Clock.Advance(seconds);
         events.Clear();
         var isClosing = !Host.Pump(events);
-        if (isClosing && ConfirmClose?.Invoke() != false) Quit();
+        if (isClosing)
+        {
+            var isConfirmed = ConfirmClose?.Invoke() ?? true;
+            if (isConfirmed) Quit();
+        }
         if (Host.Width != pixelWidth || Host.Height != pixelHeight) Resize();
         if (layoutDirty) Arrange();
         Input.Step(events);

@@ -6,6 +6,7 @@ namespace Engine;
 /// <summary>Settings of this player, kept in one file across starts. A change is written a moment later, at the latest when the game ends.</summary>
 public static class Preferences
 {
+    const int WriteMilliseconds = 300;          // after a change; others in this time are written with it
     const int RetryMilliseconds = 30_000;       // before a failed write is tried again
 
     static readonly Lock gate = new();
@@ -48,7 +49,7 @@ public static class Preferences
             if (values.GetValueOrDefault(key) == value) return;
             if (value is null) values.Remove(key);
             else values[key] = value;
-            if (!changed) writer.Change(300, Timeout.Infinite);
+            if (!changed) writer.Change(WriteMilliseconds, Timeout.Infinite);
             changed = true;
         }
     }

@@ -30,6 +30,7 @@ static class LineBreaks
             if (before == after || followsMark || UnbreakablePairs.Contains((before, after))) return false;
         }
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
+        // Behind a hyphen or dash in a word, but not behind a minus.
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 

@@ -26,9 +26,9 @@ static class Markup
                 i++;
                 continue;
             }
-            var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            var tagEnd = text[i] == '<' ? text.IndexOf('>', i) : -1;
             var isTag = false;
-            if (end > 0) isTag = TryApply(text[(i + 1)..end]);
+            if (tagEnd > 0) isTag = TryApply(text[(i + 1)..tagEnd]);
             if (!isTag)
             {
                 plain.Append(text[i]);
@@ -37,7 +37,7 @@ static class Markup
             current = current with { Start = plain.Length };
             if (runs[^1].Start == current.Start) runs[^1] = current;
             else runs.Add(current);
-            i = end;
+            i = tagEnd;
         }
         return (plain.ToString(), runs);
 

@@ -66,7 +66,7 @@ public sealed class Coroutine
 
     internal void Step()
     {
-        if (frozen || Clock.AppTime < wakeAt - 1e-6) return;
+        if (frozen || Clock.AppTime < wakeAt - 1e-6) return;        // sums of steps aren't exact
         switch (awaited)
         {
             case Tween { IsRunning: true }:

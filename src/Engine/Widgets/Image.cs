@@ -138,7 +138,7 @@ public sealed class Image : Graphic
                 {
                     var reach = r.Width + r.Height;     // beyond all corners
                     wedge.MoveTo(r.MidX, r.MidY);
-                    wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);
+                    wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);        // clockwise from the top
                     wedge.Close();
                     using var path = wedge.Detach();
                     canvas.ClipPath(path, antialias: true);

@@ -179,12 +179,14 @@ public sealed class Sprite
             if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);     // soon these pixels will be too small
             approximated.Add((width, height, Clock.Frame));
         }
+        // In simulated time the pixels are awaited, so that pictures don't depend on the speed of the computer.
         if (rendering is not null && !Stage.Current.Host.RunsInRealTime)
         {
             Coroutine.TryAwait(rendering);
             if (nearest is null) TryTakeRendered();
         }
         if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
+        // If no size fits, the closest one is blurred for a moment.
         return nearest ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
     }
 
@@ -255,11 +257,11 @@ public sealed class Sprite
     /// <summary>True if the picture covers at least half at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
     {
-        const int longest = 256;
+        const int maskLength = 256;     // of the longer side
         if (x is not (>= 0 and < 1) || y is not (>= 0 and < 1)) return false;
         if (alphaMask is null)
         {
-            var scale = longest / Math.Max(Width, Height);
+            var scale = maskLength / Math.Max(Width, Height);
             alphaMask = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
             using var canvas = new SKCanvas(alphaMask);
             using var drawing = read();
@@ -293,21 +295,21 @@ public sealed class Sprite
     /// <summary>Renders the picture in strips, one per core. Changes no state, so it may run on any thread.</summary>
     (SKImage Pixels, bool IsSolid) Render(int w, int h)
     {
-        const int strip = 128;
+        const int stripHeight = 128;
         // The system's own colour order: any other costs ten times as much to draw.
         var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var pixels = SKData.Create(info.BytesSize64);
         using var drawing = read();
         var isSolid = true;
-        var stripCount = (h + strip - 1) / strip;
+        var stripCount = (h + stripHeight - 1) / stripHeight;
         if (stripCount == 1) Fill(0); else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = null }, Fill);     // a small one mustn't wait for other cores
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
 
         void Fill(int i)
         {
-            var top = i * strip;
-            using var surface = SKSurface.Create(info.WithSize(w, Math.Min(strip, h - top)), pixels.Data + top * info.RowBytes, info.RowBytes);
+            var top = i * stripHeight;
+            using var surface = SKSurface.Create(info.WithSize(w, Math.Min(stripHeight, h - top)), pixels.Data + top * info.RowBytes, info.RowBytes);
             surface.Canvas.Clear(SKColors.Transparent);
             Draw(drawing, surface.Canvas, SKRect.Create(0, -top, w, h));
             using var drawn = surface.PeekPixels();
