@@ -36,7 +36,7 @@ partial class HomeScene
             SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, corner: 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
             SlideGroup(x: Margin - LogPanel.InX, corner: 0, home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight)));
         home.logPanel.Object.Pivot = default;
-        home.logPanel.Object.Scale = default;
+        home.logPanel.Object.Scale = default;       // grows when it is opened
         home.darkOverlay.Alpha = 0;
         home.Object.Name = "Desktop";
         return home.Object.Fill().WithChildren(

@@ -117,7 +117,7 @@ public sealed partial class HomeScene : Component, IKey
             gameManager.saveManager.SavePlayerData();
         }
         if (playerdata.isstarttask) { ContinueGame(); return; }
-        playerdata.due = [];
+        playerdata.due = [];       // the chapter starts again with its first call
         Delay(FirstCallDelay, RingFirst);
     }
 
@@ -134,7 +134,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         videoTip.Object.Active = true;
         videoTip.Object.MoveTo(0, VideoTip.RingingY, 0.5f);
-        videoTip.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);
+        videoTip.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);       // her drawn face; there is only one type of call
     }
 
     /// <summary>Escape closes the front window, or opens the pause menu if there is none. During a call or a contest, Escape opens the menu at once, unless the front window wants the key.</summary>

@@ -32,7 +32,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
             panel.Close();
         };
         clue.Object.Add(panel);
-        Stage.Current.Input.Expect(panel.Object);
+        Stage.Current.Input.Expect(panel.Object);       // keys reach the panel at once
         panel.Open(place(panel.Object.Size * Zoom(clue.Object)));
         if (isTaken) panel.Delay(TakenNoticeTime, panel.Close);
         return panel;

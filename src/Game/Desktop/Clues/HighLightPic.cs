@@ -75,7 +75,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void Open(string name)
     {
         if (gameManager.dataManager.GetCloseUps(name).Length == 0) { EnlargeImg.Show(picture.Sprite); return; }
-        Object.GetAbove<ScalePanel>()?.HidePanel();
+        Object.GetAbove<ScalePanel>()?.HidePanel();       // an enlarged page would cover the picture
         PictureDialog.Open(name);
     }
 

@@ -15,9 +15,9 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static void Fly(SceneObject look, Vector2 from)
     {
         if (Make(look, from) is not { } clue) return;
-        var to = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
+        var placeInBox = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
         clue.Object.ScaleTo(0.9f, FlightTime);
-        Tween.Run(clue, FlightTime, t => clue.Object.WorldPosition = Vector2.Lerp(from, to, t) + new Vector2(0, ArcHeight * MathF.Sin(t * MathF.PI)))
+        Tween.Run(clue, FlightTime, t => clue.Object.WorldPosition = Vector2.Lerp(from, placeInBox, t) + new Vector2(0, ArcHeight * MathF.Sin(t * MathF.PI)))
             .With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
     }
 

@@ -27,7 +27,7 @@ public sealed class ComputerButton : Component
         button.img_red.Active = false;
         button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.Pin(0, 0.5f).At(-12, 0, 3, 24);
         face.ExtendPointerArea((HomeScene.Dock - Size) / 2, ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right).WithChildren(button.open, button.img_red);
-        face.Object.Scale = default;
+        face.Object.Scale = default;       // grows when the dock appears
         return button;
     }
 

@@ -228,7 +228,7 @@ public sealed partial class ComputerButtonBox : Component
             if (!wantsOwn) { Front(login.Object); return; }
             login.Hide();
         }
-        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);       // address and password
         if (wantsOwn) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
     }
 

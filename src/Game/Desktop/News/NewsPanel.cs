@@ -22,7 +22,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         btn_open.Clicked += OpenNews;
         btn_left.Clicked += () => ShowNext(-1);
         btn_right.Clicked += LunBoNews;
-        PointerExit();
+        PointerExit();       // starts the change of headlines
         Refresh();
     }
 

@@ -32,7 +32,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     {
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 })
             .With(new LayoutGroup { FitsAcross = true, Spacing = KeyGap, CrossAlign = 0.5f, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin });
-        if (header is not null) this.WithChildren(header.At(0, 0, rows[0].Length * (size + KeyGap) - KeyGap, 0));
+        var rowWidth = rows[0].Length * (size + KeyGap) - KeyGap;
+        if (header is not null) this.WithChildren(header.At(0, 0, rowWidth, 0));
         foreach (var row in rows)
         {
             var keys = Row(KeyGap, row.Select(CharacterKey));

@@ -35,7 +35,7 @@ partial class SelectGroup
         var button = new Button
         {
             Face = face,
-            Colors = [
+            Colors = [       // idle, hovered, pressed
                 Palette.IsLight(brand.Sheet) ? brand.Sheet : brand.Sheet.WithAlpha(238),
                 brand.Sheet.Mix(brand.Accent, 0.24f), brand.Sheet.Mix(brand.Accent, 0.12f)],
             ShowState = state =>

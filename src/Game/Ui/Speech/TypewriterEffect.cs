@@ -72,8 +72,9 @@ public sealed class TypewriterEffect : Component
     {
         if (direction == 0) return;
         timer += Clock.Delta;
+        const float roundingError = 1e-4f;
         // At most two characters in a frame.
-        for (var i = 0; i < 2 && timer >= stepSeconds - 1e-4f && direction != 0; i++)
+        for (var i = 0; i < 2 && timer >= stepSeconds - roundingError && direction != 0; i++)
         {
             timer = Math.Max(0, timer - stepSeconds);
             shown += direction;

@@ -19,7 +19,7 @@ public sealed class Conversation : Component
         // A click between the parts of the content hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
         foreach (var part in new[] { conversation.cover, conversation.chatBak.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
-        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.chatBak);
+        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.chatBak);       // larger than any screen
         conversation.cover.ToBack();
         return conversation;
 

@@ -26,7 +26,7 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     void Spawn()
     {
-        var x = Random.Shared.Next(-383, 390);
+        var x = Random.Shared.Next(-383, 390);       // anywhere in the shaft
         img_mask.Add(GameTextItem.Make(x, img_mask.Height));
     }
 
