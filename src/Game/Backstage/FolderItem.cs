@@ -105,6 +105,7 @@ sealed class FolderItem : Component
         gameManager.saveManager.SavePlayerData();
     }
 
+    /// <summary>Shows the folder as open, and a moment later closes the panel that asked.</summary>
     void ShowOpen()
     {
         Refresh();

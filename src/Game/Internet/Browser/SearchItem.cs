@@ -32,6 +32,7 @@ public sealed class SearchItem : Component
             .WithChildren(sign, head);
         if (page.pic == "")
             item.WithChildren(OneLine(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28), Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));
+        // The picture's name follows a "#".
         else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } pagePicture)
         {
             var width = sprite.Height > sprite.Width ? 350 : 480;

@@ -134,9 +134,9 @@ partial class ChatRoom
         var line = data.dic24[id];
         if (line.judeg == "") return;
         var isGained = line.TrustType != 0;
-        var (sign, earlier) = isGained ? (trustGained, trustLost) : (trustLost, trustGained);
-        earlier.KillTweens();
-        earlier.Active = false;
+        var (sign, otherSign) = isGained ? (trustGained, trustLost) : (trustLost, trustGained);
+        otherSign.KillTweens();
+        otherSign.Active = false;
         sign.Find("Text")!.Get<Text>()!.SetText(line.judeg);
         sign.KillTweens();
         sign.Active = true;

@@ -38,6 +38,7 @@ public sealed partial class MailList : Component
     static string Preview(Letter mail)
     {
         var first = mail.info.Split(';')[0];
-        return first.Contains('^') ? first[1..] : "^mail_fujian";
+        var isText = first.Contains('^');       // such as "N^c1_letter": the kind, then the key
+        return isText ? first[1..] : "^mail_fujian";
     }
 }

@@ -72,7 +72,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account?.eventid.ToString() == Chapter.Current.Code;
         if (account is not { Kind: AccountKind.Mailbox } || !isOfThisChapter)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
-        else if (password != account.password.Replace(".0", ""))
+        else if (password != account.password.Replace(".0", ""))        // a table may contain "1234.0" for 1234
             Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
         else
         {

@@ -53,6 +53,7 @@ public sealed partial class Login : Component, IHasFields
             if (Chapter.Current.PasswordHint != "") ShowKeys();
             return;
         }
+        // A table may contain "1234.0" for the password 1234.
         bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "");
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(IsRight).ToArray();
         if (accounts is [])

@@ -81,14 +81,14 @@ partial class SocialBrowser
     /// <summary>The cover with the owner's face, name, number and motto.</summary>
     SceneObject Profile()
     {
-        const float left = (PageBreadth - Breadth) / 2, textX = left + FaceSize + 32;
+        const float margin = (PageBreadth - Breadth) / 2, textX = margin + FaceSize + 32;
         var cover = Block(covers[data14.ID % covers.Length]).Top(CoverHeight).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
-        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -CoverHeight + 78, FaceSize, FaceSize)
+        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(margin, -CoverHeight + 78, FaceSize, FaceSize)
             .WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
         var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
         var number = ClueParagraph(ProfileLine(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
         return Group("profile", cover, face, name.Pin(0, 1).At(textX, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(textX, -CoverHeight - 60, 300, 0),
-            Motto().Name("txt_sign").Pin(1, 1).At(-left, -CoverHeight - 62), OnAir().Pin(1, 1).At(-left, -CoverHeight - 12)).At(0, 0, PageBreadth, CoverHeight + 100);
+            Motto().Name("txt_sign").Pin(1, 1).At(-margin, -CoverHeight - 62), OnAir().Pin(1, 1).At(-margin, -CoverHeight - 12)).At(0, 0, PageBreadth, CoverHeight + 100);
     }
 
     /// <summary>Creates a button that leads to the owner's live show, visible while the show can be entered.</summary>

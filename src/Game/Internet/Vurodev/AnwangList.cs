@@ -57,10 +57,10 @@ sealed class AnwangList : Component
     internal static SceneObject Table(ForumEntry[] entries)
     {
         static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => OneLine(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
-        var window = ClosedNotice(out var close);
+        var notice = ClosedNotice(out var close);
         var rows = entries.Select((entry, i) =>
         {
-            var row = new AnwangList { entry = entry, cannotopenwindow = window };
+            var row = new AnwangList { entry = entry, cannotopenwindow = notice };
             var face = new Panel { Border = Brand.Line };
             var button = new Button { Face = face, Colors = [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line] };
             button.Clicked += row.ShowInfo;
@@ -74,7 +74,7 @@ sealed class AnwangList : Component
             .WithChildren(
                 Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
                 Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
-        var table = Stack(Breadth, spacing: -1, [head, .. rows, window]);
+        var table = Stack(Breadth, spacing: -1, [head, .. rows, notice]);
         close.Clicked += () => HideOpenWindow(table);
         return table;
     }

@@ -42,7 +42,7 @@ sealed class NoiseCurtain : Component
         for (var i = 0; i < 3; i++)
         {
             yield return 0.1f;
-            loadingText.SetText("...");
+            loadingText.SetText("...");     // the dots behind the text of `loading`
             loadingText.Type(0.5f);
             yield return 0.5f;
             loadingText.SetText("");
