@@ -19,7 +19,7 @@ public static class Chinese
     public static string ToTraditional(string simplified)
     {
         if (simplified.All(c => c < 0x2000))
-            return simplified;
+            return simplified;    // no Chinese characters or punctuation
         var text = simplified;
         foreach (var words in steps.Value)
             text = ReplaceWords(text, words);
@@ -48,6 +48,7 @@ public static class Chinese
         var words = new Dictionary<string, string>();
         foreach (var name in names)
             foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Chinese", name + ".txt")))
+                // A word, a tab, and its replacements, of which the first is the usual one
                 if (line.Split('\t') is [var word, var replacements] && !word.StartsWith('#'))
                     words[word] = replacements.Split(' ')[0];
         return words;

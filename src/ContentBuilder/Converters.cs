@@ -107,7 +107,7 @@ public static class Converters
         }
         Paragraphs(name, clueField, phraseField).Read(row, node);
         var parts = row.Get(name).Split(';').Select(part => part.StartsWith('^') ? "T" + part : part).ToList();
-        var cluesAndPages = row.Get(clueField)[1..].Split(';');
+        var cluesAndPages = row.Get(clueField)[1..].Split(';');    // without the "#" in front
         var pages = new HashSet<string>();
         for (var i = 0; i < parts.Count; i++)
         {

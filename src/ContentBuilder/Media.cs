@@ -62,6 +62,7 @@ public static class Media
                 yield return (node, "Social/" + picture);
         // Chat messages with a picture, a sticker or a card
         var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
+        // `infoType` is written as "2.0".
         var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
         foreach (var (node, kind, picture) in messages.Concat(chatLines))
         {
@@ -71,6 +72,7 @@ public static class Media
         }
         foreach (var target in story.Rows("targets"))
             foreach (var lure in target.Node.List("imgselect"))
+                // A lure is written as "choir:1": its picture, and 1 if it is the right one.
                 foreach (var suffix in new[] { "", "-1" })             // sharp and blurred
                     yield return (lure, "Image/" + lure.Scalar!.Split(':')[0] + suffix);
         foreach (var article in story.Rows("news"))
@@ -107,8 +109,8 @@ public static class Media
         foreach (var (node, route) in story.All<Data.Route>())
             yield return (node, "Tools/" + route.Map);
         foreach (var (node, hunt) in story.All<Data.HuntPlan>())
-            foreach (var lamp in hunt.Stages.SelectMany(stage => stage.Servers))
-                yield return (story.Find("targets", lamp)?.Node ?? node, "Tools/Servers/" + lamp);
+            foreach (var server in hunt.Stages.SelectMany(stage => stage.Servers))
+                yield return (story.Find("targets", server)?.Node ?? node, "Tools/Servers/" + server);
         foreach (var (node, machine) in story.All<Data.Terminal>())
             foreach (var line in machine.Answers.Where(line => line.Picture != ""))
                 yield return (node, "Duikang/" + line.Picture);

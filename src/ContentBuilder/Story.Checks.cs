@@ -258,15 +258,16 @@ partial class Story
         if (IsLastQuestion(goal) && !canHandIn)
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
         if (ContestGoals.Contains(goal.Id))
-            return;
+            return;    // completed without clues
         CheckShares(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Scalar == goal.Id));
     }
 
-    /// <summary>Checks that the clues about a person are enough for the password in the cracker, with one clue in each slot.</summary>
+    /// <summary>True for the question after which the player can hand in the case.</summary>
     static bool AllowsHandIn(Row goal) => goal.Node["last"]?.Scalar == "1";
 
     static bool IsLastQuestion(Row goal) => goal.Node["last"]?.Scalar == "2";
 
+    /// <summary>Checks that the clues about a person are enough for the password in the cracker, with one clue in each slot.</summary>
     void CheckPasswords()
     {
         var all = Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null);

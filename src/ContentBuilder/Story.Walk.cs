@@ -22,6 +22,7 @@ partial class Story
         var known = new List<Unlock>();
         foreach (var chapter in Rows("chapter").Where(chapter => !IsUnfinished(chapter.Node)).Select(chapter => chapter.Id).Order())
         {
+            // What can be reached in this chapter or an earlier one
             known = [.. unlocks.Where(unlock => string.CompareOrdinal(unlock.Chapter, chapter) <= 0)];
             while (FindOpenTargets() is { Length: > 0 } reached) closed.ExceptWith(reached);
             var cluesAndAccounts = Rows("clues").Concat(Rows("accounts")).Where(row => row.Chapter == chapter).Select(FullId);
@@ -82,7 +83,7 @@ partial class Story
         if (node is null) return [];
         return conditionFields.SelectMany(node.List).Select(need => need.Scalar).OfType<string>().Where(id => id != "0").Select(id => IsBoard(id) ? "boards " + id : "clues " + id);
 
-        static bool IsBoard(string id) => id.Length == 4;
+        static bool IsBoard(string id) => id.Length == 4;    // such as 4001; clues have five digits
     }
 
     /// <summary>True for a mailbox or a chat with a password.</summary>
@@ -122,9 +123,10 @@ partial class Story
             needs = [.. needs, .. Prerequisites(node)];
             if (node.Scalar is ['^', ..] text) shownTexts.Add(text);
             var reached = targets[node].Concat(cluesInText[node.Scalar ?? ""]);
-            if (node.Scalar is ['t', 'a', 'l', 'k', ' ', .. var call]) reached = reached.Append("talks " + call);
+            if (node.Scalar is ['t', 'a', 'l', 'k', ' ', .. var call]) reached = reached.Append("talks " + call);    // a consequence: "talk" and the name of a file in talks/
+            var ownId = needs[0];
             foreach (var target in reached)
-                if (target != needs[0] && !IsLockedAccount(target)) unlocks.Add(new(needs, target, chapter));
+                if (target != ownId && !IsLockedAccount(target)) unlocks.Add(new(needs, target, chapter));
             foreach (var child in node.Children) Follow(child, needs, chapter);
         }
 

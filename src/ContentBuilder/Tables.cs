@@ -237,7 +237,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                 foreach (var (field, box) in new[] { ("up", "spread"), ("down", "hush") })
                 {
                     var next = row.Node["next"] is { } id ? Id("opinion")(row, id[box] ?? id, "") : "0";
-                    row.Set(field, $"{next};{(calms == box ? 1 : 0)}");
+                    row.Set(field, $"{next};{(calms == box ? 1 : 0)}");    // "4300002;1": the card that follows, and whether this box calms
                 }
             }),
             new("next", (_, _) => { }),         // read with `calms`
@@ -288,6 +288,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         new("replyType", (row, node) =>
         {
             var next = row.Node["replyBtn"]?.Items.Select(line => line.Scalar).ToList() ?? [];
+            // 0: the player chooses a line, 1: the contact continues, 2: the talk ends, 3: the player has only one line.
             var fallback = next.Count switch
             {
                 0 => "2",

@@ -51,7 +51,7 @@ public sealed partial class Voices(Story story, string content)
             foreach (var (language, words, digest) in InBothLanguages(text))
             {
                 var name = $"{bank}_{language}/{number}";
-                var recording = recordings[($"{bank}_{language}", digest)].OrderByDescending(clip => clip == name).FirstOrDefault();
+                var recording = recordings[($"{bank}_{language}", digest)].OrderByDescending(clip => clip == name).FirstOrDefault();    // if several say this, the one with this name
                 recordingByName.TryAdd(name, (digest, recording));
                 var hasOtherWords = recordingByName[name].Digest != digest;
                 if (hasOtherWords)
@@ -65,8 +65,8 @@ public sealed partial class Voices(Story story, string content)
                 {
                     var seconds = Duration(Path.Combine(from, recording + ".ogg"));
                     var charactersPerSecond = language == "en" ? 15 : 4.5;
-                    var usual = words.Length / charactersPerSecond;
-                    if (seconds < usual * 0.4 || seconds > usual * 3 + 3)
+                    var usualSeconds = words.Length / charactersPerSecond;
+                    if (seconds < usualSeconds * 0.4 || seconds > usualSeconds * 3 + 3)
                         reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
                 }
             }
@@ -95,56 +95,73 @@ public sealed partial class Voices(Story story, string content)
         return voice.TotalTime.TotalSeconds;
     }
 
-    /// <summary>All lines that are spoken in the game, each with the number under which the game finds its voice.</summary>
-    IEnumerable<(Node Node, string Bank, int Number, LocalizedText Text)> SpokenLines()
+    /// <summary>A line that is spoken in the game, with the number under which the game finds its voice.</summary>
+    record SpokenLine(Node Node, string Bank, int Number, LocalizedText Text);
+
+    IEnumerable<SpokenLine> SpokenLines() => [.. LinesInTables(), .. LinesInWindows(), .. LinesOfShows(), .. LinesOfFilms()];
+
+    IEnumerable<SpokenLine> LinesInTables()
     {
         foreach (var call in story.Rows("calls"))
             if (call.TalkFile == "" && call.Get("videoid") != "")
+                // A voice is written as "0:12", of which only the clip 12 counts.
                 foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
                     if (story.Texts[text] is { } words)
-                        yield return (words.Node, BankName(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+                        yield return new(words.Node, BankName(call.Chapter), int.Parse(voice.Split(':')[1]), words);
         foreach (var line in story.Rows("phonelines"))
             if (line.Node["sound"] is { Scalar: { } clip } && int.TryParse(clip, out var number) && story.Texts[line.Get("frdreply")] is { } words)
-                yield return (words.Node, BankName(line.Chapter), number, words);
+                yield return new(words.Node, BankName(line.Chapter), number, words);
+    }
+
+    IEnumerable<SpokenLine> LinesInWindows()
+    {
         foreach (var (node, recording) in story.All<Data.Recording>())
             if (Join(node, recording.Lines.Select(line => line.Text)) is { } words)
-                yield return (node, BankName(recording.Bank), recording.Clip, words);
+                yield return new(node, BankName(recording.Bank), recording.Clip, words);
         foreach (var (_, board) in story.All<Data.Board>())
             foreach (var (text, clip) in new[] { (board.Wrong, board.WrongClip), (board.Solved, board.SolvedClip) })
                 if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)
-                    yield return (words.Node, BankName(goal.Chapter), clip, words);
+                    yield return new(words.Node, BankName(goal.Chapter), clip, words);
         foreach (var (_, talk) in story.All<Data.Talk>())
             foreach (var line in talk.AllLines())
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
-                    yield return (words.Node, BankName(talk.Bank), line.Clip, words);
+                    yield return new(words.Node, BankName(talk.Bank), line.Clip, words);
         foreach (var (_, machine) in story.All<Data.Terminal>())
             foreach (var (i, text) in machine.Says.Index())
                 if (story.Texts[text] is { } words)
-                    yield return (words.Node, BankName(machine.Bank), machine.Clip + i, words);
+                    yield return new(words.Node, BankName(machine.Bank), machine.Clip + i, words);
         foreach (var (_, backstage) in story.All<Data.Backstage>())
         {
             var lines = backstage.Folders.Select(folder => folder.Says).Append(backstage.First).Select(line => (line.Text, line.Clip));
             var pieces = backstage.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip));
             foreach (var (text, clip) in lines.Concat(pieces))
                 if (clip >= 0 && story.Texts[text] is { } words)
-                    yield return (words.Node, BankName(backstage.Bank), clip, words);
+                    yield return new(words.Node, BankName(backstage.Bank), clip, words);
         }
+    }
+
+    IEnumerable<SpokenLine> LinesOfShows()
+    {
         foreach (var (_, show) in story.All<Data.Show>())
         {
             foreach (var line in show.Scenes.Values.SelectMany(scene => scene.Lines))
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
-                    yield return (words.Node, Shows.Bank, line.Clip, words);
+                    yield return new(words.Node, Shows.Bank, line.Clip, words);
             foreach (var wish in show.Wishes)
                 foreach (var (i, clue) in wish.Answers.Index())
                     if (story.Texts[wish.Reading] is { } words && story.Texts[story.PhraseOf(clue)] is { } answer)
-                        yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), tc: null));
+                        yield return new(words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), tc: null));
         }
-        // Voices of films, the news and the last question
+    }
+
+    /// <summary>The voices of films, the news and the last question.</summary>
+    IEnumerable<SpokenLine> LinesOfFilms()
+    {
         var cast = Path.Combine(content, "sound/production/cast.yaml");
         if (File.Exists(cast))
             foreach (var clip in Node.Read(content, cast, story.Problems)?.List("texts") ?? [])
                 if (Join(clip, clip.List("lines").Select(line => line.Scalar ?? "")) is { } words)
-                    yield return (clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
+                    yield return new(clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
     }
 
     /// <summary>The text of one recording with several lines.</summary>

@@ -19,10 +19,10 @@ static class Areas
         var area = new PathsD();
         var p = new SKPoint[4];
         // If a curve is replaced by n lines, their distance from it is at most its second derivative / 8n².
-        void AddCurve(float secondDerivative, Func<float, SKPoint> at)
+        void AddCurve(float secondDerivative, Func<float, SKPoint> pointAt)
         {
             var count = MathF.Ceiling(MathF.Sqrt(secondDerivative / (8 * tolerance)));
-            for (var i = 1; i <= count; i++) area[^1].Add(ToPoint(at(i / count)));
+            for (var i = 1; i <= count; i++) area[^1].Add(ToPoint(pointAt(i / count)));
         }
         while (lines.Next(p) is not SKPathVerb.Done and var verb)
             switch (verb)

@@ -40,10 +40,10 @@ sealed class CallFace
 
     byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)
     {
-        var torn = int.Parse(mood.GetValueOrDefault("torn", "0"));
+        var tearSeed = int.Parse(mood.GetValueOrDefault("torn", "0"));    // 0 for an intact picture
         return Avatars.RecordPicture(studio.Draw(person, mood), Side, (canvas, picture) =>
         {
-            if (torn == 0) canvas.DrawPicture(picture); else DrawTorn(canvas, picture, new Random(torn));
+            if (tearSeed == 0) canvas.DrawPicture(picture); else DrawTorn(canvas, picture, new Random(tearSeed));
         });
     }
 
@@ -56,7 +56,8 @@ sealed class CallFace
             var height = dice.Next(14, 90);
             canvas.Save();
             canvas.ClipRect(SKRect.Create(0, top, 512, height));
-            canvas.Translate(dice.Next(3) == 0 ? 0 : dice.Next(-34, 35), 0);
+            var staysInPlace = dice.Next(3) == 0;
+            canvas.Translate(staysInPlace ? 0 : dice.Next(-34, 35), 0);
             canvas.DrawPicture(picture);
             canvas.Restore();
             top += height;

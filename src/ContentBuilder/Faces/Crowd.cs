@@ -24,11 +24,11 @@ sealed class Crowd
     /// <summary>Picks a kind of person at random, by their shares.</summary>
     Dictionary<string, string> PickKind(Random dice)
     {
-        var left = dice.Next(kinds.Sum(kind => int.Parse(kind["share"])));
+        var remaining = dice.Next(kinds.Sum(kind => int.Parse(kind["share"])));
         foreach (var kind in kinds)
         {
-            left -= int.Parse(kind["share"]);
-            if (left < 0) return kind;
+            remaining -= int.Parse(kind["share"]);
+            if (remaining < 0) return kind;
         }
         throw new InvalidDataException("the crowd has no kinds");
     }

@@ -99,6 +99,7 @@ sealed partial class FaceStudio
     public List<XElement> Head(IReadOnlyDictionary<string, string> recipe, Dictionary<string, string> paint, string[] layers)
     {
         recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };      // the figure applies its own
+        // A scene can have several heads, so each clip path gets an id of its own.
         var id = "face" + Interlocked.Increment(ref heads);
         var svg = Compose(recipe, transparent: true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "");
         return [.. XElement.Parse(svg).Elements().SelectMany(e => e.Name.LocalName == "g" ? e.Elements() : [e])];
@@ -116,6 +117,7 @@ sealed partial class FaceStudio
         string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
         string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
 
+        // A portrait that shows a thing instead of a person
         if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
 
         var tilt = recipe.GetValueOrDefault("tilt", "0");
@@ -139,7 +141,7 @@ sealed partial class FaceStudio
                 _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
             };
             var tiltsWithHead = !FixedLayers.Contains(layer);
-            if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
+            if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";    // around the neck
             if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
             svg.Append(scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn);
         }

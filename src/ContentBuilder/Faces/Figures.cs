@@ -112,7 +112,7 @@ sealed class Figure
     XElement Head(string face, string[] layers)
     {
         var shapes = face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe));
-        var tilt = SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f);
+        var tilt = SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f);    // the head leans less than the back
         return lamp.Shade(shapes, SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(tilt).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
     }
 
@@ -148,6 +148,7 @@ sealed class Figure
         if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var shapeAndAngle]) return new("g");
         var isSideView = pose.view == "side";
         var side = near ? 1 : -1;
+        // Without the size of the body, which applies to the whole arm at the end.
         var shoulder = torso.PostConcat(body.Invert()).MapPoint(new(side * (isSideView ? 14 : 140), 112));
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);

@@ -23,8 +23,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
     {
         // Direction to the lamp as the shapes see it. It is flattened, so that the shade lies on their side rather than below.
-        place.TryInvert(out var back);
-        var light = back.MapVector(toLamp.X, toLamp.Y * .3f);
+        place.TryInvert(out var toShape);
+        var light = toShape.MapVector(toLamp.X, toLamp.Y * .3f);
         light = new(light.X / light.Length, light.Y / light.Length);
 
         var drawn = new XElement("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"matrix({place.ScaleX} {place.SkewY} {place.SkewX} {place.ScaleY} {place.TransX} {place.TransY})")));
@@ -73,7 +73,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     PathsD RimBands(PathsD whole)
     {
         const float step = 3, beyond = 2;                   // distance between samples on the outline; bands begin a little outside of it
-        const int stretch = 5, near = 20;                   // in samples
+        const int smoothing = 5, nearby = 20;                   // numbers of samples on each side
         var bands = new PathsD();
         var light = new SKPoint(toLamp.X / toLamp.Length, toLamp.Y / toLamp.Length);
 
@@ -85,7 +85,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         do
         {
             var places = Enumerable.Range(0, (int)(measure.Length / step)).Select(i => measure.GetPosition(i * step)).ToArray();
-            if (places.Length < 2 * near) continue;
+            if (places.Length < 2 * nearby) continue;    // too short an outline for a rim
             // The values of a sample and its neighbours on both sides.
             IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
 
@@ -96,11 +96,11 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
                 return new(way.Y / (2 * reach * step), -way.X / (2 * reach * step));
             }
             // The outline may run in either direction.
-            var insideCount = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y));
+            var insideCount = places.Select((place, i) => place + Outwards(i, smoothing)).Count(p => figure.Contains(p.X, p.Y));
             var side = insideCount > places.Length / 2 ? -1 : 1;
             // How far each place faces the lamp: from -1, turned away, to 1.
             float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
-            var (facing, edge) = (Facing(stretch), Facing(1));
+            var (facing, edge) = (Facing(smoothing), Facing(1));
             bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // otherwise the light would creep around the corner
             // True if another part of the figure is between this place and the lamp.
             bool IsCovered(SKPoint place)
@@ -110,17 +110,18 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             }
             var lit = places.Select((place, i) =>
             {
-                var isDark = IsPastCorner(i) || IsCovered(place) || Around(facing, i, near).Max() < .5f;
-                return isDark ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1);
+                var isDark = IsPastCorner(i) || IsCovered(place) || Around(facing, i, nearby).Max() < .5f;
+                return isDark ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1);    // a soft transition from .2 to .5
             }).ToArray();
-            var width = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, stretch).Average() - .5f, 0, 1) - beyond).ToArray();
+            // How far the band reaches into the figure at each place; negative where there is none.
+            var depths = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, smoothing).Average() - .5f, 0, 1) - beyond).ToArray();
             for (var i = 0; i < places.Length; i++)
             {
                 var next = (i + 1) % places.Length;
-                if (width[i] <= 0 && width[next] <= 0) continue;
-                SKPoint[] corners = [Moved(places[i], beyond), Moved(places[next], beyond), Moved(places[next], -width[next]), Moved(places[i], -width[i])];
+                if (depths[i] <= 0 && depths[next] <= 0) continue;
+                SKPoint[] corners = [Moved(places[i], beyond), Moved(places[next], beyond), Moved(places[next], -depths[next]), Moved(places[i], -depths[i])];
                 PathD band = [.. corners.Select(p => new PointD(p.X, p.Y))];
-                bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));
+                bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));    // where bands overlap, opposite directions would cancel out
             }
         } while (measure.NextContour());
         return bands.Merged();
@@ -142,7 +143,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;      // such as a collar
             default: return null;
         }
-        foreach (Match change in TransformPattern().Matches((string?)shape.Attribute("transform") ?? "").Reverse())
+        foreach (Match change in TransformPattern().Matches((string?)shape.Attribute("transform") ?? "").Reverse())    // the last one applies first
         {
             var n = change.Groups[2].Value.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
             area = area.Transformed(change.Groups[1].Value switch
@@ -174,11 +175,11 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             var widthPosition = at * (widths.Length - 1);
             var n = Math.Min((int)widthPosition, widths.Length - 2);
             var blend = widthPosition - n;
-            blend = blend * blend * (3 - 2 * blend);
-            var half = (widths[n] + (widths[n + 1] - widths[n]) * blend) / 2;
+            blend = blend * blend * (3 - 2 * blend);    // eased, so that the outline has no kinks
+            var halfWidth = (widths[n] + (widths[n + 1] - widths[n]) * blend) / 2;
             var stepsBeyond = i < 0 ? i : Math.Max(0, i - steps);
             var angle = stepsBeyond / (steps / 4f) * MathF.PI / 2;
-            var (along, across) = (MathF.Sin(angle) * half, MathF.Cos(angle) * half);
+            var (along, across) = (MathF.Sin(angle) * halfWidth, MathF.Cos(angle) * halfWidth);
             left.Add(new(p.X + tangent.X * along - tangent.Y * across, p.Y + tangent.Y * along + tangent.X * across));
             right.Add(new(p.X + tangent.X * along + tangent.Y * across, p.Y + tangent.Y * along - tangent.X * across));
         }

@@ -68,6 +68,7 @@ public static class Pictures
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-bounds.Left, -bounds.Top);
         surface.Canvas.DrawPicture(picture);
+        // Drawn again to measure the time: the first drawing also loads what is needed.
         var clock = System.Diagnostics.Stopwatch.StartNew();
         surface.Canvas.DrawPicture(picture);
         Console.WriteLine($"{Path.GetFileName(args[0])}: {picture.ApproximateOperationCount} operations, {clock.Elapsed.TotalMilliseconds:0.0} ms");
@@ -236,14 +237,14 @@ public static class Pictures
         for (var top = 0; top < height; top += strip)
         {
             var bottom = Math.Min(height, top + strip);
-            var first = Math.Max(0, top - margin);
-            using var part = pixels.ExtractSubset(new(0, first, width, Math.Min(height, bottom + margin)))!;
+            var partTop = Math.Max(0, top - margin);
+            using var part = pixels.ExtractSubset(new(0, partTop, width, Math.Min(height, bottom + margin)))!;
             // The image keeps this encoding when the picture is written.
             using var image = SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
             // Clipped, so that drawing the next strip doesn't decode this one, too.
             canvas.Save();
             canvas.ClipRect(new(0, top, width, bottom));
-            canvas.DrawImage(image, new SKRect(0, top - first, width, bottom - first), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));
+            canvas.DrawImage(image, new SKRect(0, top - partTop, width, bottom - partTop), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
     }

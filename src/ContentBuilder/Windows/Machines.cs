@@ -61,6 +61,7 @@ public static class Machines
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
             return;
         }
+        // Written as "Varley:c2_voice_jon": the word that the player searches for, and the file that it finds.
         foreach (var word in row.Node.List("searchfile"))
             if (word.Scalar?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
                 story.ReportError(word, $"a word finds one of the `files` in machines/: \"{word.Scalar?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");

@@ -55,7 +55,7 @@ public sealed class DataManager : Component
         yield return LoadDelay;
         foreach (var load in LoadSteps())
         {
-            if (IsReady) yield break;
+            if (IsReady) yield break;    // LoadNow was called meanwhile
             var loading = Task.Run(load);
             yield return loading;
             if (loading.Exception is { InnerException: var error })
@@ -199,10 +199,10 @@ public sealed class DataManager : Component
     /// <param name="byCamera">True for people who are tracked by street cameras, false for those whose telephone is located.</param>
     public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false)
     {
-        return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && HasRoute(target) == !byCamera).ToList();
+        return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && IsTrackedByCamera(target) == byCamera).ToList();
 
         static bool IsKnown(TrackedRow target) => gameManager.isbug || target.itemids.Ids().Any(Clue.IsOwned);
-        static bool HasRoute(TrackedRow target) => WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
+        static bool IsTrackedByCamera(TrackedRow target) => !WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());    // only a located telephone has a route
     }
 
     /// <summary>The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".</summary>

@@ -67,6 +67,7 @@ public sealed class I18N
             if (!line.StartsWith('^')) continue;
             var cells = line.Split('\t');
             var row = new string?[languages.Count];
+            // An empty text becomes a space; null is left for a language without a text.
             for (var i = 0; i < row.Length && i + 1 < cells.Length; i++) row[i] = cells[i + 1].Length > 0 ? cells[i + 1] : " ";
             if (!texts.TryAdd(cells[0], row)) Log.Write(line + "&&&&&&&&&&&the key exists already");
             else if (cells.Length <= languages.Count) Log.Write(line + "&&&&&&&&&&&a language is missing");

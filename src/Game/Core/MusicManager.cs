@@ -35,15 +35,15 @@ public sealed class MusicManager : Component
         ChangeTrack(() => audiosource.Play(Clip(id), loop: true), startsDucked: isneedlow && StoredVolume > 0.2f);
     }
 
-    /// <summary>Plays a track once, and then loops the track <paramref name="last"/>. In chapters that don't resume their music, after the last case and in test mode, silence follows instead.</summary>
-    public void PlayNormalMusic(int id, int last)
+    /// <summary>Plays a track once, and then loops the track <paramref name="next"/>. In chapters that don't resume their music, after the last case and in test mode, silence follows instead.</summary>
+    public void PlayNormalMusic(int id, int next)
     {
         if (id == Tracks.Song) id = Tracks.ThemeSong;
         track = -1;
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
             var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.isbug;
-            if (resumesMusic) PlayMusicLoop(last, isneedlow: false);
+            if (resumesMusic) PlayMusicLoop(next, isneedlow: false);
         });
     }
 

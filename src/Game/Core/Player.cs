@@ -22,7 +22,7 @@ public sealed class Player : Component
     {
         if (!playerdata.getMask || !GameManager.IsInChapter) return;
         playerdata.accountTime += Minute;
-        playerdata.endTime += Minute;
+        playerdata.endTime += Minute;    // counts milliseconds, so this adds next to nothing; the desktop's clock adds the minutes
     }
 
     /// <summary>Code of the current chapter, such as "110001". "110000" is the tutorial.</summary>

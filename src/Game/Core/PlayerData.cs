@@ -216,11 +216,13 @@ public sealed class PlayerData
         islivecourse = !isclearjiaocheng;
     }
 
+    /// <summary>Despite its name: only marks a report as read.</summary>
     public void OpenReport(int id)
     {
         if (id is >= 1 and <= 14) ReportFlag(id) = 1;
     }
 
+    /// <summary>True if the player has read the report.</summary>
     public bool IsReportOpen(int id) => ReportFlag(id) == 1;
 
     [JsonIgnore] public int ReportsRead => Enumerable.Range(1, 14).Count(IsReportOpen);

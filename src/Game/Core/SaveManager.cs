@@ -92,7 +92,8 @@ public sealed class SaveManager(Player player) : Component
         if (!TryFlush()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
+        var isAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
+        if (isAutoSave) playedDigest = next!.Digest;    // the next save may overwrite this one
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -166,7 +167,7 @@ public sealed class SaveManager(Player player) : Component
         Saving?.Invoke();
         isSavePending = false;
         var save = SaveFile.Serialize(player.playerdata);
-        var (newDigest, oldDigest) = (player.playerdata.Digest, playedDigest);
+        var (newDigest, oldDigest) = (player.playerdata.Digest, playedDigest);    // Serialize has updated the first
         writeTask = Task.Run(() =>
         {
             SafeFile.Write(AutoPath, save, oldDigest == "" ? SafeFile.PathAside(AutoPath, Replaced) : BackupPath);
@@ -327,7 +328,7 @@ public sealed class SaveManager(Player player) : Component
     {
         var data = player.playerdata;
         data.savetime = Now;
-        while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;
+        while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;    // the time is a part of the name
         var name = FileName(data);
         var isWritten = TryFileChange(() => SaveFile.Write(Path.Combine(ManualFolder, name), data));
         return isWritten ? name : null;

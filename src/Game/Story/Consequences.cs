@@ -23,7 +23,7 @@ public static class Consequences
             ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
             ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment => () => home.Enqueue(follows),
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
-            ConsequenceKind.Film => () => { home.due.AddManaged([follows]); Windows.OpenOrFocus(value); },
+            ConsequenceKind.Film => () => { home.due.AddManaged([follows]); Windows.OpenOrFocus(value); },    // queued, so that quitting doesn't lose the film
             ConsequenceKind.Contest => () => Contest.Start(value),
             ConsequenceKind.HandIn => home.notebook.HandIn,
             ConsequenceKind.Desktop => home.ShowDesktop,
@@ -73,7 +73,7 @@ public static class Consequences
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
         FactKind.Call => playerdata.videotiplist.Contains(fact.Id),
         FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),
-        FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,
+        FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,    // 1: read
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
         FactKind.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
         FactKind.Sealed => playerdata.completeHideGame,

@@ -35,7 +35,8 @@ sealed class PendingConsequences(HomeScene home)
         playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. pending.Distinct().Where(IsKept)];
         Release(All.Where(follows => follows.Kind == ConsequenceKind.Mail));
         carriedOver.UnionWith(AddManaged(All.ToArray()));
-        home.Run(ReleaseInOrder([.. All.OrderBy(one => one.Kind == ConsequenceKind.Call)]));
+        Consequence[] callsLast = [.. All.OrderBy(one => one.Kind == ConsequenceKind.Call)];
+        home.Run(ReleaseInOrder(callsLast));
     }
 
     /// <summary>Releases the carried-over entries one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
@@ -121,7 +122,7 @@ sealed class PendingConsequences(HomeScene home)
         {
             managed.Remove(follows);
             if (follows.IsCall) continue;        // waits until the player has time
-            if (StaysUntilDone(follows)) managed.Add(follows); else Remove(follows);
+            if (StaysUntilDone(follows)) managed.Add(follows); else Remove(follows);    // managed, so that it doesn't begin twice
             Consequences.Do(follows);
         }
     }

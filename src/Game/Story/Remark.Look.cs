@@ -61,7 +61,8 @@ partial class Remark
     /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as read if the player clicked it away or has understood it.</summary>
     void FoldIntoDock()
     {
-        if (!isUnderstood && (isSkimmed || !Object.HasPointer())) playerdata.unread.Add(talk.Summary);
+        var wasClickedAway = Object.HasPointer() && !isSkimmed;
+        if (!isUnderstood && !wasClickedAway) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;

@@ -37,7 +37,8 @@ sealed partial class Remark : Component, IClick
     /// <summary>The number of lines that the player heard before the remark was interrupted; 0 for a call that isn't a remark. A remark can continue as a call.</summary>
     internal static int LinesHeard(Talk talk)
     {
-        if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) != true) return 0;
+        var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;    // an interrupted remark stays in the queue, as a call
+        if (!HomeScene.IsRemark(talk) || !isQueued) return 0;
         var heard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
         return heard == talk.Lines.Length ? 0 : heard;      // after the last line it starts over
     }

@@ -116,7 +116,7 @@ public sealed class SpriteAnimation : Component
         for (var i = 0; i < ani.Count; i++)
         {
             ImageSource.Sprite = ani[i];
-            var framesLeft = ani.Count - 1 - i;
+            var framesLeft = ani.Count - 1 - i;    // the glitch pauses on the last frame but two
             yield return framesLeft switch { 2 => 1.3f, 1 => 0.05f, _ => 0.1f };
         }
         yield return 1.5f;

@@ -87,7 +87,7 @@ partial class VideoDialog
         call.screen.Position = call.screenPosition - new Vector2(0, 32);
         call.screen.Scale = new(0.985f);
         call.screen.Alpha = 0;
-        (call.img_top.Y, call.img_bottom.Y) = (200, -200);
+        (call.img_top.Y, call.img_bottom.Y) = (200, -200);    // beyond the edges of the screen
 
         call.selectGroup = Replies();
         call.Object.Layer = ZOrder.Call;
@@ -274,7 +274,7 @@ partial class VideoDialog
         yield return img_bottom.MoveYTo(-200, 0.3f);
         backdrop.FadeTo(0, 0.2f);
         screen.ScaleTo(0, 0.2f);
-        if (!talk.IsInCorner) screen.MoveTo(999, -288, 0.2f);
+        if (!talk.IsInCorner) screen.MoveTo(999, -288, 0.2f);    // shrinks into the lower right corner
         yield return screen.FadeTo(0, 0.2f);
         HideVideoDialog();
     }

@@ -17,7 +17,7 @@ partial class VideoDialog : ITyping
 
     void ITyping.Type(string text)
     {
-        if (text == " " && !IsTyping) return;
+        if (text == " " && !IsTyping) return;    // this space advances the call
         isComposing = false;
         if (text != " ") lastTyped = Clock.Now;
         InterruptedField?.Type(text);

@@ -182,7 +182,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         transcript.Add(said.Text);
         skipButton.Active = IsNextPartKnown;
         playerdata.seen.Add(said.Text);
-        StopRoutines();
+        StopRoutines();    // of the previous line, before this one starts its own
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
         ComposePicture(said);
@@ -194,7 +194,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         vididu.Lips = new(isSilent ? null : gameManager.soundManager.LastLine, seconds);
         Run(AudioPlayFinished(seconds));
         txt_zimu2.SetText(said.Text, playerdata.nickname);
-        var typingSeconds = seconds > 0.3f ? seconds - 0.3f : seconds;
+        var typingSeconds = seconds > 0.3f ? seconds - 0.3f : seconds;    // the subtitle is complete just before the voice ends
         typewriter = txt_zimu2.Type(typingSeconds);
         lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : double.NegativeInfinity;
         if (said.Effect is { } effect) Do(effect);

@@ -33,7 +33,7 @@ public sealed partial class VideoTip : Component
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         Show(name, img_avatar);
         btn_call.ClearActions();
-        Delay(0.2f, () => btn_call.Clicked += Answer);
+        Delay(0.2f, () => btn_call.Clicked += Answer);    // a click meant for something behind the notice doesn't answer
         if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockKeepsHerWaiting);
     }
 
