@@ -73,17 +73,17 @@ public static class Avatars
     static void WriteAtlas(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
         var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
-        var places = new Dictionary<byte[], int>();
+        var offsets = new Dictionary<byte[], int>();
         var end = 0;
         foreach (var (_, picture) in entries)
-            if (places.TryAdd(picture, end)) end += picture.Length;
+            if (offsets.TryAdd(picture, end)) end += picture.Length;
 
         var temporary = target + ".new";
         using (var file = new BinaryWriter(File.Create(temporary)))
         {
             file.Write("ATLAS2"); file.Write(entries.Count);
-            foreach (var (name, picture) in entries) { file.Write(name); file.Write(places[picture]); file.Write(picture.Length); }
-            foreach (var picture in places.OrderBy(p => p.Value)) file.Write(picture.Key);
+            foreach (var (name, picture) in entries) { file.Write(name); file.Write(offsets[picture]); file.Write(picture.Length); }
+            foreach (var picture in offsets.OrderBy(p => p.Value)) file.Write(picture.Key);
         }
         File.Move(temporary, target, overwrite: true);
     }

@@ -47,7 +47,7 @@ static class Outlines
         {
             var owner = node as XElement ?? text;
             var content = node is XText t ? t.Value : owner.Value;
-            if (content.Contains('\n')) content = content.Trim();
+            if (content.Contains('\n')) content = content.Trim();    // line breaks only lay out the file
             if (content == "" || node is XComment) continue;
             var hasPosition = owner != text && (owner.Attribute("x") ?? owner.Attribute("y") ?? owner.Attribute("dy")) is not null;
             if (lines.Count == 0 || hasPosition) lines.Add([]);
@@ -71,7 +71,8 @@ static class Outlines
             var isChinese = content.Any(character => character >= '\u2E80');
             font = new SKFont(Typeface(owner, isChinese), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
             glyphs = font.GetGlyphs(content);
-            if (glyphs.Contains((ushort)0)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
+            const ushort missing = 0;
+            if (glyphs.Contains(missing)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
             var spacing = Number(Inherited(owner, "letter-spacing")) ?? 0;
             advances = [.. font.GetGlyphWidths(glyphs).Select(w => w + spacing)];
             Width = advances.Sum();

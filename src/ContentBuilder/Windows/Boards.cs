@@ -71,7 +71,7 @@ public sealed class Boards(Story story)
         var word = node["word"]?.Scalar ?? "";
         if (node["mistake"] is { } lost && node["choose"] is null) story.ReportError(lost, "only a page to `choose` says what its mistake does");
         var question = task >= 0 ? story.Texts.Add(node[taskNames[task]]!, key) : "";
-        var page = new BoardPage((BoardTask)Math.Max(task, 0), question, pieces)
+        var page = new BoardPage((BoardTask)Math.Max(task, 0), question, pieces)    // a missing task was reported, so any will do
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
@@ -81,7 +81,7 @@ public sealed class Boards(Story story)
             Overlay = [.. node.List("overlay").Select(picture => picture.Scalar ?? "")],
             Sides = Pieces(node["sides"], key + "_side"),
             Word = word,
-            Letters = string.Concat((word + node["spare"]?.Scalar).Order()),
+            Letters = string.Concat((word + node["spare"]?.Scalar).Order()),    // sorted, so that they don't spell the word
             Uncovers = [.. node.List("uncovers").Select((part, i) => Detail(part, $"{key}_uncovers{i}"))],
         };
         if (task >= 0) CheckAnswer(node, page);

@@ -24,8 +24,8 @@ public sealed class Hunts(Story story)
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
-        var time = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
-        return new(story.Id(node, "letter", "mails"), time, node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
+        var sentAt = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
+        return new(story.Id(node, "letter", "mails"), sentAt, node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
             [.. node.List("lines").Select(Line)], Hints(node, "hints"), hidden == "" ? [] : Hints(node, "beside"),
             TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"), node["room"]?.Scalar ?? "");
 

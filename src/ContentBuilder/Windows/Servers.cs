@@ -67,7 +67,7 @@ public static class Servers
     /// <summary>True if water from the tap reaches all pipes in the solved puzzle.</summary>
     static bool IsConnected(Waterpipe pipes)
     {
-        var reached = new HashSet<(int, int)> { (0, pipes.Tap) };
+        var reached = new HashSet<(int, int)> { (0, pipes.Tap) };    // the tap is at the left edge
         var next = new Queue<(int X, int Y)>([(0, pipes.Tap)]);
         const int top = 1, right = 2, bottom = 4, left = 8;
         while (next.TryDequeue(out var pipe))

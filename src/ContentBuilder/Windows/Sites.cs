@@ -22,12 +22,12 @@ public sealed class Sites(Story story)
     {
         // `hidden: 18` means as many in a row.
         static int Count(Node grumble) => Math.Max(1, grumble.Number("hidden", 0));
-        var last = node.List("grumbles").Sum(Count) - 1;
+        var lastIndex = node.List("grumbles").Sum(Count) - 1;
         return new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
             [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(Grumble(grumble, page + i), Count(grumble)))]);
 
         Grumble Grumble(Node grumble, string key) => new(story.Text(grumble, "user", key), story.Text(grumble, "time", key), JoinedText(grumble, key),
-            grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, last), story.Text(grumble, "answer", key), grumble.Number("hidden", 0) > 0, Word(grumble, "paint"));
+            grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, lastIndex), story.Text(grumble, "answer", key), grumble.Number("hidden", 0) > 0, Word(grumble, "paint"));
     }
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));

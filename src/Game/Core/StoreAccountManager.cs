@@ -96,7 +96,7 @@ public sealed class StoreAccountManager
                 if (_age < Adult && Service.RemainingTime is > 0 and var seconds) gameManager.AntiAddictionExit(seconds);
                 break;
             case 1000 or 1030: break;       // nothing to do
-            case 1001: ChangeAccount(); break;
+            case 1001: ChangeAccount(); break;    // asks again as a new user
             case 9002: AntiAddiction(); break;      // asks again
             default: Fail(code.ToString()); break;
         }

@@ -43,7 +43,7 @@ public sealed partial class VideoTip : Component
     {
         StopTimers(UnlockKeepsHerWaiting);
         var home = gameManager.homeScene!;
-        var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
+        var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");    // such as "videoDialog110001"
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
         home.Ring(Talks.FindByWindow(name), name);
