@@ -14,7 +14,7 @@ sealed class Portrait : Component
     public static Portrait Make(BoardPiece person, bool isKnown, float breadth, float tilt)
     {
         var portrait = new Portrait { person = person, name = Paper.Label(isKnown ? person.Text : "?", breadth < 150 ? Small : 20, spacing: 1) };
-        portrait.photo = Group("photo", Avatar(isKnown ? person.Face : "moren").Fill());
+        portrait.photo = Group("photo", Avatar(isKnown ? person.Face : "moren").Fill());       // "moren" is the shadow
         portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16))
             .With(new PhotoWithName { Photo = portrait.photo, Name = portrait.name, Padding = breadth * 0.07f, MinNameHeight = 38 })
             .WithChildren(portrait.photo, portrait.name);

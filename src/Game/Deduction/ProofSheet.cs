@@ -47,18 +47,18 @@ sealed class ProofSheet : Component, IArranges
     public void Arrange()
     {
         var roomAboveTop = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);       // on a high screen
-        var highest = maxHeight + roomAboveTop;
-        var end = Padding;
+        var availableHeight = maxHeight + roomAboveTop;
+        var papersEnd = Padding;
         var wholePapers = 0f;
         foreach (var paper in scroll.Content.Children)
         {
-            end += paper.Height;
-            if (end + Padding <= highest) wholePapers = end + Padding;
-            end += Gap;
+            papersEnd += paper.Height;
+            if (papersEnd + Padding <= availableHeight) wholePapers = papersEnd + Padding;
+            papersEnd += Gap;
         }
-        if (scroll.Content.Height <= highest) Object.Height = scroll.Content.Height;
-        else if (wholePapers > highest * 0.75f) Object.Height = MathF.Min(wholePapers + NextPaperShown, highest);
-        else Object.Height = highest;
+        if (scroll.Content.Height <= availableHeight) Object.Height = scroll.Content.Height;
+        else if (wholePapers > availableHeight * 0.75f) Object.Height = MathF.Min(wholePapers + NextPaperShown, availableHeight);
+        else Object.Height = availableHeight;
         Object.Y = Top + Math.Clamp(Object.Height - maxHeight, 0, roomAboveTop);
     }
 

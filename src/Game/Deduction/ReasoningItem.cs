@@ -71,7 +71,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             yield return under.Object;
         }
         var paper = clue.Source[0];
-        var print = Print.Make(paper with { Lines = [.. paper.Lines.Take(8)] }, Breadth, Small);
+        var print = Print.Make(paper with { Lines = [.. paper.Lines.Take(8)] }, Breadth, Small);        // more lines wouldn't be visible
         print.Pivot = new(0.5f, 1);
         print.Anchor(0.5f, 1).At(0, 0);
         var top = Group("print", print).Fill();

@@ -29,7 +29,7 @@ public sealed class ReasoningMiddle : Component
     internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
     {
         var middle = new ReasoningMiddle { board = board, reasoningPanel = panel };
-        var margin = Block(Paper.Red.WithAlpha(60)).Left(2, LeftMargin - 18);
+        var marginLine = Block(Paper.Red.WithAlpha(60)).Left(2, LeftMargin - 18);
         middle.threads = Group("threads").Fill().With(new LayoutIgnored());
         middle.threads.TakesPointer = false;
         middle.findings = Column(6);
@@ -44,7 +44,7 @@ public sealed class ReasoningMiddle : Component
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 })
-            .WithChildren(margin.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
+            .WithChildren(marginLine.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
         middle.faces = Group("faces", ReasoningPanel.Portraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
         middle.WithChildren(middle.faces.Pin(1, 1).At(-12 - PhotoWidth / 2, -94, 0, 0).With(new LayoutIgnored()));
         return middle;
@@ -98,12 +98,12 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Sets the sheet's width and position: wider while the photographs lie beside the answers. The text keeps its width.</summary>
     void PlaceSheet(float time)
     {
-        var margin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
-        Object.X += (Breadth + margin - Object.Width) / 2;      // the left edge stays in place
-        Object.Width = Breadth + margin;
-        Object.Get<LayoutGroup>()!.Right = RightMargin + margin;
+        var photosMargin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
+        Object.X += (Breadth + photosMargin - Object.Width) / 2;      // the left edge stays in place
+        Object.Width = Breadth + photosMargin;
+        Object.Get<LayoutGroup>()!.Right = RightMargin + photosMargin;
         slide?.Kill();
-        slide = Object.MoveXTo(isReadingLeft && margin > 0 ? ShiftBesidePaper : 0, time);
+        slide = Object.MoveXTo(isReadingLeft && photosMargin > 0 ? ShiftBesidePaper : 0, time);
     }
 
     /// <summary>Enables the button if the page can be checked; called after each change on the page.</summary>
@@ -203,7 +203,7 @@ public sealed class ReasoningMiddle : Component
         done.Object.Destroy();
         foreach (var thread in threads.Children.ToArray())
             if (thread.Get<Yarn>() is { } yarn && IsTiedToPage(yarn)) thread.Destroy();
-        lastPin = findings.Children.LastOrDefault()?.GetBelow<Pin>().First();
+        lastPin = findings.Children.LastOrDefault()?.GetBelow<Pin>().First();       // the pin of the solved question is gone: the next thread begins at the finding before
         PinFinding(done.Step);
         OpenPage();
         step!.Object.Alpha = 0;

@@ -37,11 +37,11 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     Routine Show()
     {
         // The large pictures are prepared while the screen is dark, so that no delay is visible.
-        var table = Object.Children.Where(part => part.Active && part != img_bkmask.Object).ToArray();
-        foreach (var part in table) part.Active = false;
+        var tableParts = Object.Children.Where(part => part.Active && part != img_bkmask.Object).ToArray();
+        foreach (var part in tableParts) part.Active = false;
         Object.Alpha = 0;
         yield return Object.FadeTo(1, 0.2f);
-        foreach (var part in table) part.Active = true;
+        foreach (var part in tableParts) part.Active = true;
         yield return 0.3f;
         Paper.Play("lamp");
         img_bkmask.Object.FadeTo(0, 0.5f).Then(() => img_bkmask.Object.Active = false);
@@ -211,7 +211,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         takeover.Music = null;
         yield return Object.FadeTo(0, time);
         Home.eventsystem.On = true;
-        if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();
+        if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();      // a page that was begun keeps its pieces in place
     }
 
     /// <summary>Shows the board again with the page that was begun.</summary>

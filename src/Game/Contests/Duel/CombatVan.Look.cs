@@ -31,18 +31,18 @@ partial class CombatVan
         room.van = Portraits.For("Van");
         room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
-        foreach (var later in new[] { room.tabbak.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) later.Alpha = 0;
+        foreach (var hidden in new[] { room.tabbak.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) hidden.Alpha = 0;       // until the script shows them
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
         (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
         // The middle of the part at the right of the text, from the middle of the screen.
-        const float rightWidth = ScreenWidth - TextWidth - Margin, right = (ScreenWidth - Margin) / 2 - rightWidth / 2;
+        const float rightWidth = ScreenWidth - TextWidth - Margin, rightX = (ScreenWidth - Margin) / 2 - rightWidth / 2;
         room.bk.WithChildren(
-            room.tabbak.At(right, 60, 900, 800),
+            room.tabbak.At(rightX, 60, 900, 800),
             room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
-            room.portrait.WithChildren(room.van.Fill()).At(right, 90, PortraitSize, PortraitSize),
-            room.combatLoad.At(right, -150, PortraitSize + 50, 30),
-            room.selectGroup.At(right, -190));
+            room.portrait.WithChildren(room.van.Fill()).At(rightX, 90, PortraitSize, PortraitSize),
+            room.combatLoad.At(rightX, -150, PortraitSize + 50, 30),
+            room.selectGroup.At(rightX, -190));
         room.view.WithChildren(
             Picture("Duikang/machine").Fill(),
             room.litMachine,
@@ -148,13 +148,13 @@ partial class CombatVan
         var button = Button("^duel_delete", brand: new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Dim, HackerDialog.Bright, HackerDialog.Dim, HackerDialog.Bright));
         var caption = button.Caption();
         caption.Style = caption.Style with { Font = "mono" };
-        Row? answer = null;
+        Row? refusal = null;
         button.Clicked += () =>
         {
             isDeletePressed = true;
             button.Object.Destroy();
             line.Destroy();
-            answer?.Object.Destroy();
+            refusal?.Object.Destroy();
         };
         field.Submitted += () =>
         {
@@ -163,8 +163,8 @@ partial class CombatVan
             else
             {
                 field.Text = "";        // makes the placeholder with the command visible again
-                answer ??= AddRow();
-                answer.Type("^duel_unknown", 0.2f);
+                refusal ??= AddRow();
+                refusal.Type("^duel_unknown", 0.2f);
                 Run(line.Shake());
             }
         };

@@ -60,14 +60,14 @@ sealed partial class CombatVan : Component, IClick, IKey
         delInput!.Type(DeleteCommand, TypeSeconds);
         yield return TypeSeconds;
         combatLoad.Object.FadeTo(1, 0.5f);
-        var lines = script.Says[1..^FarewellLines];
+        var lines = script.Says[1..^FarewellLines];     // the first one was said when Van appeared
         var percentPerLine = 30 / lines.Length;
         foreach (var line in lines) yield return SayLine(line, percentPerLine, LineSeconds);
 
         yield return OfferReply(0);
         content.DestroyChildren();
         tabbak.Object.FadeTo(1, 2);
-        var percentPerAnswer = 45 / (script.Answers.Length + 8);
+        var percentPerAnswer = 45 / (script.Answers.Length + 8);        // stays below 60: the countdown behind the last answer raises the rest
         foreach (var line in script.Answers) yield return Print(line, percentPerAnswer);
 
         yield return OfferReply(1);
@@ -87,10 +87,10 @@ sealed partial class CombatVan : Component, IClick, IKey
     }
 
     /// <summary>Prints a line of the script, or shows the picture that it contains.</summary>
-    /// <param name="more">Percent by which the deletion advances.</param>
-    Routine Print(TerminalLine line, int more = 0)
+    /// <param name="addedPercent">Percent by which the deletion advances.</param>
+    Routine Print(TerminalLine line, int addedPercent = 0)
     {
-        if (more > 0) RaisePercent(more, TypeSeconds);
+        if (addedPercent > 0) RaisePercent(addedPercent, TypeSeconds);
         if (line.Picture != "")
         {
             yield return ShowPicture(line.Picture);
@@ -146,11 +146,11 @@ sealed partial class CombatVan : Component, IClick, IKey
     }
 
     /// <summary>Lets Van speak a line while the deletion advances, and waits until the player clicks or the pause after it is over.</summary>
-    /// <param name="more">Percent by which the deletion advances.</param>
-    Routine SayLine(string line, int more, float pause)
+    /// <param name="addedPercent">Percent by which the deletion advances.</param>
+    Routine SayLine(string line, int addedPercent, float pause)
     {
         var seconds = Speak(line);
-        RaisePercent(more, seconds);
+        RaisePercent(addedPercent, seconds);
         yield return seconds;
         yield return UntilClick(pause);
     }
@@ -192,7 +192,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice
-            > 0.3f => clipSeconds - 0.3f,
+            > 0.3f => clipSeconds - 0.3f,       // the text is complete a little before the voice ends
             _ => clipSeconds,
         };
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Speak);
@@ -208,9 +208,9 @@ sealed partial class CombatVan : Component, IClick, IKey
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Normal);
     }
 
-    void RaisePercent(int more, float time)
+    void RaisePercent(int addedPercent, float time)
     {
-        percent += more;
+        percent += addedPercent;
         combatLoad.SetPercent(percent, time);
     }
 

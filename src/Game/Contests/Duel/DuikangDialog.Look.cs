@@ -63,10 +63,10 @@ partial class DuikangDialog
             red.Object.Alpha = 0;
             board.country.LightsOf(name).Add(red.Name("red"));
         }
-        foreach (var (city, says) in Country.Land.Cities.Values.Zip(board.group1texts))
+        foreach (var (city, message) in Country.Land.Cities.Values.Zip(board.group1texts))
         {
-            says.Style = says.Style with { Shadow = Ground };
-            view.Add(says.Anchor(0, 1).At(city.X, -city.Y - 52, 220, 24));
+            message.Style = message.Style with { Shadow = Ground };
+            view.Add(message.Anchor(0, 1).At(city.X, -city.Y - 52, 220, 24));
         }
         board.duikangPoints = [.. pointPlaces.Select((place, i) => DuikangPoint.Make(board, i, new(place.X, place.Y), place.City))];
         view.WithChildren(board.duikangPoints.Select(point => point.Object));
@@ -140,6 +140,7 @@ partial class DuikangDialog
     void ShowTakenCities()
     {
         var taken = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
+        // A city that is red already has its own light hidden.
         foreach (var city in country.AllLights.Take(taken).Where(city => city.Get<Image>()!.Visible)) Run(TurnCityRed(city));
     }
 
@@ -149,7 +150,7 @@ partial class DuikangDialog
         foreach (var light in new[] { 0.8f, 0.2f, 1 }) yield return city.Find("red")!.FadeTo(light, 0.12f);
     }
 
-    /// <summary>Gives all cities their own light again, and hides the log of the attack.</summary>
+    /// <summary>Gives all cities their own light again, and hides what the attack has written.</summary>
     void RestoreCities()
     {
         foreach (var city in country.AllLights)
@@ -157,8 +158,8 @@ partial class DuikangDialog
             city.Get<Image>()!.Visible = true;
             city.Find("red")!.FadeTo(0, 1.5f);
         }
-        foreach (var says in group1texts) says.Object.FadeTo(0, 1);
-        gridline.FadeTo(0, 1);
+        foreach (var message in group1texts) message.Object.FadeTo(0, 1);       // above the cities
+        gridline.FadeTo(0, 1);      // the attack's log
     }
 
     /// <summary>Types a line of Vididu's, or shows it at once if the player has clicked.</summary>
@@ -170,10 +171,11 @@ partial class DuikangDialog
         ciocontent.Add(row);
         var time = (TextLayout.MeasureWidth(row.Content, row.Style) + 15) * secondsPerUnit;
         row.Type(time).With(Eases.Linear);
-        for (var passed = 0f; passed < time && !isHurried; passed += 0.095f)
+        const float scrollInterval = 0.095f;        // the row grows while it is typed
+        for (var passed = 0f; passed < time && !isHurried; passed += scrollInterval)
         {
             scrollRect.ScrollToLast(0);
-            yield return 0.095f;
+            yield return scrollInterval;
         }
         if (isHurried) row.Type(0);
         scrollRect.ScrollToLast(0);

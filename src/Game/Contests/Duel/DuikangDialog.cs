@@ -39,7 +39,7 @@ sealed partial class DuikangDialog : Component
         TimeLeft.SetTime(countdown);
         TimeLeft.Ticked += ShowTakenCities;
         for (var i = 0; i < InitialPoints; i++) RevealPoint(isNew: false);
-        currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
+        currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];     // never one of the first points
     }
 
     /// <summary>Shows a random hidden point.</summary>
@@ -63,9 +63,9 @@ sealed partial class DuikangDialog : Component
         cover.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
         TimeLeft.RestartTime();
-        labelRoutine = Run(Flicker(group1texts, attacklabel01, all: false));
+        labelRoutine = Run(Flicker(group1texts, attacklabel01, all: false));        // the messages above the cities
         logRoutine = Run(Flicker(group2texts, AttackLog(), all: true));
-        gridline.FadeTo(1, 0.5f);
+        gridline.FadeTo(1, 0.5f);       // the attack's log
     }
 
     /// <summary>Called when the player has taken a point: it wins the duel or reveals more points.</summary>
@@ -85,13 +85,13 @@ sealed partial class DuikangDialog : Component
         Stop();
         IsFound = true;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        var machine = duikangPoints[currentKeypoint];
+        var keyPoint = duikangPoints[currentKeypoint];
         var isOpen = false;
         RestoreCities();
         litRoom.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
         // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
-        machine.ShowVanSql(() =>
+        keyPoint.ShowVanSql(() =>
         {
             isHurried = true;
             IsEntered = isOpen;
@@ -99,7 +99,7 @@ sealed partial class DuikangDialog : Component
         yield return Announce("^duel_won", Bright, visiblePoint: currentKeypoint);
         foreach (var line in ciolastlist) yield return TypeLine(line, secondsPerUnit: 0.005f);
         isOpen = true;
-        machine.CanClick();
+        keyPoint.CanClick();
     }
 
     /// <summary>Ends the duel when time is up: the points can't be taken any more.</summary>

@@ -30,9 +30,9 @@ sealed class DuikangPoint : Component
     /// <param name="place">Place on the map, from its upper left corner.</param>
     public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
     {
-        var at = Country.Land.Cities[city];
+        var cityPlace = Country.Land.Cities[city];
         var point = new DuikangPoint { duikangDialog = board, pointid = id };
-        point.points = point.CurveTo(new(at.X - place.X, place.Y - at.Y));
+        point.points = point.CurveTo(new(cityPlace.X - place.X, place.Y - cityPlace.Y));        // places on the map count downwards, positions upwards
         point.redpoint.Taken += point.Setblue;
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);

@@ -46,6 +46,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public void PointerDown(PointerEvent e)
     {
         if (isblue || e.Button != 0) return;
+        // The whole mark has to lie between the reach of a click and the top.
         do
         {
             markAngle = (markAngle + Random.Shared.Next(-179, 179) + 360) % 360;
@@ -153,7 +154,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         SetStroke(DuikangDialog.Brand.Line, alpha, 6);
         canvas.DrawOval(ring, Brush);
         SetStroke(Theme.Lamp, alpha, 12);
-        canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);
+        canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);        // the canvas counts angles from the right, not from the top
         var (sin, cos) = MathF.SinCos(needleAngle * MathF.PI / 180);
         SetStroke(isMissed ? DuikangDialog.Red : SKColors.White, alpha, isMissed ? 7 : 4);
         canvas.DrawLine(x + NodeRadius * sin, y - NodeRadius * cos, x + (DialRadius + 6) * sin, y - (DialRadius + 6) * cos, Brush);

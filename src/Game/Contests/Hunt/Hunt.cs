@@ -67,7 +67,7 @@ sealed class Hunt : Contest, ICueListener
         map.LineFound += line => Run(FollowLine(line));
         map.StageOver += FinishStage;
         map.zhadanInvoke.TimeLeft.callBak += () => Run(HandleTimeUp());
-        StopTimers(RecordTime);
+        StopTimers(RecordTime);     // may still run from the try before
         Repeat(1, 1, RecordTime);
         yield return OpeningSeconds;
 
@@ -151,7 +151,7 @@ sealed class Hunt : Contest, ICueListener
     void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // saved now, so that quitting doesn't lose it
-        if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;
+        if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;      // the other decisions are about the lamp without a server
         if (cue == Cue.Pulse) Run(SendPulse(stage));
         if (cue == Cue.Silence) Run(LoseToSilence());
     }
@@ -166,7 +166,7 @@ sealed class Hunt : Contest, ICueListener
         foreach (var call in stage.Calls) Home.due.Cancel(call);        // so that quitting before the end of the call doesn't repeat the question
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.isshowvideo);
-        map.zhadanInvoke.StopInterval();
+        map.zhadanInvoke.StopInterval();        // pauses the clock
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
         IsPulsing = false;
@@ -207,12 +207,12 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Starts the last minute: all lamps are found, but the last one is still hot, and the player gets sixty seconds for it. An open server window stays open until the call is over.</summary>
     public Routine StartLastMinute()
     {
-        map.FreshType();
+        map.FreshType();        // hides the clock and the vans
         yield return CallDelay;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
         Home.due.Cancel(Calls.Pulse);       // the remark would come too late
         ShowMap();
-        Consequences.Do("window zhadan/zhadaninvade1");
+        Consequences.Do("window zhadan/zhadaninvade1");     // the server of the last lamp, with a clock of its own
     }
 
     /// <summary>Loses the stage when the clock ends. If all sparks of an open wiring are running, their result decides instead.</summary>

@@ -153,7 +153,7 @@ static class HuntState
             home.due.Cancel(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
-        gameManager.player.SetOpened(ZhadanInvade.PipesPanel, false);
+        gameManager.player.SetOpened(ZhadanInvade.PipesPanel, false);       // the hot lamp has to be cooled again
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -163,7 +163,7 @@ static class HuntState
         if (IsLastMinute || CurrentStage is not { } stage) return;
         RepairLamps(stage);
         if (StartedStage is null) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
-        else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);
+        else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);     // the player quit before closing the last server
     }
 
     /// <summary>Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier stages stay won.</summary>

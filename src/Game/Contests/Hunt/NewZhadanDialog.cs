@@ -140,7 +140,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>
     void ShowMessage(string message)
     {
-        ShowHint();
+        ShowHint();     // first, or a hint that is due would replace the message in the next frame
         hintLine.Init(message);
     }
 
@@ -170,14 +170,14 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Called for each new clue: shows the van on the map if the clue reveals its place.</summary>
     public void ShowZhadan(string clue)
     {
-        zhadanMap.HaveBoom();
+        zhadanMap.HaveBoom();       // hides the notice that nothing is found
         if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is { } point) zhadanMap.ShowVan(point);
     }
 
     /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
     public void GoDark()
     {
-        zhadanInvoke.FreshType();
+        zhadanInvoke.FreshType();       // hides the clock
         isLost = isSearchHeld = true;
         btnSearch.Interactable = false;
         zhadanCode.TaskOver();
@@ -201,7 +201,7 @@ sealed partial class NewZhadanDialog : Component
 
         var next = HuntState.CurrentStage;
         var hasOwnTime = isPulse || next?.Seconds > 0;        // otherwise the clock continues with what is left, or with the minimum
-        if (isOver && hasOwnTime) zhadanInvoke.CrackSucc();
+        if (isOver && hasOwnTime) zhadanInvoke.CrackSucc();     // ends the clock and shows that the lamp is harmless
         else if (zhadanInvoke.IsArmed)
         {
             if (isOver && next is not null) zhadanInvoke.TimeLeft.SetTime((int)HuntState.SecondsFor(next));

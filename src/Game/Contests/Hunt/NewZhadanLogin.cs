@@ -37,10 +37,10 @@ sealed class NewZhadanLogin : Component
     /// <param name="refusalReason">Key of the reason why none answers.</param>
     public static void Dial(string server, string refusalReason = "")
     {
-        if (Windows.Find<NewZhadanLogin>() is { } last)
+        if (Windows.Find<NewZhadanLogin>() is { } previous)
         {
-            if (!last.IsRefused) return;
-            last.Object.Destroy();
+            if (!previous.IsRefused) return;        // still dialling
+            previous.Object.Destroy();
         }
         Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.refusalReason) = (server, refusalReason));
     }

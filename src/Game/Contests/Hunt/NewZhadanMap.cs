@@ -71,7 +71,7 @@ sealed class NewZhadanMap : Component
             country.View.Add(lamp);
             if (!isNews) continue;
             hasNewSafe = true;
-            HaveBoom();
+            HaveBoom();     // hides the notice
             ZoomTo(van.City);
             lamp.Scale = new(2.4f);
             lamp.ScaleTo(1, 0.8f).With(Eases.OutBack);

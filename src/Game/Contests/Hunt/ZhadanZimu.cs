@@ -99,7 +99,8 @@ sealed class ZhadanZimu : Component
     /// <summary>Picks a random comment that fits the time left, and marks it as shown; "" if there is none.</summary>
     string TakeComment(bool isHelp)
     {
-        var first = CommentsPerBand * Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
+        var band = Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
+        var first = CommentsPerBand * band;
         var fitting = HuntState.Plan.Comments[first..(first + CommentsPerBand)].Where(comment => comment.IsHelp == isHelp);
         HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
         if (unused.Length == 0) return "";

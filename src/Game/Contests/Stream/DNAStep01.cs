@@ -47,6 +47,7 @@ sealed class DNAStep01 : Component
     /// <param name="index"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
     static bool GuideTo(int index)
     {
+        // The row lists the page, then its clue for each field.
         if (FindIds(RowName.NightBook) is not [var page, .. var clues] || Clue.IsOwned(clues[index])) return false;
         Clue.Highlight(clues);
         gameManager.homeScene!.OpenPage(page, asOwner: false);

@@ -9,7 +9,7 @@ namespace Game;
 sealed class DNAStep03 : Component
 {
     const int ChangesPerTick = 5, LineCount = 10, PlaceCount = 15;
-    const float CompareSeconds = 5, ResultSeconds = 3, LaneWidth = 132;
+    const float CompareSeconds = 5, ResultSeconds = 3, GelWidth = 380, LaneWidth = 132;
 
     // Places of each person's bands, out of fifteen. Half of the son's are the same as his father's.
     static readonly int[] father = [0, 2, 3, 6, 8, 9, 12, 13], son = [1, 2, 4, 6, 7, 9, 11, 13];
@@ -28,7 +28,7 @@ sealed class DNAStep03 : Component
         str_nums = I18N.Say("^dna_lines").Split('\n');
         txt_title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say("^livename40"), I18N.Say("^name_ht0519")));
         Repeat(0.1f, 0.3f, SetNums);
-        if (LiveStream.IsArchiveOpen) gameManager.homeScene!.due.GiveAfter(FindIds(RowName.BloodTie)[0], this);
+        if (LiveStream.IsArchiveOpen) gameManager.homeScene!.due.GiveAfter(FindIds(RowName.BloodTie)[0], this);       // so that quitting during the comparison doesn't lose the clue
         Run(ShowResult());
     }
 
@@ -84,20 +84,20 @@ sealed class DNAStep03 : Component
             new Panel { Color = Store.Ground }.Fill(),
             step.txt_title.Top(44, Margin, 30, Margin),
             lines.Fill(Margin, 96, 480, 40),
-            step.MakeGel().Right(380, Margin, 30, 40),
+            step.MakeGel().Right(GelWidth, Margin, 30, 40),
             step.dnapanel);
     }
 
     /// <summary>Makes the plate with a lane of bands for each person.</summary>
     Panel MakeGel()
     {
-        const float top = 68, bandDistance = 25, laneGap = 380 - 2 * LaneWidth - 2 * 32;
+        const float top = 68, edge = 32, bandDistance = 25, laneGap = GelWidth - 2 * LaneWidth - 2 * edge;
         var plate = new Panel { Color = Store.Sheet, Border = Store.Line, BorderWidth = 2, Radius = 12, TakesPointer = false };
-        foreach (var place in father.Intersect(son)) links.Add(Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(32 + LaneWidth, -top - place * bandDistance - 5, laneGap, 3).Object);
+        foreach (var place in father.Intersect(son)) links.Add(Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(edge + LaneWidth, -top - place * bandDistance - 5, laneGap, 3).Object);
         foreach (var link in links) link.Alpha = 0;
         foreach (var (i, lane) in new[] { son, father }.Index())
         {
-            var x = 32 + i * (LaneWidth + laneGap);
+            var x = edge + i * (LaneWidth + laneGap);
             var person = i == 0 ? "^livename40" : "^name_ht0519";
             plate.WithChildren(
                 OneLine(person, Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28),

@@ -137,12 +137,12 @@ partial class LiveBroadcastingDialog2
         Object.Size = Stage.Current.Root.Size;
         Object.WorldPosition = default;
         var screen = Stage.Current.Root.Size;
-        var column = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
-        var space = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
-        var width = Math.Min(space.X, space.Y * RoomWidth / RoomHeight);
-        var height = width * RoomHeight / RoomWidth;
-        var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (space.Y - height) / 2, width, height);
-        var small = SKRect.Create(screen.X - evidenceWidth - Margin - column, HomeScene.Bar + Margin, column, column * RoomHeight / RoomWidth);
+        var columnWidth = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
+        var largeSpace = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
+        var largeWidth = Math.Min(largeSpace.X, largeSpace.Y * RoomWidth / RoomHeight);
+        var largeHeight = largeWidth * RoomHeight / RoomWidth;
+        var large = SKRect.Create((screen.X - largeWidth) / 2, HomeScene.Bar + (largeSpace.Y - largeHeight) / 2, largeWidth, largeHeight);
+        var small = SKRect.Create(screen.X - evidenceWidth - Margin - columnWidth, HomeScene.Bar + Margin, columnWidth, columnWidth * RoomHeight / RoomWidth);
 
         var picture = Interpolate(small, large);
         SetPlace(content, picture);
@@ -150,10 +150,11 @@ partial class LiveBroadcastingDialog2
         back.Alpha = zoom;
         back.Active = zoom > 0;
 
-        var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
+        var clock = SKRect.Create(small.Left, small.Bottom + Gap, columnWidth, LiveBroadTimePanel.Height);
         SetPlace(liveBroadTimePanel, clock);
         liveBroadTimePanel.Object.Alpha = 1 - zoom;
-        var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight);
+        // The fan's messages move with the stage, too.
+        var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, columnWidth, screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight);
         var inPicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
         SetPlace(fanspanel, Interpolate(belowClock, inPicture));
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));

@@ -68,8 +68,8 @@ partial class LiveBroadcastingDialog2
         yield return Grow();
         yield return 1;
         var clipSeconds = gameManager.soundManager.PlayLiveOrzQuestion(clip);
-        var time = clipSeconds > 0 ? Math.Max(2, clipSeconds) : I18N.SpeakingTime(wish.Reading);
-        yield return SpeakLine(() => I18N.Say(wish.Reading, answer), byHost: true, time);
+        var speakingSeconds = clipSeconds > 0 ? Math.Max(2, clipSeconds) : I18N.SpeakingTime(wish.Reading);
+        yield return SpeakLine(() => I18N.Say(wish.Reading, answer), byHost: true, speakingSeconds);
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
         yield return 1;
@@ -89,8 +89,8 @@ partial class LiveBroadcastingDialog2
             if (lines[i].Comments != "") Mood = lines[i].Comments;
             var key = lines[i].Text;
             gameManager.soundManager.Stop();        // stops the voice of the line before, if the player has skipped it
-            var time = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
-            yield return SpeakLine(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
+            var clipSeconds = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
+            yield return SpeakLine(() => I18N.Say(key), lines[i].ByHost, clipSeconds > 0 ? clipSeconds : I18N.SpeakingTime(key));
             yield return WaitOrClick(1);
         }
         subtitle.SetText("");
@@ -120,7 +120,7 @@ partial class LiveBroadcastingDialog2
         return Until(() => Clock.Now >= endTime || IsClicked());
     }
 
-    /// <summary>Lets a call ring until the caller appears without being answered.</summary>
+    /// <summary>Shows a ringing call beside ORZ. He doesn't answer, and Van appears anyway.</summary>
     Routine ReceiveCall()
     {
         yield return MoveOrz(aside: true);
@@ -162,7 +162,7 @@ partial class LiveBroadcastingDialog2
 
     Routine ShowRoom()
     {
-        yield return Image.Prepare(leftpanel);
+        yield return Image.Prepare(leftpanel);      // so that the room appears without a delay
         (leftpanel.Active, overpanel.Active) = (true, false);
     }
 

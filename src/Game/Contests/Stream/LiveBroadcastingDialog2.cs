@@ -20,7 +20,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>True while ORZ is idle, so that he may look at his computer.</summary>
     bool iscanpeek;
     int viewerCount = 4012;
-    double lastComment;
+    double lastCommentTime;
     readonly Dictionary<string, int> timesWritten = [];
     float evidenceWidth;
 
@@ -49,9 +49,9 @@ sealed partial class LiveBroadcastingDialog2 : Component
         var middle = Stage.Current.Root.Size.X / 2;
         foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
-            var x = content.X - Gap - window.width / 2 - middle;
-            var left = x - window.width / 2 + middle - (ItemBox.Breadth - evidenceWidth);       // assumes that the evidence box is fully open
-            if (x < window.DefaultPosition.X && left >= HomeScene.Dock) window.MoveAside(x);
+            var newX = content.X - Gap - window.width / 2 - middle;        // from the middle of the screen, like all windows' positions
+            var leftEdge = newX - window.width / 2 + middle - (ItemBox.Breadth - evidenceWidth);       // assumes that the evidence box is fully open
+            if (newX < window.DefaultPosition.X && leftEdge >= HomeScene.Dock) window.MoveAside(newX);
         }
     }
 
@@ -77,7 +77,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         ismax = large;
         if (large) gameManager.homeScene!.Evidence.HideAll();
         Object.Layer = large ? ZOrder.Stage : null;
-        comments.Object.DestroyChildren();
+        comments.Object.DestroyChildren();      // their lanes don't fit the new size
         var from = zoom;
         return Tween.Value(Object, from, large ? 1 : 0, ZoomSeconds, SetZoom).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
 
@@ -111,23 +111,23 @@ sealed partial class LiveBroadcastingDialog2 : Component
     void AddDanmu()
     {
         // The small picture has room for fewer comments.
-        if (!ismax && Clock.Now < lastComment + SmallCommentSeconds) return;
-        lastComment = Clock.Now;
-        if (!leftpanel.Active || !Show.Comments.TryGetValue(Mood, out var comments)) return;
-        // Sometimes there is a pause.
-        var next = Random.Shared.Next(comments.Length + 1);
-        if (next == comments.Length) return;
-        var comment = comments[next];
+        if (!ismax && Clock.Now < lastCommentTime + SmallCommentSeconds) return;
+        lastCommentTime = Clock.Now;
+        if (!leftpanel.Active || !Show.Comments.TryGetValue(Mood, out var choices)) return;
+        // Sometimes there is a pause: the index after the last comment stands for it.
+        var index = Random.Shared.Next(choices.Length + 1);
+        if (index == choices.Length) return;
+        var comment = choices[index];
         if (!IsOfCrowd(comment))
         {
             // Comments that are listed once belong to single viewers: they are taken in turn, and each at most twice.
-            comment = comments.Where(comment => !IsOfCrowd(comment)).MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
+            comment = choices.Where(comment => !IsOfCrowd(comment)).MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
             if (timesWritten.GetValueOrDefault(comment.Text) == MaxRepeats) return;
             timesWritten[comment.Text] = timesWritten.GetValueOrDefault(comment.Text) + 1;
         }
         if (comment.IsBurst) Run(ManyDanmus(comment.Text)); else SendComment(comment.Text);
 
-        bool IsOfCrowd(ShowComment comment) => comments.Count(other => other == comment) > 1;
+        bool IsOfCrowd(ShowComment comment) => choices.Count(other => other == comment) > 1;
     }
 
     /// <summary>Sends the same comment many times.</summary>

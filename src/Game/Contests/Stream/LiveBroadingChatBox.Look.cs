@@ -38,7 +38,7 @@ partial class LiveBroadingChatBox
         playerdata.livebroadinglefttime = seconds;
         var show = new LiveStream();
         gameManager.homeScene!.Object.Add(show);
-        foreach (var id in new[] { 0, 4, 8, 10 }.Take(granted))
+        foreach (var id in new[] { 0, 4, 8, 10 }.Take(granted))     // one wish from each pool, and the last one
         {
             playerdata.compeletehopelist.Add($"{id};1");
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(show.Show.Wish(id).RightAnswer)!));
@@ -131,10 +131,10 @@ partial class LiveBroadingChatBox
         var picked = false;
         selectCanvas.Object.Width = Object.Width - 2 * Margin;
         selectCanvas.SetSelect([reply], _ => picked = true);
-        var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = height + 20;
+        var replyHeight = selectCanvas.Object.Height;
+        selectCanvas.Object.Y = replyHeight + 20;
         composer.Active = false;
-        scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, height + 36));      // never smaller than the footer, or all lines would move
+        scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, replyHeight + 36));      // never smaller than the footer, or all lines would move
         ScrollToEnd();
         yield return Until(() => picked);
         scroll.Fill(Margin, HeaderHeight, 10, FooterHeight);

@@ -48,6 +48,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Shows the lines of the show so far, continues the talk from there, and opens the answer field if a question waits for an answer.</summary>
     Routine Talk()
     {
+        // True once the player takes that clue while the chat is open.
         var hadSearchClue = Clue.IsOwned(stage.SearchClue);
         bool HasTakenSearchClue() => Clue.IsOwned(stage.SearchClue) != hadSearchClue;
         if (Step < BackOnAir)
@@ -60,7 +61,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
             yield break;
         }
         ShowEarlier(Chat.Hello);
-        if (!stage.HasWish) yield break;
+        if (!stage.HasWish) yield break;        // the rules come with the first wish
 
         if (Step == BackOnAir) yield return SayLines(Chat.Rules); else ShowEarlier(Chat.Rules);
         Step = Math.Max(Step, Wishes);
@@ -68,7 +69,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         var granted = stage.GrantedWishes;
         for (var i = 0; i < granted.Length; i++)
         {
-            var isNew = i == granted.Length - 1 && !stage.IsClockRunning;
+            var isNew = i == granted.Length - 1 && !stage.IsClockRunning;       // once the next clock runs, ORZ has written his thanks
             yield return ShowGranted(granted[i], i, isNew);
         }
         if (stage.IsWon)
@@ -105,17 +106,18 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         else if (index == Chat.Right.Length)
         {
+            // After the third wish ORZ says more than thanks: where to look before Van's question.
             var isFirstTime = Step == Wishes;
             Step = Math.Max(Step, AfterThird);
             if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
         }
     }
 
-    Routine CommentOnLoss((Wish Wish, string? Answer) over)
+    Routine CommentOnLoss((Wish Wish, string? Answer) lost)
     {
         conversation.Begin(isRecorded: true);
-        ShowEarlier(over.Wish.Talk.Select(line => line with { Clue = "" }));     // no clue can be taken from a lost wish
-        if (over.Answer is { } answer) AddMine(answer);
+        ShowEarlier(lost.Wish.Talk.Select(line => line with { Clue = "" }));     // no clue can be taken from a lost wish
+        if (lost.Answer is { } answer) AddMine(answer);
         yield return SayLines([new(Chat.Wrong, IsMine: false, "")]);
         EndTalk();
     }
@@ -125,7 +127,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
-        var isLast = reply.Length > 0;
+        var isLast = reply.Length > 0;      // only the talk about the last wish contains a reply
         var isNew = isLast ? Step < Questioned : !Clue.IsOwned(wish.Clue);
         if (isNew) yield return SayLines(told); else ShowEarlier(told);
         if (isLast) Step = Questioned;

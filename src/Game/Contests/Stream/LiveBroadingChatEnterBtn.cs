@@ -70,10 +70,10 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 
     internal static LiveBroadingChatEnterBtn Look()
     {
-        var place = new LiveBroadingChatEnterBtn();
-        place.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
-        place.Build("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), place.unread), 112);
-        place.WithChildren(place.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
-        return place.Pin(1, 0).At(-24, BottomMargin, 220, 168);
+        var button = new LiveBroadingChatEnterBtn();
+        button.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
+        button.Build("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), button.unread), 112);
+        button.WithChildren(button.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
+        return button.Pin(1, 0).At(-24, BottomMargin, 220, 168);
     }
 }

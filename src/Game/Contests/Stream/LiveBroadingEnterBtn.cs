@@ -31,11 +31,11 @@ sealed class LiveBroadingEnterBtn : EnterButton
 
     internal static LiveBroadingEnterBtn Look()
     {
-        var place = new LiveBroadingEnterBtn();
-        place.img_black.Object.Layer = ZOrder.Lesson;
-        place.WithChildren(place.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), place.bars);
+        var button = new LiveBroadingEnterBtn();
+        button.img_black.Object.Layer = ZOrder.Lesson;
+        button.WithChildren(button.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), button.bars);
         var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12));
-        place.Build("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
-        return place.Pin(1, 0).At(-252, BottomMargin, 220, 168);
+        button.Build("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
+        return button.Pin(1, 0).At(-252, BottomMargin, 220, 168);
     }
 }

@@ -20,11 +20,10 @@ sealed partial class LiveStream : Contest
     (string Text, int Clip)? sentAnswer;
 
     // set by the chat: ORZ goes on air, the last clock starts, and the last talk is over
-    bool isBackOnAir, isSearching, isTalkOver;
+    bool isBackOnAir, isLastClockDue, isTalkOver;
 
     /// <summary>True once ORZ has answered the phone, so that the chat opens at once.</summary>
     bool isloginzhibochat;
-
 
     /// <summary>The running show; null if there is none.</summary>
     public static LiveStream? OnAir => Find<LiveStream>();
@@ -42,6 +41,8 @@ sealed partial class LiveStream : Contest
     static List<int>[] Pools => [playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05];
 
     static int GrantedCount => playerdata.compeletehopelist.Count;
+
+    /// <summary>Judged wishes are saved as "4;1": the wish's id, and 1 for a right answer.</summary>
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
     /// <summary>The granted wishes, in the order in which they were granted.</summary>
@@ -57,7 +58,7 @@ sealed partial class LiveStream : Contest
     public void StartVan() => isBackOnAir = true;
 
     /// <summary>Starts the clock of the last question.</summary>
-    public void StartTime() => isSearching = true;
+    public void StartTime() => isLastClockDue = true;
 
     /// <summary>Lets ORZ read out an answer on the stage.</summary>
     /// <param name="index">Index of the answer among the known answers to the wish.</param>
@@ -84,14 +85,14 @@ sealed partial class LiveStream : Contest
     protected override Routine Play()
     {
         sentAnswer = null;
-        isBackOnAir = isSearching = isTalkOver = false;
+        isBackOnAir = isLastClockDue = isTalkOver = false;
         TakeOverDesk();
         stage = OpenBehindWindows<LiveBroadcastingDialog2>();
         stage.Show = Show;
         Panel.TimeLeft.Ticked += Tick;
         Tension.Add(Panel.TimeLeft, Desk);
         BarClock.Add(Panel.TimeLeft, "microphone", "^live_title");
-        if (playerdata.iszhiboover)
+        if (playerdata.iszhiboover)     // won earlier: there is nothing left to play
         {
             stage.GoOffAir();
             yield return LookSeconds;
@@ -162,7 +163,7 @@ sealed partial class LiveStream : Contest
     {
         var isNew = playerdata.hopestep < 0 || IsGranted(Wish.Id);
         if (isNew) SelectHope();
-        if (playerdata.livebroadingstep != Wishes) yield break;
+        if (playerdata.livebroadingstep != Wishes) yield break;     // the last question was drawn, which PlayLastWish asks
         yield return PresentWish(isNew);
         if (!IsClockRunning) ShowHiTalk();
         yield return AwaitAnswer(() => Clue.IsOwned(Wish.Clue));
@@ -191,17 +192,17 @@ sealed partial class LiveStream : Contest
     /// <summary>Shows the fan's messages beside the stage one by one; a click skips to the next. If the player comes back to a wish, all of them are there at once.</summary>
     Routine PresentWish(bool isNew)
     {
-        var wait = isNew ? 1 : 0;
+        var waitSeconds = isNew ? 1 : 0;
         if (isNew) yield return stage.Grow();
         foreach (var line in Fan.First)
         {
             stage.AddFansItem(line, atOnce: !isNew);
-            yield return LiveBroadcastingDialog2.WaitOrClick(wait);
+            yield return LiveBroadcastingDialog2.WaitOrClick(waitSeconds);
         }
         stage.AddFansItem(Wish.Why, atOnce: !isNew);
-        yield return LiveBroadcastingDialog2.WaitOrClick(2 * wait);
+        yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
         stage.AddQuestion(Wish, atOnce: !isNew);
-        yield return LiveBroadcastingDialog2.WaitOrClick(2 * wait);
+        yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
         stage.AddFansItem(Fan.Last, atOnce: !isNew);
         foreach (var urge in Fan.Urges)
             if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.SecondsLeft) stage.AddFansItem(urge.Text, atOnce: true);
@@ -296,7 +297,7 @@ sealed partial class LiveStream : Contest
         yield return PresentWish(isNew);
         SetStep(Asked);
         if (!IsClockRunning) ShowHiTalk();
-        yield return AwaitAnswer(() => isSearching);
+        yield return AwaitAnswer(() => isLastClockDue);
     }
 
     Routine Closing()
@@ -304,7 +305,7 @@ sealed partial class LiveStream : Contest
         if (playerdata.livebroadingstep == Asked)
         {
             yield return stage.ShowLastAnswer();
-            SetStep(Searching);
+            SetStep(Searching);     // with the last wish granted, this means that only the last talk is missing
         }
         yield return stage.Shrink();
         Panel.Object.Active = false;

@@ -37,8 +37,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var one = HasOneAnswer ? new ToggleGroup() : null;
-        foreach (var piece in Step.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, one, Changed));
+        var group = HasOneAnswer ? new ToggleGroup() : null;
+        foreach (var piece in Step.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, group, Changed));
         return [.. toggles.Select(toggle => toggle.Object)];
     }
 
@@ -63,25 +63,25 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     Routine PlayWrongAnswer()
     {
         var mistake = Step.Mistake;
-        var wrong = toggles.FindAll(toggle => toggle.IsOn || mistake == BoardMistake.All);
-        if (mistake == BoardMistake.Drops) Clear(wrong);
+        var answers = toggles.FindAll(toggle => toggle.IsOn || mistake == BoardMistake.All);
+        if (mistake == BoardMistake.Drops) Clear(answers);
         if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.Off(this);
-        var (time, turns) = mistake switch
+        var (flashSeconds, turns) = mistake switch
         {
             BoardMistake.Locks => (1, 1),
             BoardMistake.Wipes => (0.2f, 4),
             BoardMistake.Clears or BoardMistake.All => (0.2f, 6),
             BoardMistake.Stays or BoardMistake.Drops => (0.3f, 6),
         };
-        yield return Paper.Flash(red => wrong.ForEach(toggle => toggle.ShowRed(red)), time, turns);
+        yield return Paper.Flash(red => answers.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
         if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.On = true;
-        if (mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks) Clear(wrong);
+        if (mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks) Clear(answers);
     }
 
     /// <summary>Removes the pins and threads of these answers.</summary>
-    void Clear(List<ReasonToggle> wrong)
+    void Clear(List<ReasonToggle> answers)
     {
-        foreach (var toggle in wrong)
+        foreach (var toggle in answers)
         {
             toggle.Deselect();
             UpdateThread(toggle);
@@ -114,15 +114,15 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         Object.Get<LayoutGroup>()!.Frozen = true;
         Paper.Play("paper");
-        var breadth = (Object.Width - Gap) / headings.Count;
+        var headingWidth = (Object.Width - Gap) / headings.Count;
         var top = toggles[0].Object.Y - 20;
         for (var i = 0; i < headings.Count; i++)
         {
             var strip = headings[i].Object;
             headings[i].Yarn?.Object.FadeTo(0, 0.2f);
-            var offset = (i - (headings.Count - 1) / 2f) * (breadth + Gap);
+            var offset = (i - (headings.Count - 1) / 2f) * (headingWidth + Gap);
             strip.MoveTo(strip.Width / 2 + offset, top, 0.7f).With(Eases.InOutQuad);
-            strip.SizeTo(breadth, strip.Height, 0.7f);
+            strip.SizeTo(headingWidth, strip.Height, 0.7f);
         }
         yield return 1;
     }

@@ -25,21 +25,21 @@ sealed class ReasoningMatchStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
-        var cloudWidth = breadth - 36;
+        var talkWidth = (Breadth - (Columns - 1) * Gap) / Columns;
+        var cloudWidth = talkWidth - 36;
         var cloudHeight = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, cloudWidth - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
-        var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, breadth)) + cloudHeight;
+        var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, talkWidth)) + cloudHeight;
         var talkRows = (Step.Talks.Length + Columns - 1) / Columns;
         var cloudRows = (Step.Pieces.Length + Columns - 1) / Columns;
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
         var height = cloudsTop + cloudRows * (cloudHeight + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top, float partHeight) => new Vector2(0, height / 2 - top - partHeight / 2) + GridOffset(i, all, Columns, new(breadth + Gap, partHeight + Gap));
+        Vector2 Place(int i, int all, float top, float partHeight) => new Vector2(0, height / 2 - top - partHeight / 2) + GridOffset(i, all, Columns, new(talkWidth + Gap, partHeight + Gap));
 
         for (var i = 0; i < Step.Talks.Length; i++)
         {
             var at = Place(i, Step.Talks.Length, top: 0, talkHeight);
-            var talk = DialogItem.Make(Step.Talks[i], i, cloudHeight, breadth).At(at.X, at.Y, breadth, talkHeight);
+            var talk = DialogItem.Make(Step.Talks[i], i, cloudHeight, talkWidth).At(at.X, at.Y, talkWidth, talkHeight);
             talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
             talks.Add(talk);
             field.Add(talk);

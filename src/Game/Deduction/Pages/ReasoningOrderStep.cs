@@ -28,16 +28,16 @@ sealed class ReasoningOrderStep : ReasoningStep
         var needsTwoRows = !HasSides && Step.Pieces.Any(HasWordTooLongForOneRow);
         var columns = needsTwoRows ? (count + 1) / 2 : count;
         var rows = (count + columns - 1) / columns;
-        var size = new Vector2(CardWidth(columns), HasSides ? HeightWithSides : Height);
-        var field = Group("field").At(0, 0, 0, rows * (size.Y + Gap) + 30);
+        var cardSize = new Vector2(CardWidth(columns), HasSides ? HeightWithSides : Height);
+        var field = Group("field").At(0, 0, 0, rows * (cardSize.Y + Gap) + 30);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
             var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
-            if (Step.Sides is [var front, var back]) card.Build(this, i, size, FaceSide(piece, front, warm), FaceSide(piece, back, cold), Drop);
-            else card.Build(this, i, size, TextSide(piece), PictureSide(piece, size), Drop);
-            var firstRow = new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
-            card.Home = card.Object.Position = GridOffset(i, count, columns, size + new Vector2(Gap)) + firstRow;
+            if (Step.Sides is [var front, var back]) card.Build(this, i, cardSize, FaceSide(piece, front, warm), FaceSide(piece, back, cold), Drop);
+            else card.Build(this, i, cardSize, TextSide(piece), PictureSide(piece, cardSize), Drop);
+            var firstRowMiddle = new Vector2(0, (rows - 1) * (cardSize.Y + Gap) / 2);
+            card.Home = card.Object.Position = GridOffset(i, count, columns, cardSize + new Vector2(Gap)) + firstRowMiddle;
             cards.Add(card);
             field.Add(card);
         }

@@ -45,20 +45,20 @@ class ReasoningPlaceStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         var hasPictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
-        var count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
+        var placeCount = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
         columns = hasPictures ? 4 : 3;
-        var textHeight = count > columns ? 78 : 92;
-        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, hasPictures ? 168 : textHeight);
-        if (!hasPictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
-        var captionHeight = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
-        var homesTop = RowsFor(count) * (captionHeight + size.Y + Gap) + 30;
-        var height = homesTop + RowsFor(Step.Pieces.Length) * (size.Y + Gap);
+        var textCardHeight = placeCount > columns ? 78 : 92;
+        var cardSize = new Vector2((Breadth - (columns - 1) * Gap) / columns, hasPictures ? 168 : textCardHeight);
+        if (!hasPictures) cardSize.Y = Step.Pieces.Max(piece => MathF.Max(cardSize.Y, ReasoningDragRole.HeightOf(piece, cardSize.X)));
+        var captionHeight = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, cardSize.X, LineSpacing) + 14)) : 0;
+        var homesTop = RowsFor(placeCount) * (captionHeight + cardSize.Y + Gap) + 30;
+        var height = homesTop + RowsFor(Step.Pieces.Length) * (cardSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
         Pin? lastPin = null;
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < placeCount; i++)
         {
-            var blank = ReasoningDragBlank.Make(i, size);
-            blank.Object.Position = Place(i, count, top: 0, above: captionHeight);
+            var blank = ReasoningDragBlank.Make(i, cardSize);
+            blank.Object.Position = Place(i, placeCount, top: 0, above: captionHeight);
             blanks.Add(blank);
             if (IsNamed)
             {
@@ -67,14 +67,14 @@ class ReasoningPlaceStep : ReasoningStep
                 var pin = new Pin { Stuck = true };
                 if (lastPin is not null) middle.Tie(lastPin, pin, bend: 8);
                 lastPin = pin;
-                field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + captionHeight - 8, 14, 14));
-                field.Add(label.At(blank.Object.X, blank.Object.Y + (size.Y + labelHeight) / 2, size.X, labelHeight));
+                field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + cardSize.Y / 2 + captionHeight - 8, 14, 14));
+                field.Add(label.At(blank.Object.X, blank.Object.Y + (cardSize.Y + labelHeight) / 2, cardSize.X, labelHeight));
             }
             field.Add(blank);
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
+            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
             role.Home = role.startpos = Place(i, Step.Pieces.Length, homesTop);
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
@@ -86,7 +86,7 @@ class ReasoningPlaceStep : ReasoningStep
 
         // Position of a part in a grid that begins at `top`. Each has so much room `above` for its caption.
         Vector2 Place(int i, int all, float top, float above = 0) =>
-            new Vector2(0, height / 2 - top - above - size.Y / 2) + GridOffset(i, all, columns, new(size.X + Gap, above + size.Y + Gap));
+            new Vector2(0, height / 2 - top - above - cardSize.Y / 2) + GridOffset(i, all, columns, new(cardSize.X + Gap, above + cardSize.Y + Gap));
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------

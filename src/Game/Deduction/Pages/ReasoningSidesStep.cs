@@ -21,50 +21,50 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     protected override SceneObject[] Look()
     {
         var hasLabels = Step.Pieces[0].MovedLabel != "";
-        var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
-        var headingHeight = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
-        var size = new Vector2(LabelSize, LabelSize);
+        var areaWidth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
+        var headingHeight = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, areaWidth - 8, 1.1f) + 8));
+        var cardSize = new Vector2(LabelSize, LabelSize);
         if (!hasLabels)
         {
-            size.X = breadth - 2 * Padding;
-            size.Y = Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, size.X)));
+            cardSize.X = areaWidth - 2 * Padding;
+            cardSize.Y = Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, cardSize.X)));
         }
         var rowsUnderHeading = hasLabels ? 1 : Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
-        var areaHeight = headingHeight + rowsUnderHeading * (size.Y + CardGap) + Padding - CardGap;
+        var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
         var columns = hasLabels ? 1 : Step.Places.Length;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
-        var rowHeight = size.Y + CardGap + (hasLabels ? 4 : 0);
+        var rowHeight = cardSize.Y + CardGap + (hasLabels ? 4 : 0);
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
         for (var side = 0; side < Step.Places.Length; side++)
         {
-            var centerX = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
+            var centerX = (side - (Step.Places.Length - 1) / 2f) * (areaWidth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight);
+            var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight);
             areas.Add(area.WithChildren(name.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
             field.Add(areas[^1]);
             var count = CountPieces(Step, side);
-            var firstRowY = height / 2 - TopMargin - headingHeight - size.Y / 2;
+            var firstRowY = height / 2 - TopMargin - headingHeight - cardSize.Y / 2;
             for (var i = 0; i < count; i++)
             {
-                var blank = ReasoningDragBlank.Make(side, size);
+                var blank = ReasoningDragBlank.Make(side, cardSize);
                 // Labels lie side by side, whole cards one below the other.
                 var column = hasLabels ? i - (count - 1) / 2f : 0;
                 var row = hasLabels ? 0 : i;
-                blank.Object.Position = new(centerX + column * (size.X + 3 * CardGap), firstRowY - row * (size.Y + CardGap));
+                blank.Object.Position = new(centerX + column * (cardSize.X + 3 * CardGap), firstRowY - row * (cardSize.Y + CardGap));
                 blanks.Add(blank);
                 field.Add(blank);
             }
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
+            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columns, i / columns);
-            var x = hasLabels ? (size.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (breadth + Gap);
-            var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - size.Y / 2;
+            var x = hasLabels ? (cardSize.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (areaWidth + Gap);
+            var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - cardSize.Y / 2;
             role.Home = role.startpos = new(x, y);
-            if (hasLabels) field.Add(LabelledText(role).At(0, y, Breadth, size.Y));
+            if (hasLabels) field.Add(LabelledText(role).At(0, y, Breadth, cardSize.Y));
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }
@@ -84,7 +84,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     /// <summary>Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole role)
     {
-        var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
+        var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;        // -1 for no heading: then the card goes home
         if (role.Blank?.Number == side) MoveTo(role, role.Blank);
         else MoveTo(role, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
 

@@ -21,11 +21,7 @@ sealed class ReasoningSlideStep : ReasoningStep
         frames.AddRange(Step.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
         return [.. frames.Select(RowWithMargin)];
 
-        static SceneObject RowWithMargin(DragFrame frame)
-        {
-            var row = frame.Object.Parent!;
-            return Group("room", row.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12);
-        }
+        static SceneObject RowWithMargin(DragFrame frame) => Group("room", frame.Row.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12);
     }
 
     /// <summary>Flashes both frames, also the right one.</summary>
@@ -51,23 +47,26 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     DateItem[] dateitemlist = null!;
     DateItem? draggedFrom;       // the cell where the drag began; null while it isn't dragged
 
+    /// <summary>The strip with the icon and the cells, on which the frame lies.</summary>
+    public SceneObject Row { get; private set; } = null!;
+
     /// <summary>The cell inside the frame.</summary>
     public DateItem current { get; private set; } = null!;
 
     internal static DragFrame Make(BoardPiece[] cells, string icon, float breadth, ReasoningSlideStep page)
     {
-        var size = (breadth - IconWidth - 2 * Rim) / cells.Length;
+        var cellWidth = (breadth - IconWidth - 2 * Rim) / cells.Length;
         var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(icon, 32, Paper.Soft) };
-        float CellX(int i) => IconWidth / 2 + (i - (cells.Length - 1) / 2f) * size;
-        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(CellX(i), 0, size, Height - 2 * Rim))];
+        float CellX(int i) => IconWidth / 2 + (i - (cells.Length - 1) / 2f) * cellWidth;
+        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
             .WithChildren(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
         frame.current = frame.dateitemlist[0];
         frame.current.Show(true);
-        Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
+        frame.Row = Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
             .WithChildren(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0))
             .WithChildren(frame.dateitemlist.Select(cell => cell.Object))
-            .WithChildren(frame.At(frame.current.Object.X, 0, size, Height + 8));
+            .WithChildren(frame.At(frame.current.Object.X, 0, cellWidth, Height + 8)).Object;
         return frame;
     }
 

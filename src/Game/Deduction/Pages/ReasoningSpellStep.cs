@@ -31,30 +31,30 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     protected override SceneObject[] Look()
     {
         var count = Step.Word.Length;
-        var size = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
+        var boxSize = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
         var rows = Step.Letters.Length / count + 1;     // the last row has room for the button
-        var height = size + SectionGap + rows * (size + Gap);
+        var height = boxSize + SectionGap + rows * (boxSize + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - size / 2) + GridOffset(i, all, count, new(size + Gap));
+        Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - boxSize / 2) + GridOffset(i, all, count, new(boxSize + Gap));
 
         letterItems = new LetterItem?[count];
         inputbox = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
         for (var i = 0; i < count; i++)
         {
             var at = Place(i, count, top: 0);
-            field.Add(inputbox[i].At(at.X, at.Y, size, size));
+            field.Add(inputbox[i].At(at.X, at.Y, boxSize, boxSize));
         }
         for (var i = 0; i < Step.Letters.Length; i++)
         {
-            var home = Place(i, Step.Letters.Length, top: size + SectionGap);
-            field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, size - 8, size - 8));
-            allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, size, this));
+            var home = Place(i, Step.Letters.Length, top: boxSize + SectionGap);
+            field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, boxSize - 8, boxSize - 8));
+            allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, boxSize, this));
         }
         foreach (var item in allletterItems) field.Add(item);
 
         txt_code = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
         btn_reset = Button("^board_reset", ClearLetter, brand: Paper.SheetPalette);
-        return [field.WithChildren(txt_code.At(0, height / 2 - size / 2, Breadth, size + 20), btn_reset.Pin(1, 0).At(0, Gap + size / 2 - 24, 150, 48).Name("btn_reset"))];
+        return [field.WithChildren(txt_code.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20), btn_reset.Pin(1, 0).At(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------

@@ -55,6 +55,7 @@ abstract class ReasoningStep : Component
 
     protected string DescribeAllTogether(int all) => I18N.Say("^board_together_" + ActionWord, NumberWord(all));
 
+    /// <summary>The number as a word of the language, from a list such as "0 1 2 3".</summary>
     static string NumberWord(int number) => I18N.Say("^board_numbers").Split(' ').ElementAtOrDefault(number) ?? number.ToString();
 
     /// <summary>Builds the pieces below the question.</summary>

@@ -27,38 +27,38 @@ sealed class ReasoningTraceStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         var whole = Picture("Image/" + Step.Overlay[1]).Sprite;
-        var high = whole is null ? 0 : PictureWidth * whole.Height / whole.Width;
+        var pictureHeight = whole is null ? 0 : PictureWidth * whole.Height / whole.Width;
         var rows = (Step.Pieces.Length + Columns - 1) / Columns;
-        var size = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
-        var height = high + SectionGap + rows * (size.Y + Gap);
+        var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
+        var height = pictureHeight + SectionGap + rows * (arrowSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
-        shield = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
-        glow = Picture("Board/light").At(0, 0, high * 1.5f, high * 1.5f).Object;
+        shield = Picture("Image/" + Step.Overlay[0]).At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f).Object;
+        glow = Picture("Board/light").At(0, 0, pictureHeight * 1.5f, pictureHeight * 1.5f).Object;
         (glow.Alpha, glow.TakesPointer) = (0, false);
         var frame = new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false };
-        picture = Group("picture", frame.Fill(), shield, glow).At(0, (height - high) / 2, PictureWidth, high);
+        picture = Group("picture", frame.Fill(), shield, glow).At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight);
         field.Add(picture);
 
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
-            var home = new Vector2(0, height / 2 - high - SectionGap - size.Y / 2) + GridOffset(i, Step.Pieces.Length, Columns, size + new Vector2(Gap));
-            var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, high);
+            var home = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2) + GridOffset(i, Step.Pieces.Length, Columns, arrowSize + new Vector2(Gap));
+            var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, pictureHeight);
             picture.Add(strip);
-            arrowItems.Add(ArrowItem.Make(piece, strip, home, size, i * 0.17f, this));
+            arrowItems.Add(ArrowItem.Make(piece, strip, home, arrowSize, delay: i * 0.17f, this));
             field.Add(arrowItems[^1]);
         }
         return [field];
     }
 
     /// <summary>One strip of the picture, at its own place.</summary>
-    static SceneObject Strip(string path, int number, int count, float high)
+    static SceneObject Strip(string path, int number, int count, float pictureHeight)
     {
-        var stripHeight = high / count;
-        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * stripHeight, PictureWidth, high)).Fill();
+        var stripHeight = pictureHeight / count;
+        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * stripHeight, PictureWidth, pictureHeight)).Fill();
         part.Clip = 0;
-        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight).WithChildren(part).Object;
+        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight).WithChildren(part).Object;
         strip.Alpha = 0;
         return strip;
     }
@@ -111,7 +111,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     ReasoningTraceStep page = null!;
     ArrowPaper paper = null!;
-    SceneObject item = null!;
+    SceneObject item = null!;       // the arrow's strip of the picture
     Vector2 vec_pos;
     float stripY, delay;
     bool isUsed;

@@ -30,9 +30,9 @@ sealed class TimePanel : Component, IWheel
         wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
         var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(24, 54, 24, 54);
         window.Clip = 0;
-        SceneObject Tab(string name, string icon, int step, float side) =>
+        SceneObject ArrowButton(string name, string icon, int step, float side) =>
             IconButton(icon, () => wheel.Step(step), 44, Paper.Ink).Pin(0.5f, side).At(0, side == 0 ? 8 : -4, 120, 44).Name(name).Object;
-        wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), Tab("btn_up", "chevron-up", -1, 1), Tab("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
+        wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), ArrowButton("btn_up", "chevron-up", -1, 1), ArrowButton("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
         wheel.Show();
         return wheel;
     }

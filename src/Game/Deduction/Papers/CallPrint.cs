@@ -14,10 +14,10 @@ sealed class CallPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } who) yield break;
-        var face = 3.2f * TextSize;
-        var textX = 1.6f * Margin + face;
-        yield return Block(band).Name("head").At(0, 0, 0, 1.3f * face).WithChildren(
-            new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(3, 3, 3, 3)).Pin(0, 0.5f).At(Margin, 0, face, face),
+        var faceSize = 3.2f * TextSize;
+        var textX = 1.6f * Margin + faceSize;
+        yield return Block(band).Name("head").At(0, 0, 0, 1.3f * faceSize).WithChildren(
+            new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(3, 3, 3, 3)).Pin(0, 0.5f).At(Margin, 0, faceSize, faceSize),
             OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif").Top(1.8f * TextSize, textX, 0.5f * TextSize, Margin),
             Icon("phone", TextSize, Colors.Ground).Pin(0, 1).At(textX, -2.55f * TextSize),
             OneLine(who.Date, 0.95f * TextSize, Colors.Ground).Top(1.4f * TextSize, textX + 1.4f * TextSize, 2.35f * TextSize, 0.4f * Margin)).Object;

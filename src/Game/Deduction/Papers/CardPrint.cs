@@ -15,14 +15,14 @@ sealed class CardPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } person) yield break;
-        var face = 3.6f * TextSize;
-        var head = Group("head", OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face), Block(Colors.Accent).Bottom(2));
+        var faceSize = 3.6f * TextSize;
+        var head = Group("head", OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + faceSize), Block(Colors.Accent).Bottom(2));
         if (person.Face != "")
         {
             var photo = new Panel { Color = SKColors.White, Shadow = 6 }.WithChildren(Avatar(person.Face).Fill(4, 4, 4, 4));
-            head.WithChildren(photo.Pin(1, 1).At(-Margin, -0.5f * TextSize, face, 1.15f * face));
+            head.WithChildren(photo.Pin(1, 1).At(-Margin, -0.5f * TextSize, faceSize, 1.15f * faceSize));
         }
-        yield return head.At(0, 0, 0, 1.15f * face + TextSize);
+        yield return head.At(0, 0, 0, 1.15f * faceSize + TextSize);
     }
 
     protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule) : base.Line(line);

@@ -13,9 +13,9 @@ sealed class ForumPrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } title) yield break;
         var by = TakeNext(ProofKind.Name);
-        var crest = 2.2f * TextSize;
-        yield return Block(BrowserCampus.Navy).Name("head").Object.With(new LayoutGroup { Stretches = true, Left = Margin + crest, Right = Margin, Top = 0.7f * TextSize, Bottom = 0.8f * TextSize, Spacing = 0.1f * TextSize }).WithChildren(
-            Avatar("gannet", 0.3f * crest).Pin(0, 1).At(0.6f * Margin, -0.8f * TextSize, crest, crest).Object.With(new LayoutIgnored()),
+        var crestSize = 2.2f * TextSize;
+        yield return Block(BrowserCampus.Navy).Name("head").Object.With(new LayoutGroup { Stretches = true, Left = Margin + crestSize, Right = Margin, Top = 0.7f * TextSize, Bottom = 0.8f * TextSize, Spacing = 0.1f * TextSize }).WithChildren(
+            Avatar("gannet", 0.3f * crestSize).Pin(0, 1).At(0.6f * Margin, -0.8f * TextSize, crestSize, crestSize).Object.With(new LayoutIgnored()),
             Heading(title.Text, 1.2f, SKColors.White), Paragraph(by?.Text ?? "", 0.9f * TextSize, BrowserCampus.Gold));
     }
 

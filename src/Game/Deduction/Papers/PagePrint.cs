@@ -11,20 +11,20 @@ sealed class PagePrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } owner) yield break;
-        var face = 3.4f * TextSize;
-        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * face }.WithChildren(Toothbook.Face(owner.Face, face - 6).At(0, 0));
+        var faceSize = 3.4f * TextSize;
+        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * faceSize }.WithChildren(Toothbook.Face(owner.Face, faceSize - 6).At(0, 0));
         yield return Group("head",
             Block(Toothbook.Sky).Top(2.5f * TextSize).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill()),
-            frame.Pin(0, 1).At(0.8f * Margin, -0.7f * TextSize, face, face),
-            OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true).Bottom(1.7f * TextSize, 1.3f * Margin + face, 0, 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
+            frame.Pin(0, 1).At(0.8f * Margin, -0.7f * TextSize, faceSize, faceSize),
+            OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true).Bottom(1.7f * TextSize, 1.3f * Margin + faceSize, 0, 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
     }
 
     /// <summary>The author's face, name and date, above a post or a comment.</summary>
     protected override SceneObject Byline(ProofLine line)
     {
-        var face = 2.1f * TextSize;
-        var textX = face + 0.5f * TextSize;
-        return Group("by", Toothbook.Face(line.Face, face).Pin(0, 0).At(0, 0),
+        var faceSize = 2.1f * TextSize;
+        var textX = faceSize + 0.5f * TextSize;
+        return Group("by", Toothbook.Face(line.Face, faceSize).Pin(0, 0).At(0, 0),
             OneLine(line.Text, 0.95f * TextSize, Colors.Accent, bold: true).Pin(0, 0).At(textX, 0.95f * TextSize, InnerWidth - textX, 1.3f * TextSize),
             OneLine(line.Date, 0.9f * TextSize, Colors.Soft).Pin(0, 0).At(textX, -0.15f * TextSize, InnerWidth - textX, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
     }

@@ -24,6 +24,7 @@ sealed class Photo : Component, IClick
         for (var i = 0; i < places.Length; i++)
         {
             var at = places[i];
+            // The number fits into its detail, in a picture of about 3 to 2.
             var number = NumberBadge(i, 0.62f * MathF.Min(at.Width * breadth, at.Height * breadth * 2 / 3)).Object;
             (number.AnchorMin, number.AnchorMax) = (new(at.Left, 1 - at.Top - at.Height), new(at.Left + at.Width, 1 - at.Top));
             (number.Position, number.SizeDelta) = (default, default);

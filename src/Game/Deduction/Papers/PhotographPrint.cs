@@ -10,12 +10,12 @@ sealed class PhotographPrint : Print
 
     protected override SceneObject Body()
     {
-        var edge = 0.6f * TextSize;
-        return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edge, Right = edge, Top = edge, Bottom = 1.6f * edge, Spacing = edge })
+        var edgeWidth = 0.6f * TextSize;
+        return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edgeWidth, Right = edgeWidth, Top = edgeWidth, Bottom = 1.6f * edgeWidth, Spacing = edgeWidth })
             .WithChildren([.. RemainingLines.Select(line => line.Kind switch
             {
-                ProofKind.Picture => PressablePhoto(line.Text, Breadth - 2 * edge),
-                ProofKind.Searched => PhotoWithFindings(line.Text, Breadth - 2 * edge),
+                ProofKind.Picture => PressablePhoto(line.Text, Breadth - 2 * edgeWidth),
+                ProofKind.Searched => PhotoWithFindings(line.Text, Breadth - 2 * edgeWidth),
                 _ => Line(line),
             })]);
     }

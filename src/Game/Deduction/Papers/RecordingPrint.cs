@@ -13,11 +13,11 @@ sealed class RecordingPrint : Print
 
     protected override SceneObject Body()
     {
-        var reel = 2.4f * TextSize;
-        var window = Block(Colors.Sheet, 0.6f * reel).WithChildren(Picture("Tools/reel").At(-1.7f * reel, 0, reel, reel), Picture("Tools/reel").At(1.7f * reel, 0, reel, reel));
+        var reelSize = 2.4f * TextSize;
+        var window = Block(Colors.Sheet, 0.6f * reelSize).WithChildren(Picture("Tools/reel").At(-1.7f * reelSize, 0, reelSize, reelSize), Picture("Tools/reel").At(1.7f * reelSize, 0, reelSize, reelSize));
         var words = Block(label, 4).Object.With(new LayoutGroup { Stretches = true, Left = TextSize, Right = TextSize, Top = 0.9f * TextSize, Bottom = 0.8f * TextSize, Spacing = 0.3f * TextSize })
             .WithChildren([Block(Colors.Accent).Top(0.35f * TextSize).Object.With(new LayoutIgnored()), .. RemainingLines.Select(line => MarkedText(line, ink, "mono").Object)]);
         return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = TextSize, Right = TextSize, Top = TextSize, Bottom = TextSize, Spacing = 0.7f * TextSize })
-            .WithChildren(words, Group("reels", window.At(0, 0, 5.4f * reel, 1.25f * reel)).At(0, 0, 0, 1.3f * reel));
+            .WithChildren(words, Group("reels", window.At(0, 0, 5.4f * reelSize, 1.25f * reelSize)).At(0, 0, 0, 1.3f * reelSize));
     }
 }

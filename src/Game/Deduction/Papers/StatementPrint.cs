@@ -18,7 +18,7 @@ sealed class StatementPrint : Print
         var name = OneLine("", 1.1f * TextSize, SKColors.White, font: "serif");
         name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);
         var day = OneLine("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
-        day.SetText(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);
+        day.SetText(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);       // without the time, from "2021-04-12 09:00"
         yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).WithChildren(name.Fill(Margin, 0, Margin)).Object;
         yield return Group("title", OneLine(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
             day.Fill(0.6f * Breadth, 0, 0.7f * Margin)).At(0, 0, 0, 2.6f * TextSize);

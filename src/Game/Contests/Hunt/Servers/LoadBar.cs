@@ -42,6 +42,7 @@ abstract class LoadBar : Component
     /// <param name="showsPercent">True to show the progress as a number, too.</param>
     protected Routine LightUpTo(float share, float step, float wait, bool showsPercent = true)
     {
+        // A second run begins with the segment that was lit last, which flickers once more.
         for (var i = crtIndex; i < RoundHalfToEven(share * Segments); i++)
         {
             crtIndex = i;
@@ -108,7 +109,6 @@ sealed class ZhadanLoad : LoadBar
 {
     protected override Routine Load()
     {
-        var btngoon = MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).PressedByKeys().Name("btngoon").At(0, -226, 320, 58);
         yield return LightUpTo(0.3f, 0.08f, 0.48f, showsPercent: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..RoundHalfToEven(0.3f * Segments)])
@@ -118,6 +118,6 @@ sealed class ZhadanLoad : LoadBar
         }
         tip.SetText("^servers_hot");
         tip.Color = Alarm;
-        this.WithChildren(btngoon);
+        this.WithChildren(MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).PressedByKeys().Name("btngoon").At(0, -226, 320, 58));
     }
 }

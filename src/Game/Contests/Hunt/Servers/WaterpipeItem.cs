@@ -39,6 +39,7 @@ sealed class WaterpipeItem : Component
 
     public static WaterpipeItem Make(WaterpipeManager pipes, char symbol, int turns, bool isstart)
     {
+        // The index of a symbol is its open sides as bits.
         var item = new WaterpipeItem { waterpipeManager = pipes, UnturnedOpenings = (Sides)Data.Waterpipe.Symbols.IndexOf(symbol), r = turns };
         item.lineGroup.Sides = item.UnturnedOpenings;
         item.lineGroup.IsTap = isstart;

@@ -41,8 +41,8 @@ sealed class WaterpipeManager : Component
     bool UpdateWater()
     {
         var distances = new Dictionary<(int X, int Y), int> { [startitem] = 0 };      // from the tap, of each pipe that the water reaches
-        var next = new Queue<(int X, int Y)>([startitem]);
-        while (next.TryDequeue(out var at))
+        var toVisit = new Queue<(int X, int Y)>([startitem]);
+        while (toVisit.TryDequeue(out var at))
             foreach (var (side, x, y) in neighbours)
             {
                 var to = (at.X + x, at.Y + y);
@@ -50,7 +50,7 @@ sealed class WaterpipeManager : Component
                 var isConnected = waterpipeItems[at].Openings.HasFlag(side) && waterpipeItems.GetValueOrDefault(to)?.Openings.HasFlag(oppositeSide) == true;
                 if (!isConnected || distances.ContainsKey(to)) continue;
                 distances[to] = distances[at] + 1;
-                next.Enqueue(to);
+                toVisit.Enqueue(to);
             }
         foreach (var (at, item) in waterpipeItems) item.SetGreen(distances.ContainsKey(at), distances.GetValueOrDefault(at));
         return distances.Count == waterpipeItems.Count;

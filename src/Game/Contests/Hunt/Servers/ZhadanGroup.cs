@@ -169,7 +169,7 @@ sealed class ZhadanGroup : Component
     /// <summary>Opens the wire's shut gates and shuts the open ones.</summary>
     public void ChangeType()
     {
-        foreach (var one in door) one.ChangeType();
+        foreach (var gate in door) gate.ChangeType();
     }
 
     /// <summary>Called when the spark touches another object: a bar stops it, another spark or a shut gate fails the puzzle.</summary>

@@ -36,8 +36,8 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
     void SetHovered(bool isOver)
     {
         if (!group.isCanClick) return;
-        foreach (var one in new[] { group, group.sameTeam })
-            if (one is { isCanClick: true }) one.leader.core.Object.ScaleTo(isOver ? 1.25f : 1, 0.12f);
+        foreach (var wire in new[] { group, group.sameTeam })
+            if (wire is { isCanClick: true }) wire.leader.core.Object.ScaleTo(isOver ? 1.25f : 1, 0.12f);
         group.ShowRoute(isOver);
     }
 
