@@ -116,15 +116,24 @@ partial class HomeScene
     internal Routine PlayPendingCalls(bool isAsked = false)
     {
         due.ReleaseCarriedOver();
-        if (!isAsked) Remark?.Interrupt();
+        if (!isAsked)
+        {
+            Remark?.Interrupt();
+            EndTalks();     // an open telephone would also hold back the calls that follow from handing in
+        }
         while (IsBusy() || NextCall() is not null && !IsTakenOver)
         {
             if (NextCall() is { } next)
             {
-                foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
+                EndTalks();
                 if (!IsBusy()) PlayNext(next);
             }
             yield return null;
+        }
+
+        static void EndTalks()
+        {
+            foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
         }
 
         bool IsBusy() => isshowvideo || Evidence.IsFiling;

@@ -136,6 +136,15 @@ public sealed class LastCallsTests
         player.videotiplist = [.. Desk.CallsOf("110005").Except(["3700063", "3700064", "3700077", "3700078", "3700079", "3700081", "3700082", Closing])];
     }
 
+    /// <summary>A telephone whose talk is over still holds back calls until the player hangs up.</summary>
+    [Fact]
+    public void A_player_who_hands_in_beside_the_telephone_is_called_at_once()
+    {
+        using var robot = Desk.Open("110005", "en", FoundAll).Wait(2);
+        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        robot.Wait(1).Click("btn_handin").Wait(1).Click(robot.See<DeleteWindow>().okButton).Until(() => Home.isshowvideo, 5, "her call");
+    }
+
     [Theory]
     [InlineData(false, "3700082"), InlineData(true, "3700081")]
     public void The_story_continues_after_quitting_in_any_of_them(bool rangCody, string isOut)
