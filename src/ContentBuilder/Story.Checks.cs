@@ -5,7 +5,7 @@ namespace ContentBuilder;
 // Checks that run when everything has been read: for mistakes that the game wouldn't report.
 partial class Story
 {
-    /// <summary>True for content of a chapter that nobody can finish yet, because none of its questions has `last: 2`. It may refer to missing rows.</summary>
+    /// <summary>True for content of a chapter that can't be finished yet, because none of its questions has `last: 2`. It may refer to missing rows.</summary>
     public bool IsUnfinished(Node node) => unfinishedPaths.Any(node.Location.Contains);
     List<string> unfinishedPaths
     {
