@@ -5,8 +5,11 @@ namespace Game.Tests;
 /// <summary>Plays a case, stops at everything new, and asks every question. What disappears by itself must have been on screen long enough to be read, and hints stay.</summary>
 public class PassingTests
 {
-    /// <summary>Steps between two checks; seconds in which things that the player has closed may still disappear; and the longest stop in seconds.</summary>
-    const int Every = 9, Sent = 1, Longest = 15;
+    /// <summary>Steps between two checks, and the longest stop in seconds.</summary>
+    const int Every = 9, Longest = 15;
+
+    /// <summary>Seconds in which things that the player has closed may still disappear. Hints notice once a second what the player has done.</summary>
+    const double Sent = 1.5;
 
     /// <summary>Short on purpose: animations, greetings, and messages at a login during typing.</summary>
     static readonly string[] brief = ["goalrise", "welcome_back", "CodeRun", "socialRun", "Scramble", "AccuracyUI", "InvadeConsole", "resultBox", "downloadDialog(Clone)"];
