@@ -201,7 +201,7 @@ public sealed class DataManager : Component
     {
         return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && IsTrackedByCamera(target) == byCamera).ToList();
 
-        static bool IsKnown(TrackedRow target) => gameManager.isbug || target.itemids.Ids().Any(Clue.IsOwned);
+        static bool IsKnown(TrackedRow target) => gameManager.IsTestMode || target.itemids.Ids().Any(Clue.IsOwned);
         static bool IsTrackedByCamera(TrackedRow target) => !WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());    // only a located telephone has a route
     }
 

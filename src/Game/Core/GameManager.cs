@@ -100,12 +100,15 @@ public sealed partial class GameManager : Component
 
     /// <summary>Test mode: lists show everything, whether or not the player has found it.</summary>
     public bool isbug { get; set; }
+    internal bool IsTestMode => isbug;
 
-    /// <summary>False while a clue is being offered, when no other can be taken.</summary>
+    /// <summary>False for the moment in which the offer of a clue appears: no second clue can be pressed then.</summary>
     public bool iscancollect { get; set; } = true;
+    internal bool CanTakeClues { get => iscancollect; set => iscancollect = value; }
 
     /// <summary>True if phrases and pictures with a clue light up under the pointer. False only if the player declined underlining at the start of the chapter and hasn't switched it on since.</summary>
     public bool isshowredline => IsShowRedTip || !playerdata.isstartselectnored;
+    internal bool LightsUpClues => isshowredline;
 
     /// <summary>The player's setting: phrases with a clue are underlined before they are found.</summary>
     public bool IsShowRedTip
@@ -118,6 +121,7 @@ public sealed partial class GameManager : Component
             Clue.RefreshMarks();
         }
     }
+    internal bool UnderlinesClues => IsShowRedTip;
 
     /// <summary>Fades an object in with a flicker, like a fluorescent tube.</summary>
     public void LightShow(SceneObject obj)

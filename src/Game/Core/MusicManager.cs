@@ -42,7 +42,7 @@ public sealed class MusicManager : Component
         track = -1;
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
-            var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.isbug;
+            var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.IsTestMode;
             if (resumesMusic) PlayMusicLoop(next, isneedlow: false);
         });
     }

@@ -33,7 +33,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
-        var isFound = gameManager.isbug || Game.Clue.IsOwned(clue.Clue);
+        var isFound = gameManager.IsTestMode || Game.Clue.IsOwned(clue.Clue);
         var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = isFound };
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];

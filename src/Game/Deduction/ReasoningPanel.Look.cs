@@ -115,7 +115,7 @@ partial class ReasoningPanel
         return all.Select((person, i) =>
         {
             var isToBeFound = i >= board.About.Length;
-            var isNamed = person.Clue == "" || gameManager.isbug || Clue.IsOwned(person.Clue);
+            var isNamed = person.Clue == "" || gameManager.IsTestMode || Clue.IsOwned(person.Clue);
             var isKnown = !isToBeFound && Clue.KnowsFace(person.Face) && isNamed;
             var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
             if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));

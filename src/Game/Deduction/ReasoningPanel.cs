@@ -56,7 +56,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     }
 
     /// <summary>Number of clues that the player hasn't found yet.</summary>
-    internal int MissingClues => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.IsOwned(clue.Clue));
+    internal int MissingClues => gameManager.IsTestMode ? 0 : board.Clues.Count(clue => !Clue.IsOwned(clue.Clue));
 
     void Begin()
     {

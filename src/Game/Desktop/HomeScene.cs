@@ -85,10 +85,10 @@ public sealed partial class HomeScene : Component, IKey
         playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);       // after the tutorial, all its steps count as seen
         gameManager.homeScene = this;
         due = new(this);
-        gameManager.iscancollect = true;        // an offer may have been open when the last desktop was left
+        gameManager.CanTakeClues = true;        // an offer may have been open when the last desktop was left
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
-        playerdata.isfixredline |= gameManager.IsShowRedTip;       // clues have been underlined in this chapter; the player may have turned that on at the title
+        playerdata.isfixredline |= gameManager.UnderlinesClues;       // clues have been underlined in this chapter; the player may have turned that on at the title
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));

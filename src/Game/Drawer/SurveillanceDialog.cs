@@ -32,7 +32,7 @@ sealed class SurveillanceDialog : CustomDialog
     Button btn_startsearch = null!, btn_search = null!;
 
     string id => target.ID.ToString();
-    static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.IsOwned(clue))];
+    static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
 
     // --- choosing a person -------------------------------------------------------------------------------------
 

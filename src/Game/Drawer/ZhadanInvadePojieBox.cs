@@ -96,6 +96,6 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     }
 
     /// <summary>Lets a tester skip the animation with the key 0.</summary>
-    bool IKey.Takes(Key key) => key == Key.D0 && gameManager.isbug;
+    bool IKey.Takes(Key key) => key == Key.D0 && gameManager.IsTestMode;
     void IKey.KeyDown(Key key) => onCracked();
 }

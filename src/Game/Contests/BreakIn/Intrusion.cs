@@ -14,7 +14,7 @@ static class Intrusion
     public static void PlaySound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
     /// <summary>True if the player has the clues that the target requires.</summary>
-    public static bool IsKnown(TargetRow target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
+    public static bool IsKnown(TargetRow target) => gameManager.IsTestMode || playerdata.ContainItemList(target.condition.Ids());
 
     /// <summary>The window of the current break-in, from the choice of a lure on. There is only one at a time.</summary>
     public static Component? Current => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();

@@ -183,7 +183,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     bool IKey.Takes(Key key)
     {
         if (key is Key.Space or Key.Enter) return gameRunning && !IsExplaining;
-        return gameManager.isbug && key is Key.D0 or Key.D1;
+        return gameManager.IsTestMode && key is Key.D0 or Key.D1;
     }
 
     void IKey.KeyDown(Key key)

@@ -58,12 +58,12 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     void Open(Vector2 at)
     {
         // While the panel grows no second clue can be pressed.
-        gameManager.iscancollect = false;
+        gameManager.CanTakeClues = false;
         Place(at);
         Object.Alpha = 0;
         Object.Scale = new(0.6f);
         Object.FadeTo(1, GrowTime).With(Eases.OutCirc);
-        Object.ScaleTo(1, GrowTime).With(Eases.OutCirc).Then(() => gameManager.iscancollect = true);
+        Object.ScaleTo(1, GrowTime).With(Eases.OutCirc).Then(() => gameManager.CanTakeClues = true);
     }
 
     /// <summary>Scale of the clue on the screen: more than 1 on an enlarged page.</summary>
@@ -80,7 +80,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     {
         if (isClosing) return;
         isClosing = true;
-        gameManager.iscancollect = true;
+        gameManager.CanTakeClues = true;
         backdrop.Object.Active = false;
         Object.TakesPointer = false;
         onClosed();
@@ -97,7 +97,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
 
     protected override void Destroyed()
     {
-        if (!isClosing) gameManager.iscancollect = true;
+        if (!isClosing) gameManager.CanTakeClues = true;
     }
 
     /// <summary>Covers everything below the panel. A press closes the panel and is then passed to the object below the pointer; the wheel closes it and scrolls the page.</summary>

@@ -41,7 +41,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     /// <summary>Shows the marks that the picture has without the pointer. A setting highlights all clues.</summary>
     void ShowIdle()
     {
-        var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.IsShowRedTip;
+        var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
         img_light.Active = IsUntaken ? isHighlighted : HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
         img_add.Active = IsUntaken;
         img_look.Active = !IsUntaken;
@@ -69,7 +69,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         // a click on the "add" mark takes the clue without asking
         if (IsUntaken && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) TakeAtOnce();
         else if (IsUntaken) ShowButtons();
-        else if (gameManager.iscancollect) Open(SearchedPicture.NameOf(picture.Source));
+        else if (gameManager.CanTakeClues) Open(SearchedPicture.NameOf(picture.Source));
     }
 
     void Open(string name)
@@ -82,7 +82,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     /// <summary>Offers the clue at the pointer.</summary>
     public void ShowButtons()
     {
-        if (!iscanclick || !HasClue || !gameManager.iscancollect) return;
+        if (!iscanclick || !HasClue || !gameManager.CanTakeClues) return;
         iscanclick = false;
         ShowFrame(isRed: false);
         CluePanel.Offer(this, itemid, place: _ => Stage.Current.Input.World, take: () => Take(flies: true), closed: () =>
@@ -95,7 +95,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     /// <summary>Takes the clue without asking, for a button that has already said so.</summary>
     internal void TakeAtOnce()
     {
-        if (!IsUntaken || !gameManager.iscancollect) return;
+        if (!IsUntaken || !gameManager.CanTakeClues) return;
         Take(flies: true);
         img_light.Active = false;
     }
@@ -110,13 +110,13 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void BeginDrag(PointerEvent e)
     {
-        if (IsUntaken && gameManager.iscancollect) MovingClue.Carry(Thumbnail(), () => Take(flies: false));
+        if (IsUntaken && gameManager.CanTakeClues) MovingClue.Carry(Thumbnail(), () => Take(flies: false));
         else e.Bubbles = true;
     }
 
     public void PointerEnter()
     {
-        if (IsUntaken && gameManager is { iscancollect: true, isshowredline: true }) ShowFrame(isRed: gameManager.IsShowRedTip);
+        if (IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true }) ShowFrame(isRed: gameManager.UnderlinesClues);
     }
 
     public void PointerExit()

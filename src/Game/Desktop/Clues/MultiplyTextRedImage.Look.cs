@@ -56,11 +56,11 @@ partial class MultiplyTextRedImage
         if (IsOwned) return (red.WithAlpha((byte)(isOnDark ? 52 : 40)), red, isOnDark ? redOnDark : redOnLight);
         if (isOffered) return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 70 : 190)), Theme.Lamp, litInk);
 
-        var isLitByPointer = isHovered && CanBeTaken && gameManager.isshowredline;
+        var isLitByPointer = isHovered && CanBeTaken && gameManager.LightsUpClues;
         if (IsClue && (IsHighlighted || isLitByPointer))
-            return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 46 : 150)), gameManager.IsShowRedTip ? red : Theme.Lamp.WithAlpha(0), litInk);
+            return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 46 : 150)), gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0), litInk);
 
-        var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip;
+        var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
         return isUnderlined ? (hint.WithAlpha(30), hint, null) : (Theme.Clear, Theme.Clear, null);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     bool IsOwned => isBeingFiled || Clues.All(Clue.IsOwned) || Clue.IsDownloading(itemid);
     bool IsClue => Clue.Row(itemid) is not null && !Clue.IsObsolete(itemid);
-    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && IsClue;
+    bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.CanTakeClues && IsClue;
 
     internal bool IsUntaken => !IsOwned && IsClue;
     internal bool IsTaken => IsOwned && IsClue;

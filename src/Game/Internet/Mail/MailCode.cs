@@ -38,7 +38,7 @@ public sealed partial class MailCode : Component, IHasFields
     /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>
     public void CanSearch()
     {
-        if (gameManager.isbug || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;
+        if (gameManager.IsTestMode || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;
         Consequences.Do(warning);
         input.Init();
     }

@@ -43,7 +43,7 @@ static class PhoneBook
     /// <summary>True if the player has what makes the contact appear: clues, or a solved board. Some disappear with another board, unless they were rung before.</summary>
     static bool IsKnown(Contact contact)
     {
-        if (gameManager.isbug) return true;
+        if (gameManager.IsTestMode) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
         if (contact.IsFinalCall()) return AnyHeard(Calls(contact));

@@ -20,7 +20,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>True if the whole route of this person is known.</summary>
     static bool IsTraced(TrackedRow target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
 
-    static bool HasPicture(string clue) => gameManager.isbug || Clue.IsOwned(clue);
+    static bool HasPicture(string clue) => gameManager.IsTestMode || Clue.IsOwned(clue);
 
     /// <summary>True if the player has all pictures, and the story has reached the moment when the person sets out.</summary>
     bool CanFollow => Pictures(currentdata36).All(HasPicture) && Consequences.IsBetween(route.After, null);

@@ -40,7 +40,7 @@ public sealed partial class Weizhuang : CustomDialog
 
     /// <summary>True if the condition is met. It is the id of a clue to find or of a board to solve, or "0" for none.</summary>
     static bool IsMet(string condition) =>
-        condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.IsOwned(condition) || gameManager.isbug;
+        condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.IsOwned(condition) || gameManager.IsTestMode;
 
     /// <summary>True if one of the chats with these friends contains a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(IEnumerable<string> friends)
