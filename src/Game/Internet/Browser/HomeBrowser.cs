@@ -18,7 +18,7 @@ public sealed partial class HomeBrowser : Component
         var words = inputpanel.Content;
         if (words == "" && Clipboard.IsFromGame)
         {
-            inputpanel.SetContent(Clipboard.Text, isgoto: true);        // saves pasting a word that was just copied
+            inputpanel.SetContent(Clipboard.Text, isEntered: true);        // saves pasting a word that was just copied
             return;
         }
         var isFirstSearch = Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 };

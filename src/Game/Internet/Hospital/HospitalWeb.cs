@@ -91,7 +91,7 @@ public sealed class HospitalWeb : Component, IHasPages
         Samples.OpenBrowser().AddNewPanel(SiteName.Hospital, "hospital", "hospital.nine");
         Samples.Wait(1);
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.Get<HospitalWeb>()!;
-        page.searchInput.SetContent(I18N.Say("^c3_hospital_patient"), isgoto: true);
+        page.searchInput.SetContent(I18N.Say("^c3_hospital_patient"), isEntered: true);
         page.SearchResult();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     internal void PrepareFor(string address)
     {
         fields.Clear();
-        if (IsKnownAddress(address)) userNameInput.SetContent(address, isgoto: true);
+        if (IsKnownAddress(address)) userNameInput.SetContent(address, isEntered: true);
     }
 
     /// <summary>True if the player has opened this mailbox, or has a note of its address.</summary>

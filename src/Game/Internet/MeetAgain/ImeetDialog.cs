@@ -12,7 +12,7 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
     public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>
-    void ITakesQuery.SetQuery(string words) => searchBox.SetContent(words, isgoto: false);
+    void ITakesQuery.SetQuery(string words) => searchBox.SetContent(words, isEntered: false);
 
     void Search()
     {

@@ -28,7 +28,7 @@ partial class Login
             mail_info = OneLine("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
-        page.userName.Filled += _ => page.password.SetContent(page.password.Content, isgoto: false);     // removes the warning about the password, which may be right for this name
+        page.userName.Filled += _ => page.password.SetContent(page.password.Content, isEntered: false);     // removes the warning about the password, which may be right for this name
         page.inputCode = new Keypad(key => page.password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, page.hint).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")

@@ -86,7 +86,7 @@ public sealed partial class Login : Component, IHasFields
     void ForgetPassword()
     {
         inputCode.Active = false;
-        passwordInput.SetContent(userName.Content, isgoto: false);
+        passwordInput.SetContent(userName.Content, isEntered: false);
         Show(forgetPassword);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class Login : Component, IHasFields
     {
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
-        userName.SetContent(account.user, isgoto: false);       // the new password belongs to this account, whichever name was entered before
+        userName.SetContent(account.user, isEntered: false);       // the new password belongs to this account, whichever name was entered before
         // If the player has this mailbox open, the letter appears there at once.
         if (Home.mailTip.userid == address)
         {

@@ -26,7 +26,7 @@ partial class VurodevBrowser
         };
         page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
         page.inputsearch2.Filled += _ => page.Submit();
-        page.btn_clear = IconButton("close", () => page.inputsearch2.SetContent("", isgoto: true), 36, brand: Brand);
+        page.btn_clear = IconButton("close", () => page.inputsearch2.SetContent("", isEntered: true), 36, brand: Brand);
         page.inputsearch2.WithChildren(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
         page.listbox = AnwangList.Table(page.forum.Open).Name("listbox");
         page.listboxsearch01 = AnwangList.Table(page.forum.Protected).Name("listboxsearch01").Hide();

@@ -28,7 +28,7 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     /// <summary>Fills in the name if the player has found it before.</summary>
     protected override void Started()
     {
-        if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), isgoto: true);
+        if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), isEntered: true);
     }
 
     static string Normalize(string words) => words.ToLowerInvariant().Replace(" ", "");

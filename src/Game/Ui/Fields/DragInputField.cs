@@ -29,10 +29,10 @@ public sealed partial class DragInputField : NoteField
     internal string? IdleReason { get; set { field = value; ResetLook(); } }
 
     /// <summary>Clears the field.</summary>
-    public void Init() => SetContent("", isgoto: false);
+    public void Init() => SetContent("", isEntered: false);
 
-    /// <param name="isgoto">True if the player fills the field: raises <see cref="Filled"/>.</param>
-    public void SetContent(string content, bool isgoto)
+    /// <param name="isEntered">True if this counts as entered by the player, which raises <see cref="Filled"/>.</param>
+    public void SetContent(string content, bool isEntered)
     {
         Content = content;
         holdsNote = false;
@@ -40,7 +40,7 @@ public sealed partial class DragInputField : NoteField
         // Not translated and without markup: pasted text may look like a key or a tag.
         txt_content.Content = ispassword ? new string('*', content.Length) : readable;
         ResetLook();
-        if (isgoto) Filled?.Invoke(content);
+        if (isEntered) Filled?.Invoke(content);
     }
 
     /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.</summary>
@@ -54,7 +54,7 @@ public sealed partial class DragInputField : NoteField
 
     public override void Drop(ClueRow clue)
     {
-        SetContent(Clue.Text(clue), isgoto: true);
+        SetContent(Clue.Text(clue), isEntered: true);
         holdsNote = true;
     }
 
@@ -77,6 +77,6 @@ public sealed partial class DragInputField : NoteField
         var content = holdsNote ? "" : Content;
         if (key is not null) content += key;
         else if (content != "") content = content[..^1];
-        SetContent(content, isgoto: true);
+        SetContent(content, isEntered: true);
     }
 }

@@ -18,7 +18,7 @@ sealed class LoginFields
         {
             var filledIn = passwordOf?.Invoke(entered);
             var keptPassword = isFilledIn ? "" : password.Content;
-            password.SetContent(filledIn ?? keptPassword, isgoto: false);
+            password.SetContent(filledIn ?? keptPassword, isEntered: false);
             isFilledIn |= filledIn is not null;
         };
         password.Filled += _ => isFilledIn = false;
@@ -28,8 +28,8 @@ sealed class LoginFields
     public void Fill(string user, string key)
     {
         if (user.Trim() == "") return;
-        name.SetContent(user, isgoto: true);
-        password.SetContent(key, isgoto: true);
+        name.SetContent(user, isEntered: true);
+        password.SetContent(key, isEntered: true);
         isFilledIn = true;
     }
 

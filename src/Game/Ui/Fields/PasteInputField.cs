@@ -49,7 +49,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         CloseButton();
         if (text.Length == 0) return;
         Stage.Current.Input.SetFocus(null);     // so that Enter presses the window's button
-        inputfield.SetContent(text, isgoto: true);
+        inputfield.SetContent(text, isEntered: true);
     }
 
     public void ShowButton()

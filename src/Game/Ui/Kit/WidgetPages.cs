@@ -43,8 +43,8 @@ static class WidgetPages
         DragInputField name = DropField(), password = DropField(password: true), empty = DropField(), entered = DropField();
         return Page([Card().At(0, 0, 600, 420).WithChildren(Column(24, [name, password, empty, entered]).Fill(60, 60, 60, 60))], () =>
         {
-            name.SetContent("night@posthorn.example <b>", isgoto: false);
-            password.SetContent("lantern", isgoto: false);
+            name.SetContent("night@posthorn.example <b>", isEntered: false);
+            password.SetContent("lantern", isEntered: false);
             Clipboard.Copy("tc191");
             empty.Object.Get<PasteInputField>()!.ShowButton();
             entered.SetEnter();
