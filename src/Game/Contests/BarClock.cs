@@ -14,7 +14,7 @@ sealed class BarClock : Component
     Text txt_time = null!;
     Func<string?> timeLeft = null!;
     Func<bool> isLow = null!;
-    bool wasCovered;
+    bool wasNeeded;
 
     public static void Add(CountDown clock, string icon, string name) =>
         Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.TimeText : null, () => clock.IsLow);
@@ -44,20 +44,22 @@ sealed class BarClock : Component
     protected override void Disabled() => face.Object.Active = false;
     protected override void Destroyed() => face.Object.Destroy();
 
+    /// <summary>Updates the display, and shows it while the contest's clock runs behind a window.</summary>
     void Refresh()
     {
-        var time = timeLeft();
+        var time = timeLeft();      // null while the clock doesn't run
         if (time is not null && gameManager.homeScene!.ClocksArePaused) return;     // a call covers the clock and pauses it, so the player needn't see it
         if (time is not null) txt_time.Content = time;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
-        var isCovered = time is not null && IsCovered;
-        // Covered twice in a row: a note that is dragged across the clock doesn't count.
-        if (isCovered == wasCovered && face.Object.Active != isCovered)
+        var isNeeded = time is not null && IsClockCovered;
+        // A change counts only if it lasts: a note that is dragged across the clock covers it for a moment.
+        var isLasting = isNeeded == wasNeeded;
+        if (isLasting && face.Object.Active != isNeeded)
         {
-            face.Object.Active = isCovered;
+            face.Object.Active = isNeeded;
             face.Object.Pulse();
         }
-        wasCovered = isCovered;
+        wasNeeded = isNeeded;
     }
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
@@ -65,7 +67,7 @@ sealed class BarClock : Component
     /// <summary>The window that contains the clock, or its panel on the desktop.</summary>
     SceneObject Container => Window?.Object ?? Object.Parent!;
 
-    bool IsCovered
+    bool IsClockCovered
     {
         get
         {

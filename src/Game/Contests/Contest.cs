@@ -98,22 +98,22 @@ public abstract class Contest : Component
     {
         if (Object.Parent is null) Home.Object.Add(this);
         CloseWindows();
-        RenewTakeover();
+        ResetTakeover();
         (isRunning, consequences) = (true, null);
-        if (SurvivesLeaving) ResumeIfLeft();
+        if (SurvivesLeaving) RememberToResume();        // in the next session, if the player quits
         Run(PlayAndWin());
     }
 
     protected abstract Routine Play();
 
     /// <summary>Lets the contest start again by itself if the player quits from now on, as <see cref="SurvivesLeaving"/> does from the beginning.</summary>
-    protected void ResumeIfLeft() => Home.due.AddManaged([AsConsequence]);
+    protected void RememberToResume() => Home.due.AddManaged([AsConsequence]);
 
     /// <summary>Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The consequences in the chapter's rules follow when the contest's windows have closed.</summary>
-    protected void Win() => consequences = Home.due.AddManaged(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
+    protected void SaveWin() => consequences = Home.due.AddManaged(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
     /// <summary>Runs after the contest is won and its consequences are released.</summary>
-    protected virtual void Won() { }
+    protected virtual void AfterWin() { }
 
     /// <summary>Runs before the failure screen: takes back what was found, and lets somebody comment on the failure.</summary>
     protected virtual Routine Lost() { yield break; }
@@ -130,7 +130,7 @@ public abstract class Contest : Component
         if (!isRunning) return;
         isRunning = false;
         StopRoutines();
-        RenewTakeover();
+        ResetTakeover();        // unlocks the dock and ends the contest's music; calls are still held back
         DismissTalks();
         Run(ShowFailure());
     }
@@ -155,10 +155,11 @@ public abstract class Contest : Component
     Routine PlayAndWin()
     {
         yield return Play();
-        if (consequences is null) Win();
+        var isSaved = consequences is not null;      // Play can save the win itself, before a last call
+        if (!isSaved) SaveWin();
         End();
         Home.due.Release(consequences!);
-        Won();
+        AfterWin();
     }
 
     Routine ShowFailure()
@@ -168,7 +169,7 @@ public abstract class Contest : Component
     }
 
     /// <summary>Resets how the contest takes over the desktop: only calls are held back.</summary>
-    void RenewTakeover()
+    void ResetTakeover()
     {
         Desk?.Object.Destroy();
         Desk = new Takeover { HoldsCalls = true };

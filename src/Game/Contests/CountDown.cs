@@ -7,7 +7,7 @@ public sealed class CountDown : Component
 {
     const int FinalSeconds = 10;
 
-    float startDelay = 2;       // until the first second is counted
+    float firstTickDelay = 2;       // seconds; all other ticks follow each other by one second
     Func<int, string> format = left => $"{left / 60:00}:{left % 60:00}";
     Text txt_time = null!;
     Panel background = null!;
@@ -33,13 +33,13 @@ public sealed class CountDown : Component
     public event Action? Ticked;
 
     /// <summary>Raised when time is up.</summary>
-    public event Action? callBak;
+    public event Action? TimeUp;
 
-    /// <summary>A clock for several minutes, which shows only seconds and starts without a delay.</summary>
+    /// <summary>A clock for several minutes, which shows only seconds and doesn't wait before it starts.</summary>
     public static CountDown MakeLong(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
-        clock.startDelay = 1;       // no longer than any other second
+        clock.firstTickDelay = 1;
         clock.format = left => left + unit;
         clock.txt_time.Style = clock.txt_time.Style with { Size = size };
         return clock;
@@ -90,7 +90,7 @@ public sealed class CountDown : Component
     public void RestartTime()
     {
         PauseTime();
-        Repeat(startDelay, 1, Tick);
+        Repeat(firstTickDelay, 1, Tick);
         IsRunning = true;
     }
 
@@ -100,16 +100,17 @@ public sealed class CountDown : Component
         if (count_down <= 0)        // 0 has been visible for a second
         {
             PauseTime();
-            callBak?.Invoke();
+            TimeUp?.Invoke();
             return;
         }
         count_down--;
         Refresh();
         Ticked?.Invoke();
         if (!IsLow) return;
-        var fast = WarningSeconds > FinalSeconds && count_down <= FinalSeconds;
-        Blink(fast ? 0.4f : 0.8f);
-        if (fast) Delay(0.5f, () => Blink(0.4f));
+        var warnsEarly = WarningSeconds > FinalSeconds;     // other clocks have only one speed
+        var isFast = warnsEarly && count_down <= FinalSeconds;
+        Blink(isFast ? 0.4f : 0.8f);
+        if (isFast) Delay(0.5f, () => Blink(0.4f));     // a second time before the next tick
     }
 
     void Blink(float seconds)

@@ -22,7 +22,7 @@ public class ContestTests
             yield return Ring("3700001");
             Open<NoItemDialog>().Object.Add((TimeLeft = CountDown.Make(Theme.Desk)).At(0, 300, 270, 92));
             TimeLeft.SetTime(10);
-            TimeLeft.callBak += () => Lose();
+            TimeLeft.TimeUp += () => Lose();
             TimeLeft.RestartTime();
             yield return Until(() => Word != "");
             if (Word == "wrong")
@@ -30,13 +30,13 @@ public class ContestTests
                 Lose();
                 yield break;
             }
-            Win();
+            SaveWin();
             Told.Add("ends");
         }
 
         internal override bool SurvivesLeaving => true;
 
-        protected override void Won() => Told.Add("won");
+        protected override void AfterWin() => Told.Add("won");
 
         protected override Routine Lost()
         {

@@ -84,11 +84,11 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();
         yield return Until(() => terminal.IsPuzzleStarted);
-        var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
+        var clock = Open<HackerCountDown>(clock => clock.TimeUp = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
         gameManager.player.SetOpened(DesktopStep);
-        ResumeIfLeft();
+        RememberToResume();
         clock.StopTime();
         backdrop.DestroyAllLast();
         Desk.Music = null;
@@ -144,7 +144,7 @@ sealed class Attack : Contest, ICueListener
         }
     }
 
-    protected override void Won() => Home.notebook.StartCloseAllDialog();
+    protected override void AfterWin() => Home.notebook.StartCloseAllDialog();
 
     protected override Routine Lost()
     {

@@ -21,7 +21,7 @@ sealed class HackerCountDown : Component
     public CountDown TimeLeft { get; } = CountDown.Make(runningColors);
 
     /// <summary>Called when time is up.</summary>
-    public Action callBak = () => { };
+    public Action TimeUp = () => { };
 
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
     static void Safe()
@@ -64,7 +64,7 @@ sealed class HackerCountDown : Component
         img_filled.Fill = 1;
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += Tick;
-        TimeLeft.callBak += callBak;
+        TimeLeft.TimeUp += TimeUp;
         TimeLeft.RestartTime();
     }
 

@@ -99,7 +99,7 @@ sealed class BreakIn(TargetRow target) : Contest
         else if (lure.IsOpened is false) Lose();
     }
 
-    protected override void Won() => Home.due.Release(Intrusion.ReturnCalls(target));
+    protected override void AfterWin() => Home.due.Release(Intrusion.ReturnCalls(target));
 
     protected override Routine Lost()
     {

@@ -68,7 +68,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         pojieSucc = true;
         countDown.SetTime(machine.Seconds);
-        countDown.callBak += OnTimeUp;
+        countDown.TimeUp += OnTimeUp;
         Run(ShowWarnings());
     }
 

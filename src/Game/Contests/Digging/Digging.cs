@@ -26,7 +26,7 @@ sealed class Digging : Contest
             yield break;
         }
         AddFind();
-        Win();
+        SaveWin();
         yield return Until(() => lamp.IsClosing);
     }
 

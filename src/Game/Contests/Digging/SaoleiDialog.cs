@@ -31,7 +31,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += () => AnimateTimeLeft(1);
-        TimeLeft.callBak += () =>
+        TimeLeft.TimeUp += () =>
         {
             warning.SetText("^saolei11");
             LoseRound();

@@ -43,7 +43,7 @@ sealed class Duel : Contest
         // Saved now, so that quitting doesn't lose the win.
         playerdata.isDelVan = false;        // the duel isn't offered any more
         playerdata.isDeledVan = true;
-        Win();
+        SaveWin();
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);
     }
@@ -59,7 +59,7 @@ sealed class Duel : Contest
         yield return board.StartSaySomething(again: isExplained);
         isExplained = true;
         Tension.Add(board.TimeLeft, Desk);
-        board.TimeLeft.callBak += () => Lose();
+        board.TimeLeft.TimeUp += () => Lose();
         yield return Until(() => board.IsFound);
         Desk.Music = null;
         Desk.Pitch = 1;

@@ -66,7 +66,7 @@ sealed class Hunt : Contest, ICueListener
         map = OpenBehindWindows<NewZhadanDialog>();
         map.LineFound += line => Run(FollowLine(line));
         map.StageOver += FinishStage;
-        map.zhadanInvoke.TimeLeft.callBak += () => Run(HandleTimeUp());
+        map.zhadanInvoke.TimeLeft.TimeUp += () => Run(HandleTimeUp());
         StopTimers(RecordTime);     // may still run from the try before
         Repeat(1, 1, RecordTime);
         yield return OpeningSeconds;
@@ -235,7 +235,7 @@ sealed class Hunt : Contest, ICueListener
         playerdata.isZhadanStart = false;
         playerdata.isDelVan = isWon = true;
         if (playerdata.zhadantime / 60 <= AchievementMinutes) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
-        Win();
+        SaveWin();
     }
 
     void Lose(string call)

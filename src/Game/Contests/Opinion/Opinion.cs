@@ -49,7 +49,7 @@ sealed class Opinion : Contest
 
         playerdata.isYulunGameOver = true;
         Home.due.AddManaged([successCall]);
-        Win();         // saves the win before the last call
+        SaveWin();        // before the last call, so that quitting doesn't lose it
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         SaveGame(null);
         yield return 2;

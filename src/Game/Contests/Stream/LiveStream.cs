@@ -314,7 +314,7 @@ sealed partial class LiveStream : Contest
     }
 
     /// <summary>Marks the show as finished for good.</summary>
-    protected override void Won()
+    protected override void AfterWin()
     {
         playerdata.iszhiboover = true;
         RemoveNotes();
