@@ -7,13 +7,13 @@ partial class NewBrowserDialog
 {
     const float ToolbarHeight = 56, LoadLineHeight = 4;
 
-    SceneObject tabGroup = null!, browserPanel = null!, tab_load = null!, loadScene = null!;
-    Panel webLoadLine = null!;
+    SceneObject tabGroup = null!, browserPanel = null!, loadingTab = null!, loadingPage = null!;
+    Panel loadingLine = null!;
     Coroutine? revealing;
     Text txt_http = null!;
-    Image loadSign = null!;
+    Image loadingIcon = null!;
     Button btn_min = null!;
-    ClosedPages closed = null!;
+    ClosedPages closedPages = null!;
     readonly Panel address = new() { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
 
     /// <summary>The home page.</summary>
@@ -26,24 +26,24 @@ partial class NewBrowserDialog
         {
             width = 1242, height = 936,
             tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
-            tab_load = TabBrowser.Loading(),
+            loadingTab = TabBrowser.Loading(),
             browserPanel = Group("browserPanel").Fill(top: ToolbarHeight),
-            loadScene = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: ToolbarHeight).Hide(),
-            loadSign = new Image { Radius = 14, Framing = Framing.Cover },
-            webLoadLine = Block(Accent).Name("webLoadLine"),
+            loadingPage = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: ToolbarHeight).Hide(),
+            loadingIcon = new Image { Radius = 14, Framing = Framing.Cover },
+            loadingLine = Block(Accent).Name("webLoadLine"),
             txt_http = OneLine(color: Soft),
             btn_min = IconButton("minimise", size: 38).Name("btn_min"),
             homepanel = HomeBrowser.Look(),
         };
         browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // the address may contain what the player pasted
-        browser.loadScene.WithChildren(browser.loadSign.At(0, 0, 72, 72));
-        browser.tabGroup.WithChildren(browser.tab_load);
-        browser.closed = new(browser.txt_http, browser.ShowTab);
+        browser.loadingPage.WithChildren(browser.loadingIcon.At(0, 0, 72, 72));
+        browser.tabGroup.WithChildren(browser.loadingTab);
+        browser.closedPages = new(browser.txt_http, browser.ShowTab);
         var window = Window(browser, "", icon: "tool-browser", content:
         [
-            browser.MakeToolbar(), browser.browserPanel, browser.loadScene,
-            browser.webLoadLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight),
-            browser.closed.ListOverlay.Fill(),
+            browser.MakeToolbar(), browser.browserPanel, browser.loadingPage,
+            browser.loadingLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight),
+            browser.closedPages.ListOverlay.Fill(),
         ]);
         browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
         // The tabs are in the title bar and touch the toolbar below.
@@ -61,12 +61,12 @@ partial class NewBrowserDialog
             browser.AddNewPanel(page, asOwner: false);
             Samples.Wait(1.5);
         }
-        browser.closed.Object.Get<Button>()!.Press();
+        browser.closedPages.Object.Get<Button>()!.Press();
     }
 
     SceneObject MakeToolbar()
     {
-        address.WithChildren(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
+        address.WithChildren(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closedPages.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
         address.Object.OnClick(ExplainSearch);
         return new Panel { Color = Theme.Panel }.Top(ToolbarHeight).WithChildren(
             IconButton("back", Back).Tooltip("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
@@ -84,28 +84,28 @@ partial class NewBrowserDialog
 
     void ShowLoading(string address)
     {
-        loadSign.Sprite = Whereabouts.IconFor(I18N.Say(address));
-        webLoadLine.Object.KillTweens();
+        loadingIcon.Sprite = Whereabouts.IconFor(I18N.Say(address));
+        loadingLine.Object.KillTweens();
         revealing?.Stop();
-        loadScene.KillTweens();
-        webLoadLine.Object.Size = new(0, LoadLineHeight);
-        (loadScene.Active, loadScene.Alpha) = (true, 1);
-        tab_load.Active = true;
-        tab_load.ToFront();
+        loadingPage.KillTweens();
+        loadingLine.Object.Size = new(0, LoadLineHeight);
+        (loadingPage.Active, loadingPage.Alpha) = (true, 1);
+        loadingTab.Active = true;
+        loadingTab.ToFront();
     }
 
     /// <summary>Fades out the loading screen once the new page has prepared its pictures.</summary>
     void HideLoading(SceneObject? page)
     {
         revealing = Run(Reveal());
-        webLoadLine.Object.Size = new(0, LoadLineHeight);
-        tab_load.Active = false;
+        loadingLine.Object.Size = new(0, LoadLineHeight);
+        loadingTab.Active = false;
 
         Routine Reveal()
         {
             yield return Until(() => !IsFadingIn());
-            yield return loadScene.FadeTo(0, LoadTime / 2);
-            loadScene.Active = false;
+            yield return loadingPage.FadeTo(0, LoadTime / 2);
+            loadingPage.Active = false;
         }
 
         bool IsFadingIn() => page is { Alive: true, ActiveInTree: true, Alpha: < 1 };

@@ -56,10 +56,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         };
     }
 
-    static SceneObject? Site(string template, string searched, SceneObject browserPanel)
+    static SceneObject? Site(string template, string searchWord, SceneObject browserPanel)
     {
         var page = Templates.Create("Browser/" + template, browserPanel);
-        page?.Get<ITakesQuery>()?.SetQuery(searched);
+        page?.Get<ITakesQuery>()?.SetQuery(searchWord);
         return page;
     }
 
@@ -115,16 +115,16 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
         Search("^browser_tb_search_img", "/wd=image/" + picture.Split('/', '_')[^1], page => page.StartSearchImg(pages, picture));
 
-    void Search(string title, string query, Action<SearchBrowser> start)
+    void Search(string title, string addressEnd, Action<SearchBrowser> start)
     {
         if (FindTab(title) is { } open)
         {
-            open.str_https = Whereabouts.Address + query;
+            open.str_https = Whereabouts.Address + addressEnd;
             open.ClickPanel();
             start(open.Page.Get<SearchBrowser>()!);
         }
         else
-            Load(title, Whereabouts.Address + query, title, () =>
+            Load(title, Whereabouts.Address + addressEnd, title, () =>
             {
                 var page = Templates.Create<SearchBrowser>(browserPanel);
                 page.browser = this;
@@ -200,7 +200,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         RefreshHttp(address);
         gameManager.DelDrag();
         Stage.Current.Input.Off(this);
-        webLoadLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
+        loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
             if (page is not null) AddTab(title, address, pageKey, page.With(new FadeInWhenReady(seconds: 0)), heading);
@@ -214,7 +214,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, pageKey, page, heading, canClose: tablist.Count > 0);
         InsertTab(tab);
-        closed.Tabs.FirstOrDefault(old => old.PageKey == pageKey)?.Discard();      // the new copy replaces it
+        closedPages.Tabs.FirstOrDefault(old => old.PageKey == pageKey)?.Discard();      // the new copy replaces it
         Choose(tab);
     }
 
@@ -226,7 +226,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (tablist.Count == MaxTabs) MoveToClosed(tablist.Skip(1).First(open => open != currenttab));
         tab.Object.Active = true;
         tabGroup.Add(tab);
-        tab_load.ToFront();
+        loadingTab.ToFront();
         tablist.Add(tab);
     }
 
@@ -238,13 +238,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         tablist.Remove(tab);
         tab.Hide();
         tab.Object.Active = false;
-        closed.Add(tab);
+        closedPages.Add(tab);
     }
 
     /// <summary>Selects a tab, and reopens it first if it was closed.</summary>
     internal void ShowTab(TabBrowser tab)
     {
-        if (closed.Remove(tab)) InsertTab(tab);
+        if (closedPages.Remove(tab)) InsertTab(tab);
         tab.ClickPanel();
     }
 
@@ -254,11 +254,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     public TabBrowser? FindTab(string title) => tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Finds the tab with this page, open or closed.</summary>
-    internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => tab.PageKey == TargetOf(page));
+    internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closedPages.Tabs).FirstOrDefault(tab => tab.PageKey == TargetOf(page));
 
     internal void Choose(TabBrowser tab)
     {
-        closed.ListOverlay.Active = false;
+        closedPages.ListOverlay.Active = false;
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
         history.Remove(tab);
@@ -271,7 +271,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     internal void Remove(TabBrowser tab)
     {
         tablist.Remove(tab);
-        closed.Remove(tab);
+        closedPages.Remove(tab);
         history.Remove(tab);
     }
 

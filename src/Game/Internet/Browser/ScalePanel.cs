@@ -8,17 +8,17 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, FadeTime = 0.2f, DoublePress = 0.2f, Margin = 56;
 
-    Action refresh = null!;
+    Action onClose = null!;
     SceneObject large = null!;
-    double t1 = -1;        // time of the last press
+    double lastPressAt = -1;        // time of the last press
     bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
-    /// <param name="refresh">Rebuilds the original, which then shows the clues taken from the copy.</param>
-    public static ScalePanel Open(float width, Func<SceneObject> copy, Action refresh)
+    /// <param name="onClose">Rebuilds the original, which then shows the clues taken from the copy.</param>
+    public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
     {
-        var panel = new ScalePanel { refresh = refresh };
+        var panel = new ScalePanel { onClose = onClose };
         var maxWidth = Stage.Current.Root.Width - 2 * Margin - 80;
         var zoom = MathF.Min(Zoom, maxWidth / width);
         var large = panel.large = copy();
@@ -43,9 +43,9 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     public void PointerDown(PointerEvent e)
     {
-        var sinceLastPress = Clock.Now - t1;
+        var sinceLastPress = Clock.Now - lastPressAt;
         if (sinceLastPress < DoublePress) HidePanel();
-        t1 = Clock.Now;
+        lastPressAt = Clock.Now;
         var isOnBackground = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
         // A press that dismisses the offer of a clue doesn't close the panel as well.
         pressedBeside = isOnBackground && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
@@ -63,7 +63,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     {
         if (closing) return;
         closing = true;
-        refresh();
+        onClose();
         Object.FadeTo(0, FadeTime);
         Object.ScaleTo(0, FadeTime).Then(Object.Destroy);
     }

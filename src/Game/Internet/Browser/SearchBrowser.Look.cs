@@ -10,7 +10,7 @@ partial class SearchBrowser
     const float HeadHeight = 92, Margin = 56;
 
     DragInputField dragInputField = null!;
-    SceneObject panel = null!, nothingFound = null!, searched = null!;
+    SceneObject panel = null!, nothingFound = null!, searchedPicture = null!;
     Text count = null!, txt_404 = null!, tip = null!;
 
     [Sample(":nothing")]
@@ -26,7 +26,7 @@ partial class SearchBrowser
         {
             dragInputField = HomeBrowser.SearchBox(large: false),
             panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true }),
-            searched = new SceneObject("img_search") { Active = false },
+            searchedPicture = new SceneObject("img_search") { Active = false },
             count = OneLine("", Small, Brand.Soft),
             txt_404 = Label("", Title, Brand.Ink, TextAlign.Center), tip = Label("", Body, Brand.Soft, TextAlign.Center),
         };
@@ -45,7 +45,7 @@ partial class SearchBrowser
             page.tip.At(0, -140, 760, 64),
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: HeadHeight).Hide();
         return WebPage(Brand, head, spacing: 16,
-            [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
+            [page.searchedPicture.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
             top: 24).With(page).WithChildren(page.nothingFound);
     }
 
@@ -55,19 +55,19 @@ partial class SearchBrowser
         count.Object.Active = found > 0;
         count.SetText("^browser_found", found.ToString());
         txt_404.SetText("^browser_f06", query);
-        if (IsPartOfNote(query.Trim())) tip.SetText("^browser_nothing_tip");
+        if (WouldFindWholeNote(query.Trim())) tip.SetText("^browser_nothing_tip");
         else tip.SetText(() => ToolsFor(query.Trim()) is [_, ..] tools ? I18N.Say("^browser_nothing_tools", I18N.JoinWords(tools)) : "");
     }
 
     void ShowPicture(string path)
     {
-        searched.DestroyChildren();
-        searched.Active = path != "";
+        searchedPicture.DestroyChildren();
+        searchedPicture.Active = path != "";
         if (path == "") return;
         var picture = Picture(path, radius: 6).Name("change_image");
         if (picture.Sprite is not { } sprite) return;
         var width = sprite.Width > sprite.Height ? 400 : 200;
         var size = new System.Numerics.Vector2(width, width * sprite.Height / sprite.Width);
-        searched.WithChildren(picture.Pin(0, 1).At(0, 0, size.X, size.Y)).Height = size.Y;
+        searchedPicture.WithChildren(picture.Pin(0, 1).At(0, 0, size.X, size.Y)).Height = size.Y;
     }
 }

@@ -11,7 +11,7 @@ public sealed class SearchLoading : Component, IChosenAgain
 
     Image searchIcon = null!;
     readonly Image house = Picture("Browser/gone");
-    Panel wrongLeft = null!, wrongRight = null!;
+    Panel leftPlank = null!, rightPlank = null!;
     Text counted = null!, text = null!;
 
     [Template("Browser/searchFailed")]
@@ -25,12 +25,12 @@ public sealed class SearchLoading : Component, IChosenAgain
         }
         var page = new SearchLoading
         {
-            searchIcon = Icon("search", 64, Brand.Accent), wrongLeft = Plank(45), wrongRight = Plank(-45),
+            searchIcon = Icon("search", 64, Brand.Accent), leftPlank = Plank(45), rightPlank = Plank(-45),
             counted = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
         page.house.Object.Alpha = 0;
         return page.Name("searchFailed").WithChildren(new Panel { Color = Brand.Ground }.Fill(),
-            page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
+            page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.leftPlank, page.rightPlank, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
     }
 
     protected override void Started() => Run(AnimateSearch());
@@ -47,19 +47,19 @@ public sealed class SearchLoading : Component, IChosenAgain
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
             yield return null;
         }
-        Result();
+        ShowBoardedHouse();
         // The house and the planks appear one after the other.
-        wrongLeft.Object.Height = wrongRight.Object.Height = house.Object.Alpha = 0;
+        leftPlank.Object.Height = rightPlank.Object.Height = house.Object.Alpha = 0;
         yield return house.Object.FadeTo(1, 0.3f);
-        wrongLeft.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
+        leftPlank.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
         yield return 0.1f;
-        wrongRight.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
+        rightPlank.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
     }
 
-    void Result()
+    void ShowBoardedHouse()
     {
         searchIcon.Object.Active = counted.Object.Active = false;
-        wrongLeft.Object.Height = wrongRight.Object.Height = PlankLength;
+        leftPlank.Object.Height = rightPlank.Object.Height = PlankLength;
         house.Object.Alpha = 1;
         text.SetText("^search_fail");
     }
@@ -68,6 +68,6 @@ public sealed class SearchLoading : Component, IChosenAgain
     public void ChosenAgain()
     {
         StopRoutines();
-        Result();
+        ShowBoardedHouse();
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     readonly List<ChatList> rows = [];
 
     Account account = null!;
-    string frdID = "", chatID = "";
+    string liveFriend = "", liveLine = "";
 
     public ChatType chatType { get; private set; }
 
@@ -23,8 +23,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     {
         account = data.dic14[user];
         chatType = type;
-        frdID = friend;
-        chatID = line;
+        liveFriend = friend;
+        liveLine = line;
     }
 
     protected override void Started()
@@ -36,11 +36,11 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     protected override void AfterShowSize()
     {
         SetFrdList(chatType == ChatType.Disguise ? LiveChats.Keys : account.discussid.Ids().Union(LiveChats.Keys));
-        var isNewLiveChat = frdID != "" && chatID != "" && !LiveChats.ContainsKey(frdID);
-        if (isNewLiveChat) StartChat(frdID, chatID);
+        var isNewLiveChat = liveFriend != "" && liveLine != "" && !LiveChats.ContainsKey(liveFriend);
+        if (isNewLiveChat) StartChat(liveFriend, liveLine);
         else
         {
-            if (rows.Count > 0) Choose(rows.Find(row => row.ID == frdID) ?? rows[0]);
+            if (rows.Count > 0) Choose(rows.Find(row => row.ID == liveFriend) ?? rows[0]);
             ChatOver();
         }
     }

@@ -64,8 +64,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     }
 
     /// <summary>Logs in without the form.</summary>
-    /// <param name="frdID">Friend with whom a live chat begins at the line <paramref name="chatID"/>; empty for none.</param>
-    public void ChatBoxLogin(string userID, ChatType speechType, string frdID = "", string chatID = "") => Run(StartLoad(userID, speechType, frdID, chatID));
+    /// <param name="friend">Friend with whom a live chat begins at the line <paramref name="firstLine"/>; empty for none.</param>
+    public void ChatBoxLogin(string userID, ChatType speechType, string friend = "", string firstLine = "") => Run(StartLoad(userID, speechType, friend, firstLine));
 
     /// <summary>Logs in with a disguise, and starts the live chat for which it was made.</summary>
     public void DirectLogin(string userID)
@@ -78,14 +78,14 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         ChatBoxLogin(userID, ChatType.Disguise, friend, firstLine);
     }
 
-    Routine StartLoad(string userID, ChatType speechType, string frdID, string chatID)
+    Routine StartLoad(string userID, ChatType speechType, string friend, string firstLine)
     {
         login = true;
         HideForm(speechType == ChatType.Disguise);
         yield return 0.3f;
         yield return GrowLogo(0.3f);
         yield return TurnRing(1);
-        Windows.Open<ChatBox>(chat => chat.Init(userID, speechType, frdID, chatID));
+        Windows.Open<ChatBox>(chat => chat.Init(userID, speechType, friend, firstLine));
         Hide();
     }
 }

@@ -48,7 +48,7 @@ partial class ChatRoom
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
             btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), btn_zoom.Pin(1, 0.5f).At(-64, 0),
-            ScreenButton().Tooltip("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
+            MakeScreenshotButton().Tooltip("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
     }
 
     SceneObject Composer()
@@ -57,8 +57,8 @@ partial class ChatRoom
         draft = OneLine(color: Page.Soft);
         send = Icon("sent", 26, Page.Soft);
         var hint = Label("^call_continue", Small, Page.Accent, TextAlign.Right, wrap: false);
-        mouse = hint.Pin(1, 0.5f).At(-70, 0, 220, 30).Hide().Object;
-        return Group("composer", field.Bottom(56, Margin, 20, Margin).WithChildren(draft.Fill(26, 0, 70), mouse, send.Pin(1, 0.5f).At(-24, 0))).Fill();
+        continueHint = hint.Pin(1, 0.5f).At(-70, 0, 220, 30).Hide().Object;
+        return Group("composer", field.Bottom(56, Margin, 20, Margin).WithChildren(draft.Fill(26, 0, 70), continueHint, send.Pin(1, 0.5f).At(-24, 0))).Fill();
     }
 
     static SceneObject TrustSign(string title, string icon, SKColor color)
@@ -129,7 +129,7 @@ partial class ChatRoom
     }
 
     /// <summary>Shows whether the friend now trusts the player more or less, and why.</summary>
-    protected override void Record(string id)
+    protected override void OnAnswered(string id)
     {
         var line = data.dic24[id];
         if (line.judeg == "") return;

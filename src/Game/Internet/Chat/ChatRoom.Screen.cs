@@ -8,24 +8,24 @@ namespace Game;
 // Some chats offer a screenshot, which is a clue.
 partial class ChatRoom
 {
-    Button screenBtn = null!;
+    Button screenshotButton = null!;
     SceneObject? screenshot;
 
-    Button ScreenButton()
+    Button MakeScreenshotButton()
     {
-        screenBtn = IconButton("picture", () => Run(StartScreen()), brand: Page).Name("screenBtn");
-        screenBtn.Refused += () => ReasonBubble.Show("^getitem");
-        screenBtn.Object.Active = friend.screen.Ids().Length > 0;
-        return screenBtn;
+        screenshotButton = IconButton("picture", () => Run(TakeScreenshot()), brand: Page).Name("screenBtn");
+        screenshotButton.Refused += () => ReasonBubble.Show("^getitem");
+        screenshotButton.Object.Active = friend.screen.Ids().Length > 0;
+        return screenshotButton;
     }
 
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
-    void NeedScreen() => screenBtn.Interactable = friend.screen.Ids() is [var clue] && !Clue.IsOwned(clue);
+    void EnableScreenshot() => screenshotButton.Interactable = friend.screen.Ids() is [var clue] && !Clue.IsOwned(clue);
 
     /// <summary>Takes the screenshot: shows it for a moment after a flash, then puts it into the evidence box. Opening another chat meanwhile doesn't lose it.</summary>
-    Routine StartScreen()
+    Routine TakeScreenshot()
     {
-        screenBtn.Interactable = false;
+        screenshotButton.Interactable = false;
         var clue = friend.screen.Ids()[0];
         gameManager.homeScene!.due.GiveAfter(clue, this);
         var flash = Block(SKColors.White).Fill();

@@ -18,19 +18,19 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
 
     ChatMessage? previousMessage;
     ChatLabelInfo? newestLabel;
-    bool isDraftShown;
+    bool isAnswerInField;
 
     static DataManager data => gameManager.dataManager;
 
     // --- a live chat -------------------------------------------------------------------------------------------
 
     /// <summary>Starts a live chat at a line.</summary>
-    public void StartChat(string chatID)
+    public void StartChat(string firstLine)
     {
         SetOnlineType(online: true);
         btn_top.Object.Active = false;
         said = row.chatListid;
-        Run(Converse(chatID));
+        Run(Converse(firstLine));
     }
 
     protected override (float Next, float Hint) Delays => (NextFriendLine, HintAfter);
@@ -44,12 +44,12 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     protected override Routine Say(string id)
     {
         var message = Message(id);
-        if (!isDraftShown)
+        if (!isAnswerInField)
         {
             ShowDraft(message);
             yield return ThinkingTime;
         }
-        isDraftShown = false;
+        isAnswerInField = false;
         ShowDraft(message: null);
         Add(message, isLive: true);
         yield return Until(() => newestLabel is not { IsLoading: true });
@@ -63,7 +63,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         if (answer is not null)
         {
             ShowDraft(Message(answer));       // the player reads the answer before sending it
-            isDraftShown = true;
+            isAnswerInField = true;
         }
         HighlightField(on: true);
         yield return base.WaitForClick(answer);
@@ -115,7 +115,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { IsNotice: false } first) Add(ChatMessage.Notice(first.title));       // its date
         foreach (var id in row.chatListid) Add(Message(id));
         if (box.chatType != ChatType.Story) ShowUntakenClues();
-        NeedScreen();
+        EnableScreenshot();
         ShowClosed();
     }
 

@@ -9,7 +9,7 @@ partial class BrowserMail
 {
     const float SideWidth = 264, Margin = 24;
 
-    SceneObject contentBox = null!, writeBox = null!, contentList = null!, empty = null!, account = null!;
+    SceneObject contentBox = null!, writeBox = null!, contentList = null!, empty = null!, accountFace = null!;
     Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
 
     [Sample(":letter")]
@@ -56,13 +56,13 @@ partial class BrowserMail
         mail_username = Label("", Body, Brand.Ink, bold: true);
         mail_username.Style = mail_username.Style with { LineSpacing = 1 };
         address = OneLine(size: Small, color: Brand.Soft);
-        account = new SceneObject("face");
+        accountFace = new SceneObject("face");
         var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
         return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.Left(SideWidth).Name("btnGroup").WithChildren(
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, SideWidth - 24, 0),
             Block(Brand.Line).Bottom(1, 16, 192, 16),
-            account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(76, 76, 114, 12),
+            accountFace.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(76, 76, 114, 12),
             address.Bottom(28, 16, 88, 8),
             change.Bottom(48, 16, 20, 16));
     }
@@ -97,8 +97,8 @@ partial class BrowserMail
         mail_username.Ellipsis = new TextLayout(I18N.EscapeInput(name), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
         mail_username.SetText(I18N.EscapeInput(name));
         address.SetText(IsOwn ? I18N.EscapeInput(Posthorn.OwnAddress) : userMail);
-        account.DestroyChildren();
-        account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((name, userMail), 44, 8));
+        accountFace.DestroyChildren();
+        accountFace.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((name, userMail), 44, 8));
     }
 
     /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>

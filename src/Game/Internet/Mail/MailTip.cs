@@ -15,13 +15,13 @@ public sealed partial class MailTip : Component
     /// <summary>The mailbox of the letter on the notice.</summary>
     public string username = "";
 
-    string mailid = "";
+    string letterId = "";
     (string Mailbox, string Letter) previousLetter;     // the letter on the notice until the newest one arrived
     double letterShownAt;
     double appearedAt;
     Vector2 target;
     bool hasFreePlace = true, isHidden;
-    (CustomDialog? Front, bool HasNotes) openWhenPlaced;      // the front window when the place was chosen, and whether notes were visible
+    (CustomDialog? Front, bool HasNotes) surroundingsWhenPlaced;      // the front window when the place was chosen, and whether notes were visible
 
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
@@ -70,9 +70,9 @@ public sealed partial class MailTip : Component
     void SetLetter(string mailbox, Letter mail)
     {
         var newest = (mailbox, mail.ID.ToString());
-        previousLetter = IsShown ? (username, mailid) : newest;
+        previousLetter = IsShown ? (username, letterId) : newest;
         letterShownAt = Clock.Now;
-        (username, mailid) = newest;
+        (username, letterId) = newest;
         Show(mail);
     }
 
@@ -88,7 +88,7 @@ public sealed partial class MailTip : Component
     /// <summary>Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.</summary>
     void OpenClicked()
     {
-        if (Clock.Now - letterShownAt < Input.ReactionTime) (username, mailid) = previousLetter;
+        if (Clock.Now - letterShownAt < Input.ReactionTime) (username, letterId) = previousLetter;
         OpenMail();
     }
 
@@ -98,14 +98,14 @@ public sealed partial class MailTip : Component
         if (homeScene.browserMail is not { } client)
         {
             homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
-            homeScene.browserMail?.OpenFirst(mailid);
+            homeScene.browserMail?.OpenFirst(letterId);
         }
         else if (client.userMail == username)
         {
             client.Refresh();
-            client.OpenLetter(mailid);
+            client.OpenLetter(letterId);
         }
-        else if (username == HomeScene.OwnMailbox && !IsSwitching) Run(SwitchToOwn(client, mailid));
+        else if (username == HomeScene.OwnMailbox && !IsSwitching) Run(SwitchToOwn(client, letterId));
         SlideOut();
     }
 
@@ -156,7 +156,7 @@ public sealed partial class MailTip : Component
     /// <summary>Dismisses the notice if it shows this letter, which is being read now.</summary>
     internal void DismissFor(string mail)
     {
-        if (mail == mailid) HideMail();
+        if (mail == letterId) HideMail();
     }
 
     static float DefaultY => MathF.Ceiling(Stage.Current.Root.Height / 4);
@@ -177,8 +177,8 @@ public sealed partial class MailTip : Component
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
         var open = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
-        var wanted = IsShown && open == openWhenPlaced ? target : new(DefaultX, DefaultY);
-        openWhenPlaced = open;
+        var wanted = IsShown && open == surroundingsWhenPlaced ? target : new(DefaultX, DefaultY);
+        surroundingsWhenPlaced = open;
         var free = FreeCorner.Find(Width, Height, current: corner + wanted, except: [Object, homeScene.Remark?.Object]);
         hasFreePlace = free.IsFree;
         return free.Center - corner;

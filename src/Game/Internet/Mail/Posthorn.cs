@@ -11,7 +11,7 @@ static class Posthorn
         Ink: new(0xFF2D2320), Soft: new(0xFF6B5B50), Accent: new(0xFFB8421F)) { Raised = new(0xFFE7DBC6) };
     public static readonly SKColor Sea = new(0xFF3E6C80);
 
-    const string Domain = "posthorn.nine";
+    const string MailDomain = "posthorn.nine";
 
     public static string OwnAddress => gameManager.player.Handle + "@nightdesk.nine";
 
@@ -56,7 +56,7 @@ static class Posthorn
             ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);
         var domain = address[(address.IndexOf('@') + 1)..];
-        return domain == Domain ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);
+        return domain == MailDomain ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);
     }
 }
 

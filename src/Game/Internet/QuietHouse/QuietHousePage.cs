@@ -14,16 +14,16 @@ sealed class QuietHousePage : Component, IHasPages
     /// <summary>The newest first. It lies on top of the others.</summary>
     readonly SceneObject[] photographs = [.. new[] { "c5_house", "c5_house_23", "c5_house_22" }.Select(Photograph)];
     Button earlier = null!, later = null!;
-    int firstShown;
+    int topPhotograph;
 
     void IHasPages.ShowPageWith(string[] clues) => ShowFrom(0);
 
     void ShowFrom(int index)
     {
-        firstShown = index;
-        foreach (var (i, photograph) in photographs.Index()) photograph.Active = i >= firstShown;
-        earlier.Interactable = firstShown < photographs.Length - 1;
-        later.Interactable = firstShown > 0;
+        topPhotograph = index;
+        foreach (var (i, photograph) in photographs.Index()) photograph.Active = i >= topPhotograph;
+        earlier.Interactable = topPhotograph < photographs.Length - 1;
+        later.Interactable = topPhotograph > 0;
     }
 
     [Template("Browser/" + SiteName.QuietHouse)]
@@ -37,8 +37,8 @@ sealed class QuietHousePage : Component, IHasPages
             OneLine("^c5_house_rule", 26, brand.Soft, font: "serif").Pin(0, 1).At(118, -124, 700, 42));
         var rules = Beside(Breadth - 2 * ColumnWidth, Said("^c5_house_air", 24, ColumnWidth).Object, Said("^c5_house_windows", 24, ColumnWidth).Object);
         var page = new QuietHousePage();
-        page.earlier = IconButton("chevron-left", () => page.ShowFrom(page.firstShown + 1), 64, brand: brand);
-        page.later = IconButton("chevron-right", () => page.ShowFrom(page.firstShown - 1), 64, brand: brand);
+        page.earlier = IconButton("chevron-left", () => page.ShowFrom(page.topPhotograph + 1), 64, brand: brand);
+        page.later = IconButton("chevron-right", () => page.ShowFrom(page.topPhotograph - 1), 64, brand: brand);
         page.ShowFrom(0);
         var pictureHeight = (Breadth - 2 * PhotoBorder) * 2 / 3;
         var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, pictureHeight + 2 * PhotoBorder);

@@ -15,7 +15,7 @@ partial class MailListDialog
     SceneObject chatContent = null!;
     ScrollView scroll = null!;
     Image[] reels = null!;
-    Image sign = null!;
+    Image playIcon = null!;
     Text names = null!, time = null!;
     Slider slider = null!;
     float shownPosition = -1;
@@ -34,7 +34,7 @@ partial class MailListDialog
         window.time = OneLine("", align: TextAlign.Right, font: "mono", brand: Brand);
         window.slider = Slider(0, window.Seek, Brand);
         var play = IconButton("pause", window.Toggle, 60, Brand.Ink, Brand).Name("btn_play");
-        window.sign = play.Object.GetBelow<Image>().First();
+        window.playIcon = play.Object.GetBelow<Image>().First();
 
         // A cassette with its label, and a window in which the reels turn.
         var cassette = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.WithChildren(
@@ -84,7 +84,7 @@ partial class MailListDialog
 
     void ShowPosition()
     {
-        sign.Source = IsPlaying ? "Icon/pause" : "Icon/play";
+        playIcon.Source = IsPlaying ? "Icon/pause" : "Icon/play";
         if (IsPlaying) foreach (var reel in reels) reel.Object.Rotation -= 120 * Clock.Delta;
         if (shownPosition == Position) return;
         shownPosition = Position;

@@ -7,7 +7,7 @@ public sealed class TapEmail : Component
 {
     string recording = "";
     float length;
-    Meter img_blue = null!;
+    Meter progress = null!;
     Text time = null!;
     MailListDialog? player;
 
@@ -16,13 +16,13 @@ public sealed class TapEmail : Component
         var data = MailListDialog.Read(recording);
         var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
         tap.time = OneLine(Playback.FormatTime(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
-        tap.img_blue = Kit.Meter(8, brand);
+        tap.progress = Kit.Meter(8, brand);
         const float barLeft = 232, timeWidth = 100;
         var boxWidth = MathF.Min(width, 560);
         var barWidth = boxWidth - barLeft - timeWidth;
         return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
             MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            SeekArea.Over(tap.img_blue.Pin(0, 0.5f).At(barLeft, 0, barWidth, 8), tap.PlayFrom),
+            SeekArea.Over(tap.progress.Pin(0, 0.5f).At(barLeft, 0, barWidth, 8), tap.PlayFrom),
             tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, boxWidth, 86);
     }
 
@@ -38,7 +38,7 @@ public sealed class TapEmail : Component
     {
         if (player is null) return;
         player = player.IfAlive();
-        img_blue.Fill = player is null ? 0 : player.Position / player.Length;
+        progress.Fill = player is null ? 0 : player.Position / player.Length;
         time.Content = Playback.FormatTime(player is null ? length : player.Length - player.Position);
     }
 }

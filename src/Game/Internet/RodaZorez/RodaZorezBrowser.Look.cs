@@ -13,8 +13,8 @@ partial class RodaZorezBrowser
 
     internal static readonly Palette Brand = new(Ground: new(0xFF15122A), Sheet: new(0xFF211C3D), Line: new(0xFF3C3564), Ink: new(0xFFFFF3E2), Soft: new(0xFFB3A9CF), Accent: new(0xFFFF8B6B));
 
-    Image record = null!, sign = null!;
-    Panel hightLight = null!;
+    Image record = null!, playIcon = null!;
+    Panel playedPart = null!;
     Text time = null!;
     SceneObject words = null!;
     int shownLine = -2;
@@ -24,8 +24,8 @@ partial class RodaZorezBrowser
     {
         var page = new RodaZorezBrowser
         {
-            record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent),
-            hightLight = Block(Brand.Accent, 2.5f), time = OneLine("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
+            record = Picture("Browser/record"), playIcon = Icon("play", 34, Brand.OnAccent),
+            playedPart = Block(Brand.Accent, 2.5f), time = OneLine("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
         };
         var notice = WebNotice(Brand, "^music_alert", "^music_close", radius: 20);
         void ShowNotice() => notice.Active = true;
@@ -37,9 +37,9 @@ partial class RodaZorezBrowser
         var face = new Panel { Color = Brand.Accent, Radius = 34 };
         var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
         play.Clicked += page.song.PlayOrPause;
-        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(new SceneObject("btnPlay").With(face).With(play).WithChildren(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
+        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(new SceneObject("btnPlay").With(face).With(play).WithChildren(page.playIcon).Pin(0, 0.5f).At(72, 0, 68, 68),
             OneLine("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
-            SeekArea.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, TrackWidth, 5).WithChildren(page.hightLight.Pin(0, 0.5f).At(0, 0, MinFill, 5)), page.song.PlayFrom),
+            SeekArea.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, TrackWidth, 5).WithChildren(page.playedPart.Pin(0, 0.5f).At(0, 0, MinFill, 5)), page.song.PlayFrom),
             page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
         var head = Group("head",
             Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
@@ -55,9 +55,9 @@ partial class RodaZorezBrowser
 
     void ShowPosition()
     {
-        sign.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
+        playIcon.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
         if (song.IsPlaying) record.Object.Rotation -= TurnSpeed * Clock.Delta;
-        hightLight.Object.Width = MinFill + (TrackWidth - MinFill) * song.Position / song.Length;
+        playedPart.Object.Width = MinFill + (TrackWidth - MinFill) * song.Position / song.Length;
         time.Content = $"<color=#ffffff>{FormatTime(song.Position)}</color>/{FormatTime(song.Length)}";
 
         var line = ThemeSong.LineAt(song.Position);

@@ -11,10 +11,10 @@ partial class Login
 
     static readonly SKColor Wrong = new(0xFFC0303A);
 
-    DragInputField userName = null!, password = null!, passwordInput = null!;
-    SceneObject login = null!, forgetPassword = null!, mailChange = null!, stopSecondSend = null!, inputCode = null!;
-    Text inputWarding = null!, emailWarding = null!, mail_info = null!, hint = null!;
-    Panel img_line = null!;
+    DragInputField userName = null!, password = null!, userToReset = null!;
+    SceneObject loginForm = null!, resetForm = null!, sentNotice = null!, alreadySentNotice = null!, keypad = null!;
+    Text loginWarning = null!, resetWarning = null!, sentAddress = null!, hint = null!;
+    Panel addressLine = null!;
 
     [Template("Browser/toothbook_login")]
     static SceneObject Look()
@@ -23,17 +23,17 @@ partial class Login
         {
             userName = DropField("^toothbook_user", "toothbooklogin", brand: Brand).Name("userName"),
             password = DropField("^field_password", "toothbooklogin", password: true, brand: Brand).Name("password"),
-            passwordInput = DropField("^toothbook_user", "toothbooklogin2", brand: Brand).Name("passwordInput"),
-            inputWarding = OneLine("", Small, Wrong).Hide(), emailWarding = OneLine("", Small, Wrong).Hide(),
-            mail_info = OneLine("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
+            userToReset = DropField("^toothbook_user", "toothbooklogin2", brand: Brand).Name("passwordInput"),
+            loginWarning = OneLine("", Small, Wrong).Hide(), resetWarning = OneLine("", Small, Wrong).Hide(),
+            sentAddress = OneLine("", Body, Brand.Accent).Name("mail_info"), addressLine = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
         page.userName.Filled += _ => page.password.SetContent(page.password.Content, isEntered: false);     // removes the warning about the password, which may be right for this name
-        page.inputCode = new Keypad(key => page.password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, page.hint).At(0, -294).Hide();
+        page.keypad = new Keypad(key => page.password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, page.hint).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")
         {
-            page.password.Keypad = page.inputCode.Get<Keypad>();
+            page.password.Keypad = page.keypad.Get<Keypad>();
             page.password.Keypad!.Submitted += page.Submit;
             page.userName.Filled += _ => page.ShowKeys();       // the password is next, and its hint is above the keys
         }
@@ -47,40 +47,40 @@ partial class Login
         var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
         var logoX = I18N.IsChinese ? 45 : 17;       // centres the logo, whose name has another width in Chinese
-        page.login = Group("login",
+        page.loginForm = Group("login",
             Picture("Logo/toothbook*").At(logoX, 196, 274, 70),
             page.userName.At(0, 96, FormWidth, 60), page.password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
-            page.inputWarding.At(0, -28, FormWidth, 28),
+            page.loginWarning.At(0, -28, FormWidth, 28),
             MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
-            QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
-        page.forgetPassword = Group("forgetPassword",
+            QuietButton("^toothbook_forgot", page.ShowResetForm, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
+        page.resetForm = Group("forgetPassword",
             Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
             Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, FormWidth, 64),
-            page.passwordInput.At(0, 30, FormWidth, 60), page.emailWarding.At(0, -18, FormWidth, 28),
-            MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
-            QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
+            page.userToReset.At(0, 30, FormWidth, 60), page.resetWarning.At(0, -18, FormWidth, 28),
+            MainButton("^toothbook_reset", page.RequestPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
+            QuietButton("^btn_cancel", () => page.Show(page.loginForm), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
 
-        var address = new SceneObject("address").OnClick(page.LineToMail).WithChildren(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
-        page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
-        page.stopSecondSend = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
-        var work = Group("work", page.login, page.forgetPassword, page.mailChange, page.stopSecondSend, page.inputCode).Fill(left: SideWidth);
+        var address = new SceneObject("address").OnClick(page.OpenMailbox).WithChildren(page.sentAddress.Fill(), page.addressLine.Pin(0, 0).At(0, 0, 0, 1));
+        page.sentNotice = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
+        page.alreadySentNotice = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
+        var work = Group("work", page.loginForm, page.resetForm, page.sentNotice, page.alreadySentNotice, page.keypad).Fill(left: SideWidth);
         return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).WithChildren(side, work);
     }
 
     SceneObject Notice(string name, string icon, string words, params SceneObject[] content) =>
         Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, FormWidth + 60, 110), .. content,
-            Button("^toothbook_back", () => Show(login), brand: Brand).OnEscape().Name("btn_backtologin").At(0, -120, 240, 52)]);
+            Button("^toothbook_back", () => Show(loginForm), brand: Brand).OnEscape().Name("btn_backtologin").At(0, -120, 240, 52)]);
 
     void Show(SceneObject panel)
     {
-        foreach (var part in new[] { login, forgetPassword, mailChange, stopSecondSend }) part.Active = part == panel;
+        foreach (var part in new[] { loginForm, resetForm, sentNotice, alreadySentNotice }) part.Active = part == panel;
     }
 
     void ShowAddress(string address)
     {
-        mail_info.SetText(address);
-        var width = MathF.Ceiling(TextLayout.MeasureWidth(mail_info.Content, mail_info.Style)) + 2;
-        mail_info.Object.Parent!.Width = width;
-        img_line.Object.Width = width;
+        sentAddress.SetText(address);
+        var width = MathF.Ceiling(TextLayout.MeasureWidth(sentAddress.Content, sentAddress.Style)) + 2;
+        sentAddress.Object.Parent!.Width = width;
+        addressLine.Object.Width = width;
     }
 }

@@ -18,16 +18,16 @@ public sealed partial class Login : Component, IHasFields
     {
         OpenedFrom = from;
         if (withPassword is null) return;
-        Show(login);
+        Show(loginForm);
         password.Drop(withPassword);
     }
 
-    protected override void Enabled() => Show(login);
+    protected override void Enabled() => Show(loginForm);
 
     public INoteTarget? FieldFor(ClueRow clue)
     {
-        if (forgetPassword.Active) return passwordInput;
-        if (!login.Active) return null;
+        if (resetForm.Active) return userToReset;
+        if (!loginForm.Active) return null;
         return Clue.IsPassword(clue) ? password : userName;
     }
 
@@ -35,7 +35,7 @@ public sealed partial class Login : Component, IHasFields
     internal bool IsWaitingFor(ClueRow clue)
     {
         if (FieldFor(clue)?.Accepts(clue) != true) return false;
-        return Clue.IsPassword(clue) ? login.Active : FindAccount(Clue.Text(clue)) is not null;
+        return Clue.IsPassword(clue) ? loginForm.Active : FindAccount(Clue.Text(clue)) is not null;
     }
 
     internal static Account? FindAccount(string number) => Tables.dic14.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
@@ -46,7 +46,7 @@ public sealed partial class Login : Component, IHasFields
     void Submit()
     {
         if (userName.Content == "") { userName.ExplainInput(); return; }
-        if (FindAccount(userName.Content) is null) { ShowWarning(inputWarding, "^email_wrong", userName); return; }
+        if (FindAccount(userName.Content) is null) { ShowWarning(loginWarning, "^email_wrong", userName); return; }
         if (password.pw == "")
         {
             password.ExplainInput();
@@ -58,7 +58,7 @@ public sealed partial class Login : Component, IHasFields
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(IsRight).ToArray();
         if (accounts is [])
         {
-            ShowWarning(inputWarding, "^toothbook_wrong", password);
+            ShowWarning(loginWarning, "^toothbook_wrong", password);
             if (Chapter.Current.PasswordHint != "") ShowKeys();      // so that the next attempt can be typed
             return;
         }
@@ -76,28 +76,28 @@ public sealed partial class Login : Component, IHasFields
     void ShowKeys()
     {
         hint.Object.Active = FindAccount(userName.Content) is { password: not "" };
-        inputCode.Active = true;
-        inputCode.ToFront();
-        Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());
+        keypad.Active = true;
+        keypad.ToFront();
+        Stage.Current.Input.SetFocus(keypad.Get<Keypad>());
     }
 
     // --- a new password ----------------------------------------------------------------------------------------
 
-    void ForgetPassword()
+    void ShowResetForm()
     {
-        inputCode.Active = false;
-        passwordInput.SetContent(userName.Content, isEntered: false);
-        Show(forgetPassword);
+        keypad.Active = false;
+        userToReset.SetContent(userName.Content, isEntered: false);
+        Show(resetForm);
     }
 
-    void SubmitNewPassword()
+    void RequestPassword()
     {
-        var user = passwordInput.Content;
-        if (user == "") { passwordInput.ExplainInput(); return; }
+        var user = userToReset.Content;
+        if (user == "") { userToReset.ExplainInput(); return; }
         var account = Tables.dic14.Values.FirstOrDefault(one => one.user == user);
-        if (account is not { Kind: AccountKind.Profile }) ShowWarning(emailWarding, "^email_wrong", passwordInput);
-        else if (playerdata.sendMess.ContainsKey(user)) Show(stopSecondSend);
-        else if (account.email == "") ShowWarning(emailWarding, "^emailpasswordfail", passwordInput);
+        if (account is not { Kind: AccountKind.Profile }) ShowWarning(resetWarning, "^email_wrong", userToReset);
+        else if (playerdata.sendMess.ContainsKey(user)) Show(alreadySentNotice);
+        else if (account.email == "") ShowWarning(resetWarning, "^emailpasswordfail", userToReset);
         else SendPassword(account);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class Login : Component, IHasFields
         Consequences.CloseQuestions(Tables.dic15[mail].missionID);
         sentTo = address;
         ShowAddress(Masked(address));
-        Show(mailChange);
+        Show(sentNotice);
     }
 
     /// <summary>Replaces the last four characters before the "@" by asterisks.</summary>
@@ -127,7 +127,7 @@ public sealed partial class Login : Component, IHasFields
     }
 
     /// <summary>Opens the mailbox with the new password, or the login window for it.</summary>
-    void LineToMail()
+    void OpenMailbox()
     {
         Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
         Delay(0.3f, () =>

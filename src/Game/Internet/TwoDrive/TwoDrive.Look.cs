@@ -12,22 +12,22 @@ partial class TwoDrive
 
     internal static readonly Palette Brand = new(Ground: new(0xFFF5F4FC), Sheet: new(0xFFFFFFFF), Line: new(0xFFDAD6F2), Ink: new(0xFF221C45), Soft: new(0xFF655F88), Accent: new(0xFF5A49D0));
 
-    float length;
-    Image sign = null!;
+    float recordingSeconds;
+    Image playIcon = null!;
     Waveform wave = null!;
     Text time = null!, wrongWarning = null!;
-    WordField inputObj = null!;
-    SceneObject fileIndex = null!, fileInfo = null!;
+    WordField wordField = null!;
+    SceneObject lockedView = null!, filesView = null!;
 
     [Pages<Drive>]
     static SceneObject Look(string path)
     {
         var drive = WindowFile.Read<Drive>(Resources.Root, path["Browser/".Length..]);
-        var page = new TwoDrive { drive = drive, length = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
-        page.fileIndex = page.LockedView().Name("fileIndex");
-        page.fileInfo = page.FilesView().Name("fileInfo").Hide();
+        var page = new TwoDrive { drive = drive, recordingSeconds = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
+        page.lockedView = page.LockedView().Name("fileIndex");
+        page.filesView = page.FilesView().Name("fileInfo").Hide();
         if (playerdata.opened.Contains(drive.Title)) page.ShowFiles();
-        return FolderPage(page, drive.Title, page.fileIndex, page.fileInfo);
+        return FolderPage(page, drive.Title, page.lockedView, page.filesView);
     }
 
     /// <summary>Builds the frame of all pages of TwoDrive: the folders at the side, and the title of the open one.</summary>
@@ -68,17 +68,17 @@ partial class TwoDrive
 
     SceneObject LockedView()
     {
-        inputObj = new(drive.Door, Brand);
-        inputObj.Submitted += OpenFile;
-        inputObj.Field.With(inputObj).Name = "inputObj";
+        wordField = new(drive.Door, Brand);
+        wordField.Submitted += OpenFile;
+        wordField.Field.With(wordField).Name = "inputObj";
         wrongWarning = OneLine("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder and its lock are drawn twice, like everything on TwoDrive.
         static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
             .WithChildren(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
-            inputObj.Field.At(-86, -52, 470, 62),
-            MainButton("^drive_open", inputObj.Submit, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
+            wordField.Field.At(-86, -52, 470, 62),
+            MainButton("^drive_open", wordField.Submit, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
             wrongWarning.At(0, -112, 700, 28));
     }
 
@@ -93,7 +93,7 @@ partial class TwoDrive
             return face.At(0, 0, TableWidth, 62).WithChildren(
                 Icon(isRecording ? "microphone" : "file", 24, isRecording ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
                 OneLine(names[i], Body, isRecording ? Brand.Ink : Brand.Soft, bold: isRecording).Pin(0, 0.5f).At(56, 0, 540, 36),
-                OneLine(isRecording ? Playback.FormatTime(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
+                OneLine(isRecording ? Playback.FormatTime(recordingSeconds) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
                 Rule(Brand.Line).Bottom(1)).Object;
         }
         var head = Group("head",
@@ -113,18 +113,18 @@ partial class TwoDrive
         var face = new Panel { Color = Brand.Accent, Radius = size / 2 };
         var button = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.2f), Brand.Accent.Mix(Brand.Ink, 0.2f)] };
         button.Clicked += PlayRadio;
-        sign = Icon("play", 30, Brand.OnAccent);
+        playIcon = Icon("play", 30, Brand.OnAccent);
         time = OneLine("", Small, Brand.Soft, TextAlign.Right);
         wave = new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), PlayedColor = Brand.Accent };
         return Group("strip",
-            new SceneObject("btn_play").With(face).With(button).WithChildren(sign).Pin(0, 0.5f).At(0, 0, size, size),
+            new SceneObject("btn_play").With(face).With(button).WithChildren(playIcon).Pin(0, 0.5f).At(0, 0, size, size),
             SeekArea.Over(wave.Fill(size + 20, 6, 120, 6), PlayFrom), time.Pin(1, 0.5f).At(0, 0, 110, 28));
     }
 
     void ShowPosition(bool plays, float position)
     {
-        sign.Source = plays ? "Icon/pause" : "Icon/play";
-        wave.PlayedShare = length > 0 ? position / length : 0;
-        time.Content = $"{Playback.FormatTime(position)} / {Playback.FormatTime(length)}";
+        playIcon.Source = plays ? "Icon/pause" : "Icon/play";
+        wave.PlayedShare = recordingSeconds > 0 ? position / recordingSeconds : 0;
+        time.Content = $"{Playback.FormatTime(position)} / {Playback.FormatTime(recordingSeconds)}";
     }
 }

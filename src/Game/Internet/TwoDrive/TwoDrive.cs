@@ -16,7 +16,7 @@ public sealed partial class TwoDrive : Component, IHasPages
 
     void OpenFile()
     {
-        var word = inputObj.Text.Trim();
+        var word = wordField.Text.Trim();
         if (I18N.instance.Matches(Password, word))
         {
             gameManager.player.SetOpened(drive.Title);
@@ -26,16 +26,16 @@ public sealed partial class TwoDrive : Component, IHasPages
         var whole = I18N.Say(Password);
         var isPart = 2 * word.Length > whole.Length && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
         wrongWarning.SetText(isPart ? "^drive_part" : "^drive_wrong");
-        inputObj.MarkWrong(wrongWarning);
+        wordField.MarkWrong(wrongWarning);
     }
 
     /// <summary>Plays the recording, because its clues appear in the transcript.</summary>
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (fileInfo.Active && player is not { IsPlaying: true }) PlayRadio();
+        if (filesView.Active && player is not { IsPlaying: true }) PlayRadio();
     }
 
-    void ShowFiles() => (fileIndex.Active, fileInfo.Active) = (false, true);
+    void ShowFiles() => (lockedView.Active, filesView.Active) = (false, true);
 
     void PlayRadio()
     {

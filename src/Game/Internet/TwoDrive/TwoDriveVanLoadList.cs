@@ -16,32 +16,32 @@ sealed class TwoDriveVanLoadList : Component
     Text percent = null!;
     Meter progress = null!;
 
-    /// <summary>What is shown at the right, by state; see <see cref="ShowBox"/>.</summary>
-    SceneObject[] box = null!;
+    /// <summary>What is shown at the right, by state; see <see cref="ShowState"/>.</summary>
+    SceneObject[] lookByState = null!;
 
-    protected override void Started() => ShowBox(TwoDriveVan1.IsDownloaded ? Loaded : Waiting);
+    protected override void Started() => ShowState(TwoDriveVan1.IsDownloaded ? Loaded : Waiting);
 
     public void StartLoading()
     {
-        ShowBox(Loading);
+        ShowState(Loading);
         Tween.Value(Object, 0, 1, LoadTime, share =>
         {
             percent.SetText($"{(int)(share * 100)}%");
             progress.Fill = share;
-        }).With(Eases.Linear).Then(() => ShowBox(Loaded));
+        }).With(Eases.Linear).Then(() => ShowState(Loaded));
     }
 
     /// <param name="state">0 not loaded, 1 loading, 2 loaded.</param>
-    void ShowBox(int state)
+    void ShowState(int state)
     {
-        for (var i = 0; i < box.Length; i++) box[i].Active = i == state;
+        for (var i = 0; i < lookByState.Length; i++) lookByState[i].Active = i == state;
     }
 
     internal static TwoDriveVanLoadList Make(string name)
     {
         var file = new TwoDriveVanLoadList { percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right) };
         file.progress = Meter(8, Brand);
-        file.box = [
+        file.lookByState = [
             Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
             Group("loading", file.progress.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
             Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
@@ -50,7 +50,7 @@ sealed class TwoDriveVanLoadList : Component
         file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);
         file.WithChildren(
             Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
-            OneLine(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).WithChildren(file.box);
+            OneLine(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).WithChildren(file.lookByState);
         return file;
     }
 }

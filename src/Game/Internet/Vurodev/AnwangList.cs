@@ -12,13 +12,13 @@ sealed class AnwangList : Component
     const float SlideTime = 0.5f;
 
     ForumEntry entry = null!;
-    SceneObject cannotopenwindow = null!;
+    SceneObject closedNotice = null!;
 
-    bool iscanopen => entry.Text != "";
+    bool IsOpen => entry.Text != "";
 
-    void ShowInfo()
+    void OpenOrRefuse()
     {
-        if (iscanopen)
+        if (IsOpen)
         {
             Open(entry);
             return;
@@ -27,13 +27,13 @@ sealed class AnwangList : Component
         StopTimers();
         Stage.Current.Input.Off(this);
         gameManager.DelDrag();
-        cannotopenwindow.KillTweens();
-        cannotopenwindow.Active = true;
-        cannotopenwindow.Alpha = 0;
-        cannotopenwindow.Y = -60;
-        cannotopenwindow.ToFront();
-        cannotopenwindow.FadeTo(1, 0.3f);
-        cannotopenwindow.MoveYTo(0, SlideTime);
+        closedNotice.KillTweens();
+        closedNotice.Active = true;
+        closedNotice.Alpha = 0;
+        closedNotice.Y = -60;
+        closedNotice.ToFront();
+        closedNotice.FadeTo(1, 0.3f);
+        closedNotice.MoveYTo(0, SlideTime);
         Delay(SlideTime, () => Stage.Current.Input.On = true);
     }
 
@@ -60,15 +60,15 @@ sealed class AnwangList : Component
         var notice = ClosedNotice(out var close);
         var rows = entries.Select((entry, i) =>
         {
-            var row = new AnwangList { entry = entry, cannotopenwindow = notice };
+            var row = new AnwangList { entry = entry, closedNotice = notice };
             var face = new Panel { Border = Brand.Line };
             var button = new Button { Face = face, Colors = [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line] };
-            button.Clicked += row.ShowInfo;
+            button.Clicked += row.OpenOrRefuse;
             return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).WithChildren(
-                Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
-                Cell(entry.Title, 60, AuthorX - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
+                Icon(row.IsOpen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
+                Cell(entry.Title, 60, AuthorX - 80, row.IsOpen ? Brand.Accent : Brand.Ink),
                 Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
-                Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
+                Cell(row.IsOpen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
         });
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)
             .WithChildren(

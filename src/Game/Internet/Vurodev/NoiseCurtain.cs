@@ -7,34 +7,34 @@ namespace Game;
 /// <summary>Covers a dark site with a curtain of static that rises once. If the player selects another tab meanwhile, the site is open afterwards.</summary>
 sealed class NoiseCurtain : Component
 {
-    readonly SceneObject startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground });
+    readonly SceneObject curtain = new SceneObject("startUP").With(new Panel { Color = Brand.Ground });
     readonly SceneObject title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object;
-    readonly SceneObject titleImage = OneLine("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
-    readonly Text loading = OneLine("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = OneLine("", Body, Brand.Accent, font: "mono");
-    SceneObject listBox = null!;
+    readonly SceneObject rules = OneLine("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
+    readonly Text loading = OneLine("", Body, Brand.Accent, TextAlign.Right, font: "mono"), dots = OneLine("", Body, Brand.Accent, font: "mono");
+    SceneObject content = null!;
 
     /// <param name="listBox">The content of the page.</param>
     public static SceneObject Cover(SceneObject page, SceneObject listBox)
     {
-        var curtain = new NoiseCurtain { listBox = listBox.Fill().Hide() };
+        var curtain = new NoiseCurtain { content = listBox.Fill().Hide() };
         curtain.title.Scale = default;
-        curtain.titleImage.Alpha = curtain.startUP.Alpha = 0;
-        curtain.startUP.Fill().WithChildren(
-            new Noise { Flickers = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), curtain.title, curtain.titleImage,
-            curtain.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), curtain.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
+        curtain.rules.Alpha = curtain.curtain.Alpha = 0;
+        curtain.curtain.Fill().WithChildren(
+            new Noise { Flickers = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), curtain.title, curtain.rules,
+            curtain.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), curtain.dots.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
         page.Clip = 0;      // the rising curtain doesn't cover the browser's toolbar
-        return page.With(new Panel { Color = Brand.Ground }).With(curtain).WithChildren(listBox, curtain.startUP);
+        return page.With(new Panel { Color = Brand.Ground }).With(curtain).WithChildren(listBox, curtain.curtain);
     }
 
     protected override void Started() => Run(StartUp());
 
     Routine StartUp()
     {
-        startUP.FadeTo(1, 1.2f);
+        curtain.FadeTo(1, 1.2f);
         yield return 0.8f;
         title.ScaleTo(1, 1.5f);
         yield return 1.8f;
-        titleImage.FadeTo(1, 1.5f);
+        rules.FadeTo(1, 1.5f);
         yield return 1.8f;
         loading.SetText("^anwang_label01");
         loading.Type(0.8f);
@@ -42,19 +42,19 @@ sealed class NoiseCurtain : Component
         for (var i = 0; i < 3; i++)
         {
             yield return 0.1f;
-            loadingText.SetText("...");     // the dots behind the text of `loading`
-            loadingText.Type(0.5f);
+            dots.SetText("...");     // the dots behind the text of `loading`
+            dots.Type(0.5f);
             yield return 0.5f;
-            loadingText.SetText("");
+            dots.SetText("");
         }
-        listBox.Active = true;
-        yield return startUP.MoveYTo(1000, 1);
-        startUP.Destroy();
+        content.Active = true;
+        yield return curtain.MoveYTo(1000, 1);
+        curtain.Destroy();
     }
 
     protected override void Disabled()
     {
-        if (startUP.Alive) startUP.Destroy();
-        listBox.Active = true;
+        if (curtain.Alive) curtain.Destroy();
+        content.Active = true;
     }
 }

@@ -11,9 +11,9 @@ partial class VurodevBrowser
 
     internal static readonly Palette Brand = new(Ground: new(0xFF07100C), Sheet: new(0xFF0D1A14), Line: new(0xFF24523A), Ink: new(0xFFBFEBD0), Soft: new(0xFF6FA886), Accent: new(0xFF7BE0A0));
 
-    SceneObject listbox = null!, listboxsearch01 = null!;
+    SceneObject openEntries = null!, protectedEntries = null!;
     Text wrongWarning = null!;
-    DragInputField inputsearch2 = null!;
+    DragInputField searchField = null!;
     Button btn_clear = null!;
 
     [Template("Browser/" + SiteName.Vurodev), Sample(After = 10)]
@@ -21,21 +21,21 @@ partial class VurodevBrowser
     {
         var page = new VurodevBrowser
         {
-            inputsearch2 = DropField("^forum_ask", brand: Brand).Name("inputsearch2"),
+            searchField = DropField("^forum_ask", brand: Brand).Name("inputsearch2"),
             wrongWarning = OneLine("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide(),
         };
-        page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
-        page.inputsearch2.Filled += _ => page.Submit();
-        page.btn_clear = IconButton("close", () => page.inputsearch2.SetContent("", isEntered: true), 36, brand: Brand);
-        page.inputsearch2.WithChildren(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
-        page.listbox = AnwangList.Table(page.forum.Open).Name("listbox");
-        page.listboxsearch01 = AnwangList.Table(page.forum.Protected).Name("listboxsearch01").Hide();
+        page.searchField.Object.Get<Panel>()!.Radius = 0;
+        page.searchField.Filled += _ => page.Submit();
+        page.btn_clear = IconButton("close", () => page.searchField.SetContent("", isEntered: true), 36, brand: Brand);
+        page.searchField.WithChildren(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
+        page.openEntries = AnwangList.Table(page.forum.Open).Name("listbox");
+        page.protectedEntries = AnwangList.Table(page.forum.Protected).Name("listboxsearch01").Hide();
 
-        var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
+        var head = Head(Group("search", page.searchField.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
         var site = WebPage(Brand, head, spacing: 28,
         [
             OneLine("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object,
-            page.listbox, page.listboxsearch01,
+            page.openEntries, page.protectedEntries,
             Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
             Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
         ]);

@@ -28,20 +28,20 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     /// <summary>Fills in the name if the player has found it before.</summary>
     protected override void Started()
     {
-        if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), isEntered: true);
+        if (playerdata.opened.Contains(Address)) searchField.SetContent(I18N.Say(forum.Word), isEntered: true);
     }
 
     static string Normalize(string words) => words.ToLowerInvariant().Replace(" ", "");
 
     void Submit()
     {
-        var term = Normalize(inputsearch2.Content);
+        var term = Normalize(searchField.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
         if (found || term == "") gameManager.player.SetOpened(Address, open: found);
-        AnwangList.HideOpenWindow(listbox);     // it would seem to be the answer to this search
+        AnwangList.HideOpenWindow(openEntries);     // it would seem to be the answer to this search
         // Entries found by another name would also seem to be the answer.
-        (listbox.Active, listboxsearch01.Active) = (!found, found);
+        (openEntries.Active, protectedEntries.Active) = (!found, found);
         btn_clear.Object.Active = term != "";
-        if (!found && term != "") inputsearch2.MarkWrong(wrongWarning);
+        if (!found && term != "") searchField.MarkWrong(wrongWarning);
     }
 }

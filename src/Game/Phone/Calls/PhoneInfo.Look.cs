@@ -21,14 +21,14 @@ partial class PhoneInfo
         talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - ScrollBarMargin, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
         talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
-        talk.mouse = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
+        talk.continueHint = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
         return talk.WithChildren(talk.scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot),
             Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20),
             OneLine(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
             OneLine(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
             new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
-            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse,
+            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.continueHint,
             talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
     }
 
@@ -62,7 +62,7 @@ partial class PhoneInfo
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
         var notice = UntakenNotice.AddTo(content, Brand);
-        mouse.Active = false;
+        continueHint.Active = false;
         if (!isRead)
         {
             ReserveSpace(ScrollBarMargin - Foot);        // the foot is empty now

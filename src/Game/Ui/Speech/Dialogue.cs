@@ -16,7 +16,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <param name="Reply">Text of the line when it is offered as a reply.</param>
     protected readonly record struct Line(int Follows, string Next, int End, string Reply);
 
-    protected SceneObject content = null!, mouse = null!;
+    protected SceneObject content = null!, continueHint = null!;
     protected SelectGroup selectCanvas = null!;
     protected List<string> said = [];
     bool isWaiting;
@@ -29,7 +29,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     protected abstract (float Next, float Hint) Delays { get; }
 
     /// <summary>Called when the player has given this answer.</summary>
-    protected virtual void Record(string id) { }
+    protected virtual void OnAnswered(string id) { }
 
     /// <summary>Reserves space for the replies below the lines.</summary>
     protected abstract void ReserveSpace(float height);
@@ -46,7 +46,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
             var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
-            if (id == answer) Record(id);
+            if (id == answer) OnAnswered(id);
             switch (line.Follows)
             {
                 case Choices:
@@ -79,10 +79,10 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     protected virtual Routine WaitForClick(string? answer = null)
     {
         isWaiting = true;
-        var hint = Delay(Delays.Hint, () => mouse.Active = true);
+        var hint = Delay(Delays.Hint, () => continueHint.Active = true);
         yield return Until(() => !isWaiting);
         hint.Cancel();
-        mouse.Active = false;
+        continueHint.Active = false;
     }
 
     /// <summary>Waits some seconds, or until the player clicks.</summary>
