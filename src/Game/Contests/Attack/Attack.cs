@@ -10,7 +10,7 @@ namespace Game;
 sealed class Attack : Contest, ICueListener
 {
     HackerBk backdrop = null!;
-    TornFace? torn;
+    TornFace? tornFace;
 
     const string TerminalStep = "Dialog/Hacker/hackerdialog", DesktopStep = "Dialog/Hacker/startpc";
 
@@ -65,17 +65,17 @@ sealed class Attack : Contest, ICueListener
         upload.Hide();
 
         yield return Ring("hackervideoDialog03", Verdict(upload.HasPaused));
-        yield return Until(() => torn is { IsOver: true });     // a line of the call has opened it
+        yield return Until(() => tornFace is { IsOver: true });     // the end of the call has opened it, see OnCue
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
-        torn!.Delay(0.5f, torn.Object.Destroy);         // the light behind it speaks next
+        tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // it shows Van until the next call, which is Van's, does
         backdrop.ShowCity();
         yield return Ring("hackervideoDialog04", Explanation());
         Desk.Music = null;
         yield return Until(() => backdrop.IsBroken);
     }
 
-    /// <summary>Opens the terminal and its clock, and waits until the player has solved the mast.</summary>
+    /// <summary>Opens the terminal and its clock, and waits until the player has solved its puzzle, a mast of triangles, and restored the desktop.</summary>
     Routine RepairDesk()
     {
         Desk.Music = Tracks.Tense;
@@ -84,19 +84,20 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();
         yield return Until(() => terminal.IsPuzzleStarted);
-        var clock = Open<HackerCountDown>(clock => clock.TimeUp = () => Lose());
+        var clock = Open<HackerCountDown>(clock => clock.OnTimeUp = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
+        // From now on the contest can't be lost: if the player quits, it goes on with the restart of the desktop.
         gameManager.player.SetOpened(DesktopStep);
         RememberToResume();
         clock.StopTime();
-        backdrop.DestroyAllLast();
+        backdrop.DestroyAllLast();      // the useless windows
         Desk.Music = null;
         Desk.Pitch = 1;     // Tension has raised it
         yield return Until(() => terminal.IsRestored);
     }
 
-    /// <summary>Restarts the desktop and waits until the player has answered Rir's call.</summary>
+    /// <summary>Restarts the desktop. Rir rings on its first screen; waits until the player has answered, and then until her call is over.</summary>
     Routine RestartDesk()
     {
         StartPc? screen = null;
@@ -127,7 +128,8 @@ sealed class Attack : Contest, ICueListener
         TalkLine Darken(TalkLine line, int i)
         {
             if (line.Effect is not null) return line;
-            var darkPercent = 100 * i / (talk.Lines.Length - 2);       // all are dark at the last line
+            var beforeLast = talk.Lines.Length - 2;
+            var darkPercent = Math.Min(100, 100 * i / beforeLast);      // the line before the last one has its own effect, so the last one puts out the rest
             return line with { Effect = $"tell dark {darkPercent}" };
         }
     }
@@ -137,8 +139,8 @@ sealed class Attack : Contest, ICueListener
     {
         switch (cue)
         {
-            case Cue.Tear: torn = Open<TornFace>(); break;
-            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // after the line has been spoken
+            case Cue.Tear: tornFace = Open<TornFace>(); break;
+            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // Van says "Please don't.", and then opens window after window
             case Cue.Break: backdrop.Break(); break;
             case Cue.Dark: backdrop.PutOut(number / 100f); break;
         }

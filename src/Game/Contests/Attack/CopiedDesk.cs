@@ -30,7 +30,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     }
 
     /// <summary>Allocates the screenshot on another thread, because that takes longer than a frame.</summary>
-    public static Task<SKBitmap> GetMemory()
+    public static Task<SKBitmap> AllocateScreenshot()
     {
         var info = new SKImageInfo(Stage.Current.Host.Width, Stage.Current.Host.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         return Task.Run(() =>
@@ -45,32 +45,37 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     public Task Ready => picture.Ready;
 
     /// <summary>Draws all tiles into one picture, so that animations in front of it cost less. No tiles can be added afterwards.</summary>
-    public void Merge()
+    public void MergeTiles()
     {
         picture.Merge(tiles.Take(copied));
         foreach (var tile in tiles) tile.Destroy();
         (tiles, copied) = ([], 0);
     }
 
+    /// <summary>Covers the screen with hidden tiles, sorted in the order in which they will turn cold.</summary>
     protected override void Created()
     {
         var screen = Stage.Current.Root.Size;
-        var from = lampPosition * Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
+        var lamp = lampPosition * Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
         var random = new Random(3);
         var places = new List<(Vector2 Place, float Order)>();
         for (var x = -screen.X / 2; x < screen.X / 2; x += TileSize)
             for (var y = -screen.Y / 2; y < screen.Y / 2; y += TileSize)
             {
-                // Tiles near the lamp come first, but earlier in some directions, so that the cold grows in branches.
                 var place = new Vector2(x, y) + new Vector2(TileSize / 2);
-                var offset = place - from;
-                var angle = MathF.Atan2(offset.Y, offset.X);
-                var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
-                var order = offset.Length() * (1 - 0.18f * branch) + Irregularity * random.NextSingle() * random.NextSingle();
-                places.Add((place, order));
+                places.Add((place, OrderOf(place - lamp, random)));
             }
         tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new ColdTile { Picture = picture }.At(tile.Place.X, tile.Place.Y, TileSize, TileSize).Hide().Object)];
         Object.Add([picture.Fill(), .. tiles]);
+    }
+
+    /// <summary>How late a tile turns cold. Tiles near the lamp come first, but earlier in some directions, so that the cold grows in branches like frost.</summary>
+    static float OrderOf(Vector2 fromLamp, Random random)
+    {
+        var angle = MathF.Atan2(fromLamp.Y, fromLamp.X);
+        var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
+        var delay = Irregularity * random.NextSingle() * random.NextSingle();       // the product of two is mostly small: few tiles are very late
+        return fromLamp.Length() * (1 - 0.18f * branch) + delay;
     }
 
     /// <summary>The screenshot, taken when this object is drawn for the first time.</summary>

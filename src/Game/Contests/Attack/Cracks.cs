@@ -14,7 +14,7 @@ sealed class Cracks : Component
     /// <param name="blow">Number of the blow, from 0 to 2. Each one reaches further.</param>
     public void Hit(int blow)
     {
-        var random = new Random(blow + 5);
+        var random = new Random(blow + 5);      // fixed, so that a blow always leaves the same cracks
         var reach = (blow + 1.6f) * 380;
         var rays = new List<Vector2>[Rays];
         for (var i = 0; i < Rays; i++)

@@ -27,7 +27,7 @@ sealed class HackerBk : Component
         var bk = Windows.Open<HackerBk>();
         bk.Run(bk.FreezeDesk());
         while (bk.copiedDesk is null) Samples.Wait(0);
-        Stage.Current.Draw(always: true);
+        Stage.Current.Draw(always: true);       // the copy takes its screenshot when it is first drawn
         bk.ShowCopied(0.4f);
     }
 
@@ -76,9 +76,9 @@ sealed class HackerBk : Component
             letter.HideMail();
             yield return 0.5f;
         }
-        var memory = CopiedDesk.GetMemory();
-        yield return memory;
-        copiedDesk = new(memory.Result);
+        var screenshot = CopiedDesk.AllocateScreenshot();
+        yield return screenshot;
+        copiedDesk = new(screenshot.Result);
         Object.Add(copiedDesk.Fill());
         copiedDesk.Object.ToBack();
         yield return null;
@@ -93,7 +93,7 @@ sealed class HackerBk : Component
     /// <summary>Starts the alarm: a bell rings, and red light swells twice, the second time with noise. Then the bell gets softer for the next call.</summary>
     public Routine SoundAlarm()
     {
-        copiedDesk?.Merge();
+        copiedDesk?.MergeTiles();       // the copy is complete, and the red light in front of it is cheaper to draw over one picture
         gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
         yield return img_red.Object.FadeTo(1, SwellSeconds / 2).With(Eases.InOutQuad);
         yield return img_red.Object.FadeTo(0.4f, SwellSeconds / 2).With(Eases.InOutQuad);
@@ -148,12 +148,12 @@ sealed class HackerBk : Component
         Templates.Create($"Dialog/Hacker/usefulwindow{Random.Shared.Next(1, 4)}", windows);
     }
 
-    void StopWindows() => crash?.Stop();
+    void StopOpeningWindows() => crash?.Stop();
 
     /// <summary>Stops opening windows, and closes all of them.</summary>
     public void DestroyAllLast()
     {
-        StopWindows();
+        StopOpeningWindows();
         foreach (var window in windows.Children.ToArray()) window.Get<UnUsefulWindow>()!.HideWindow();
     }
 
@@ -174,7 +174,7 @@ sealed class HackerBk : Component
                 yield return 1;
             }
             gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
-            DestroyAllLast();
+            DestroyAllLast();       // the useless windows
             cracks.Object.Active = false;
             city!.Object.Destroy();
             yield return ShowSpark();
@@ -195,7 +195,7 @@ sealed class HackerBk : Component
     /// <summary>Shows that time is up: the picture is disturbed twice, then the screen stays black.</summary>
     public Routine GoDark()
     {
-        StopWindows();
+        StopOpeningWindows();
         Object.ToFront();       // covers the terminal, which no longer responds either
         yield return 0.3f;
         foreach (var seconds in new[] { 0.3f, 1 })

@@ -20,8 +20,7 @@ sealed class HackerCountDown : Component
 
     public CountDown TimeLeft { get; } = CountDown.Make(runningColors);
 
-    /// <summary>Called when time is up.</summary>
-    public Action TimeUp = () => { };
+    public Action OnTimeUp = () => { };
 
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
     static void Safe()
@@ -64,7 +63,7 @@ sealed class HackerCountDown : Component
         img_filled.Fill = 1;
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += Tick;
-        TimeLeft.TimeUp += TimeUp;
+        TimeLeft.TimeUp += OnTimeUp;
         TimeLeft.RestartTime();
     }
 
@@ -74,7 +73,7 @@ sealed class HackerCountDown : Component
         if (TimeLeft.count_down == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 
-    /// <summary>Stops the clock, because the mast is solved.</summary>
+    /// <summary>Stops the clock, because the terminal's puzzle is solved: the clock blinks and then turns green.</summary>
     public void StopTime()
     {
         TimeLeft.PauseTime();
@@ -88,8 +87,9 @@ sealed class HackerCountDown : Component
         {
             for (var i = 0; i < 6; i++)
             {
+                var alpha = i % 2 == 0 ? 0.3f : 1;
                 // The panel itself stays opaque, or the windows behind it would show through.
-                foreach (var part in new[] { txt_title.Object, txt_content.Object, TimeLeft.Object }) part.FadeTo(i % 2 == 0 ? 0.3f : 1, 0.2f);
+                foreach (var part in new[] { txt_title.Object, txt_content.Object, TimeLeft.Object }) part.FadeTo(alpha, 0.2f);
                 yield return 0.2f;
             }
             (img_bk.Color, img_bk.Border) = (HackerDialog.Glass, HackerDialog.Wire);

@@ -118,6 +118,10 @@ partial class HackerDialog
     /// <param name="typist">Text key of the name before the line; "" for the player's own machine.</param>
     float TypeLine(string typist, string words) => AddLine().Init(typist, words);
 
+    /// <summary>Prints a line of the machine, and returns how long that takes.</summary>
+    /// <param name="endings">Text key of the words that follow each other at the end of the line, such as "LOOKING FOR GUESTS;COMPLETE".</param>
+    float PrintLine(string words, string endings) => AddLine().Init2(words, I18N.Say(endings).Split(';'));
+
     TyperCode AddLine()
     {
         RemoveWaitingLine();
@@ -137,17 +141,18 @@ partial class HackerDialog
     /// <summary>The player's last answer: true for "yes".</summary>
     bool isYes;
 
+    /// <summary>Adds a row with the buttons "yes" and "no" below the last line.</summary>
     HackerButton AddChoice()
     {
         var row = new HackerButton();
-        var look = new Palette(Glass, Glass, Wire, Bright, Dim, Bright);
+        var greenOnGlass = new Palette(Ground: Glass, Sheet: Glass, Line: Wire, Ink: Bright, Soft: Dim, Accent: Bright);
         Button Answer(string words, bool yes) => Kit.Button(words, () =>
         {
             if (!row.iscanclick) return;
             isYes = yes;
             row.iscanclick = row.Object.Interactable = false;
             row.Object.FadeTo(0.35f, 0.2f);
-        }, brand: look);
+        }, brand: greenOnGlass);
         row.Object.SizeDelta = new(0, 56);
         scrollRect.Content.Add(row.WithChildren(Answer("^hacker_yes", yes: true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", yes: false).Pin(0, 0.5f).At(206, 0, 190, 52)));
         row.Delay(0, scrollRect.ScrollToEnd);
@@ -164,9 +169,15 @@ partial class HackerDialog
 
     // --- the mast ----------------------------------------------------------------------------------------------
 
+    /// <summary>Builds the puzzle: ten corners, and the six triangles between them that point up.</summary>
     void MakeMast()
     {
-        const int rows = 4;     // of one to four corners
+        // The corners by number:
+        //       0
+        //      1 2
+        //     3 4 5
+        //    6 7 8 9
+        const int rows = 4;
         var places = new List<Vector2>();
         for (var row = 0; row < rows; row++)
             for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * CornerDistance, (1.5f - row) * RowHeight));

@@ -59,17 +59,19 @@ sealed partial class HackerDialog : Component
     internal HackerItem? Chosen { get; set; }
 
     /// <summary>Swaps two corners in all triangles that they belong to, and checks whether the mast is solved.</summary>
-    public void ChangeItem(HackerItem aitem, HackerItem bitem)
+    public void ChangeItem(HackerItem first, HackerItem second)
     {
         foreach (var triangle in hackerTriangles)
-            for (var corner = 0; corner < triangle.hackerItems.Length; corner++)
+        {
+            var corners = triangle.hackerItems;
+            for (var i = 0; i < corners.Length; i++)
             {
-                var item = triangle.hackerItems[corner];
-                if (item != aitem && item != bitem) continue;
-                triangle.hackerItems[corner] = item == aitem ? bitem : aitem;
-                triangle.check();
+                if (corners[i] == first) corners[i] = second;
+                else if (corners[i] == second) corners[i] = first;
             }
-        if (!hackerTriangles.All(triangle => triangle.iswending)) return;
+            triangle.check();
+        }
+        if (!hackerTriangles.All(triangle => triangle.IsSolved)) return;
         IsSolved = true;
         foreach (var item in hackerItems) item.iscandrag = false;
         if (Clock.Now - puzzleStart < QuickSeconds) gameManager.UnlockAchievements(AchievementName.QuickHands);
@@ -96,7 +98,7 @@ sealed partial class HackerDialog : Component
     Routine ReLoadSystem()
     {
         yield return TypeLine("", "^hacker50");
-        for (var i = 0; i < loadingLines.Length; i++) yield return AddLine().Init2(loadingLines[i], I18N.Say(loadingResults[i]).Split(';'));
+        for (var i = 0; i < loadingLines.Length; i++) yield return PrintLine(loadingLines[i], endings: loadingResults[i]);
         foreach (var line in countedLines) yield return AddLine().Count(line, seconds: 5, LightLantern);
         IsRestored = true;
     }

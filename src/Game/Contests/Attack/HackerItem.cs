@@ -12,10 +12,13 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     const string PieceTag = "itempanel";
     const float MoveSeconds = 0.5f;
 
-    Vector2 restPosition, dragOffset;
+    /// <summary>Where the corner was picked up, or where it will arrive while it moves by itself.</summary>
+    Vector2 restPosition;
+
+    Vector2 dragOffset;
 
     /// <summary>The corner's place on the mast; while the corner moves, the place where it will arrive.</summary>
-    Vector2 EndPosition => iscandrag ? Object.Position : restPosition;
+    Vector2 PlaceOnMast => iscandrag ? Object.Position : restPosition;
 
     public HackerItem() => TakesPointer = true;
 
@@ -47,10 +50,10 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         Repaint();
         if (other is null || other == this) return;
         other.Repaint();
-        var place = EndPosition;
-        MoveTo(other.EndPosition);
+        var place = PlaceOnMast;
+        MoveTo(other.PlaceOnMast);
         other.MoveTo(place);
-        SwapWith(other);
+        SwapInTriangles(other);
     }
 
     public void BeginDrag(PointerEvent e)
@@ -72,14 +75,15 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         var target = e.IsCancelled ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
         if (target is not null && target.hackerDialog == hackerDialog)
         {
-            Object.Position = target.EndPosition;
-            target.MoveTo(restPosition);
-            SwapWith(target);
+            Object.Position = target.PlaceOnMast;
+            target.MoveTo(restPosition);        // where this corner was picked up
+            SwapInTriangles(target);
         }
         else MoveTo(restPosition);
     }
 
-    void SwapWith(HackerItem other)
+    /// <summary>Lets the triangles of the mast exchange the two corners, which have their new places already.</summary>
+    void SwapInTriangles(HackerItem other)
     {
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         hackerDialog!.ChangeItem(this, other);

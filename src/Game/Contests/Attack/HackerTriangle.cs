@@ -31,20 +31,20 @@ sealed class HackerTriangle : Graphic
     /// <summary>All values of <see cref="result"/> with which the triangle is solved.</summary>
     public string[] correntanswer { get; init; } = ["123", "132", "213", "231", "312", "321"];
 
-    /// <summary>True if the triangle is solved.</summary>
-    public bool iswending { get; private set; }
+    public bool IsSolved { get; private set; }
 
-    bool IsSolved => iswending;
+    /// <summary>The same as <see cref="IsSolved"/>.</summary>
+    public bool iswending => IsSolved;
 
     /// <summary>Finds out whether the triangle is solved, and shows it.</summary>
     public bool check()
     {
         result = string.Concat(hackerItems.Select(item => item.type));
-        iswending = correntanswer.Contains(result);
+        IsSolved = correntanswer.Contains(result);
         txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
         txt_status.Color = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm;
         Repaint();
-        return iswending;
+        return IsSolved;
     }
 
     protected override void Created() => check();
@@ -63,14 +63,17 @@ sealed class HackerTriangle : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
+        // The remainder keeps the number small, so that a float is precise enough. The jump at 1000 doesn't show in the trembling.
+        static float Phase(double speed) => (float)(Clock.Now * speed % 1000);
+
         using var outline = new SKPathBuilder();
         for (var i = 0; i < 3; i++)
         {
             var (x, y) = (corners[i].X, -corners[i].Y);
             if (!IsSolved)
             {
-                x += Wobble * MathF.Sin((float)(Clock.Now * 2.1 % 1000) + seed + 2 * i);
-                y += Wobble * MathF.Cos((float)(Clock.Now * 1.7 % 1000) + seed + 3 * i);
+                x += Wobble * MathF.Sin(Phase(2.1) + seed + 2 * i);
+                y += Wobble * MathF.Cos(Phase(1.7) + seed + 3 * i);
             }
             if (i == 0) outline.MoveTo(x, y); else outline.LineTo(x, y);
         }

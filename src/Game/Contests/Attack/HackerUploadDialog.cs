@@ -20,10 +20,11 @@ sealed partial class HackerUploadDialog : CustomDialog
     /// <summary>Raised with the copied part, from 0 to 1.</summary>
     public event Action<float>? Copied;
 
-    /// <summary>Despite its name: true if the player has paused the copy, which is possible only before 40 per cent.</summary>
-    public bool is40 { get; private set; }
+    /// <summary>True if the player has paused the copy, even if it goes on by now.</summary>
+    public bool HasPaused { get; private set; }
 
-    public bool HasPaused => is40;
+    /// <summary>The same as <see cref="HasPaused"/>: the copy can be paused only before 40 per cent.</summary>
+    public bool is40 => HasPaused;
 
     /// <summary>True once 85 per cent are copied.</summary>
     public bool IsOver { get; private set; }
@@ -46,8 +47,8 @@ sealed partial class HackerUploadDialog : CustomDialog
             btn_pause.Caption().SetText("^hacker_later");      // the copy goes on
             return;
         }
-        canPause = false;
-        is40 = true;
+        canPause = false;       // only once
+        HasPaused = true;
         filling.Kill();
         listing?.Stop();
         btn_pause.Interactable = false;
@@ -60,7 +61,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         listing = Run(TypeCode());
         FillTo(FinalShare, QuickSeconds).Then(() =>
         {
-            if (HasPaused) listing.Stop();
+            if (HasPaused) listing.Stop();      // otherwise it goes on during the alarm
             btn_pause.Interactable = false;
             IsOver = true;
         });

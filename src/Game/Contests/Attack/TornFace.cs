@@ -12,7 +12,6 @@ sealed class TornFace : Component
 
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = true };
     readonly SceneObject page = VideoDialog.PictureArea();
-    SceneObject light = null!;
     SKImage? picture;
 
     public bool IsOver { get; private set; }
@@ -39,16 +38,16 @@ sealed class TornFace : Component
         var making = DrawCall();
         yield return making;
         picture = making.Result;
-        light = VideoDialog.PlaceFace(Portraits.For("Van"));
-        page.Add(light);
-        light.Alpha = 0;
+        var ringOfLight = VideoDialog.PlaceFace(Portraits.For("Van"));      // Van's own face
+        page.Add(ringOfLight);
+        ringOfLight.Alpha = 0;
         var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
         for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
         Object.Alpha = 1;
         gameManager.musicManager.LowerVol(0.15f);       // stays low until the next call
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
         yield return HoldSeconds;
-        light.FadeTo(1, 3);
+        ringOfLight.FadeTo(1, 3);
         var strips = page.GetBelow<Strip>().OrderBy(strip => Math.Abs(strip.Object.X)).ToArray();
         foreach (var strip in strips)
         {
@@ -79,9 +78,10 @@ sealed class TornFace : Component
     }
 
     /// <summary>Points of the line along which the paper tears, from top to bottom. The outer edges are straight.</summary>
+    /// <param name="number">Number of the line, from 0 at the left edge to <see cref="Strips"/> at the right one.</param>
     Vector2[] TearLine(int number)
     {
-        var random = new Random(number + 1);
+        var random = new Random(number + 1);        // fixed, so that the face always tears in the same way
         var size = page.Size;
         var x = (number / (float)Strips - 0.5f) * size.X;
         if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A line of the terminal, either typed by a person or printed by the machine. The methods return how long it takes.</summary>
 sealed class TyperCode : Component
 {
-    const float StartDelay = 0.5f, SecondsPerCharacter = 0.1f, MachineSecondsPerCharacter = 0.04f, SecondsPerTail = 0.1f;
+    const float StartDelay = 0.5f, SecondsPerCharacter = 0.1f, MachineSecondsPerCharacter = 0.04f, SecondsPerEnding = 0.1f;
 
     readonly TypewriterEffect typing = new() { issound = true };
     readonly Panel cursor = new() { Color = HackerDialog.Bright, TakesPointer = false };
@@ -19,28 +19,30 @@ sealed class TyperCode : Component
     }
 
     /// <summary>Types a command slowly, with a cursor and the sound of keys.</summary>
-    /// <param name="namekey">Text key of the person's name, shown before the command; "" for the player's own machine.</param>
-    public float Init(string namekey, string codekey)
+    /// <param name="nameKey">Text key of the person's name, shown before the command; "" for the player's own machine.</param>
+    public float Init(string nameKey, string codeKey)
     {
-        var (prompt, code) = (I18N.Say(namekey) + "> ", I18N.Say(codekey));
+        var (prompt, code) = (I18N.Say(nameKey) + "> ", I18N.Say(codeKey));
         txt_code.Content = prompt + code;
         txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
-        const float pace = 2 * SecondsPerCharacter;     // the effect types two characters in this time
-        Delay(StartDelay, () => typing.StartSlowEffect(code, pace, prompt));
+        const float secondsForTwoCharacters = 2 * SecondsPerCharacter;      // the effect's measure of speed
+        Delay(StartDelay, () => typing.StartSlowEffect(code, secondsForTwoCharacters, prompt));
         typing.Typed += () => cursor.Object.Active = false;
         return code.Length * SecondsPerCharacter + StartDelay;
     }
 
-    /// <summary>Prints an answer of the machine, then replaces its last word step by step, up to the final one.</summary>
-    public float Init2(string prekey, string[] lastkey)
+    /// <summary>Prints an answer of the machine, then shows one ending after the other behind it, up to the final one.</summary>
+    /// <param name="endings">The endings themselves, not their text keys.</param>
+    public float Init2(string textKey, string[] endings)
     {
-        var words = I18N.Say(prekey);
+        var words = I18N.Say(textKey);
+        var printSeconds = words.Length * MachineSecondsPerCharacter;
+        var endingSeconds = endings.Length * SecondsPerEnding;
         txt_code.Color = HackerDialog.Dim;
         txt_code.Content = words;
-        txt_code.Type(words.Length * MachineSecondsPerCharacter).Then(() =>
-            Tween.Value(Object, 0, lastkey.Length - 1, lastkey.Length * SecondsPerTail, i => txt_code.Content = words + lastkey[(int)i]).With(Eases.Linear));
-        return words.Length * MachineSecondsPerCharacter + lastkey.Length * SecondsPerTail;
+        txt_code.Type(printSeconds).Then(() => Tween.Value(Object, 0, endings.Length - 1, endingSeconds, i => txt_code.Content = words + endings[(int)i]).With(Eases.Linear));
+        return printSeconds + endingSeconds;
     }
 
     /// <summary>Shows a spinning sign.</summary>

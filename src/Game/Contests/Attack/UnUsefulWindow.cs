@@ -6,16 +6,16 @@ namespace Game;
 /// <summary>A small window that opens by itself during the attack, with a friendly question or a progress bar. The player can't close it.</summary>
 sealed class UnUsefulWindow : Component, IClick
 {
-    const float ListenSeconds = 3, RangeX = 910, RangeY = 490;
-    // values of type
-    const int Question = 0, Progress = 1;
+    const float ProgressSeconds = 3, RangeX = 910, RangeY = 490;
 
     /// <summary>Friendly colours, like the advertisement of the lamp.</summary>
     static readonly Palette lampkin = new(new(0xFFFFF4DA), new(0xFFFFFBF0), new(0xFFE8C98C), new(0xFF4A3420), new(0xFF8A6A44), new(0xFFC46A12));
 
     static readonly string[] questions = ["^hacker_junk1", "^hacker_junk2", "^hacker_junk3", "^hacker_junk4", "^hacker_junk5", "^hacker_junk6"];
 
-    int type;
+    /// <summary>True for a window with a progress bar, false for one with a question.</summary>
+    bool hasProgress;
+
     Text txt_content = null!;
     Meter? img_filled;
     Image? img_ok;
@@ -23,19 +23,19 @@ sealed class UnUsefulWindow : Component, IClick
     protected override void Started()
     {
         Object.At((Random.Shared.NextSingle() * 2 - 1) * RangeX, (Random.Shared.NextSingle() * 2 - 1) * RangeY);
-        if (type == Question) txt_content.SetText(questions[Random.Shared.Next(questions.Length)]);
-        Object.Scale = type == Question ? new(0) : new(1, 0);
+        if (!hasProgress) txt_content.SetText(questions[Random.Shared.Next(questions.Length)]);
+        Object.Scale = hasProgress ? new(1, 0) : new(0);
         Object.Alpha = 0;
         Object.ScaleTo(1, 0.15f);
         Object.FadeTo(1, 0.15f);
-        if (type == Progress) Run(Listen());
+        if (hasProgress) Run(FillBar());
     }
 
-    Routine Listen()
+    Routine FillBar()
     {
         ShowProgress(0);
         yield return 0.3f;
-        yield return Tween.Value(Object, 0, 1, ListenSeconds, ShowProgress).With(Eases.Linear);
+        yield return Tween.Value(Object, 0, 1, ProgressSeconds, ShowProgress).With(Eases.Linear);
         img_ok!.Object.ScaleTo(1, 0.2f);
     }
 
@@ -49,7 +49,7 @@ sealed class UnUsefulWindow : Component, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (type == Question) txt_content.SetText("^hacker_junk6");
+        if (!hasProgress) txt_content.SetText("^hacker_junk6");
     }
 
     public void HideWindow()
@@ -64,16 +64,16 @@ sealed class UnUsefulWindow : Component, IClick
     {
         // The first template is a question in the lamp's colours, the second one in those of the desktop, the third a progress bar.
         var isDesk = path.EndsWith('2');
-        var listens = path.EndsWith('3');
+        var hasProgress = path.EndsWith('3');
         var brand = isDesk ? Theme.Desk : lampkin;
-        var window = new UnUsefulWindow { type = listens ? Progress : Question, txt_content = Label("", Title - 2, brand.Ink, TextAlign.Left, wrap: false) };
+        var window = new UnUsefulWindow { hasProgress = hasProgress, txt_content = Label("", Title - 2, brand.Ink, TextAlign.Left, wrap: false) };
         var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).WithChildren(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));
         var frame = new Panel { Color = isDesk ? Theme.Panel : brand.Sheet, Border = isDesk ? Line : brand.Accent.WithAlpha(120), Radius = 8 };
         window.Object.With(frame).Clip = 8;
         window.WithChildren(bar);
         if (isDesk) window.WithChildren(window.txt_content.Fill(32, 34, 24));
-        else window.WithChildren(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, listens ? 26 : 0));
-        if (listens)
+        else window.WithChildren(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, hasProgress ? 26 : 0));
+        if (hasProgress)
         {
             window.img_filled = Meter(8, brand);
             window.img_ok = Icon("check", 26, brand.Accent);
