@@ -24,7 +24,7 @@ static class Paper
     public static Text Paragraph(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
         Kit.Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
-    /// <summary>A text on paper whose size is set by the caller.</summary>
+    /// <summary>A text on paper in a box of fixed size: the caller sets width and height, and they don't follow the text.</summary>
     public static Text Label(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center, bool head = false, float? spacing = null)
     {
         var label = Paragraph(text, size, color, align, head);
@@ -65,13 +65,13 @@ sealed class PhotoWithName : Component, IArranges
     }
 }
 
-/// <summary>A pin: its head while <see cref="Stuck"/>, otherwise the hole it leaves.</summary>
-sealed class Pin : Graphic
+/// <summary>A drawing pin: its head while <see cref="Stuck"/>, otherwise the hole it leaves.</summary>
+sealed class Tack : Graphic
 {
     const float Radius = 7;
     bool stuck;
 
-    public Pin() { Object.SizeDelta = new(2 * Radius, 2 * Radius); Color = Paper.Red; }
+    public Tack() { Object.SizeDelta = new(2 * Radius, 2 * Radius); Color = Paper.Red; }
 
     public bool Stuck { get => stuck; set => Set(ref stuck, value); }
 

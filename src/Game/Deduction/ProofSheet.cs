@@ -7,25 +7,28 @@ namespace Game;
 /// <summary>The papers that a clue comes from, enlarged beside the question.</summary>
 sealed class ProofSheet : Component, IArranges
 {
-    const float Breadth = 532, Top = 492, Padding = 14, Gap = 18, NextPaperShown = 44, SlideDistance = 90;
+    const float Breadth = 532, TopY = 492, Padding = 14, Gap = 18, NextPaperShown = 44, SlideDistance = 90;
 
     ReasoningPanel panel = null!;
     ScrollView scroll = null!;
     float maxHeight;
+
+    /// <summary>False while the sheet slides out.</summary>
+    internal bool IsOpen => Object.TakesPointer;
 
     public ReasoningItem Item { get; private init; } = null!;
 
     /// <param name="neighboursHeight">Height of the folded evidence, which lies below the papers.</param>
     internal static ProofSheet Make(ReasoningItem item, ReasoningPanel panel, float neighboursHeight)
     {
-        var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = Top - ReasoningItem.LowestY - neighboursHeight };
+        var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = TopY - ReasoningItem.LowestY - neighboursHeight };
         var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Padding, Right = Padding, Top = Padding, Bottom = Padding + 8 })
-            .WithChildren([.. WithoutExcerpts(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
+            .WithChildren([.. WithoutExcerpts(item.Evidence.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
         sheet.scroll = Scroll(papers, brand: Paper.TablePalette);
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).WithChildren(Icon("close", 22, Ink).At(0, 0));
         sheet.Object.Pivot = new(0.5f, 1);
-        sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), Top, Breadth, 0)
+        sheet.Name("proof" + item.Evidence.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), TopY, Breadth, 0)
             .WithChildren(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
         sheet.Object.Alpha = 0;
         return sheet;
@@ -49,17 +52,18 @@ sealed class ProofSheet : Component, IArranges
         var roomAboveTop = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);       // on a high screen
         var availableHeight = maxHeight + roomAboveTop;
         var papersEnd = Padding;
-        var wholePapers = 0f;
+        var wholePapersHeight = 0f;
         foreach (var paper in scroll.Content.Children)
         {
             papersEnd += paper.Height;
-            if (papersEnd + Padding <= availableHeight) wholePapers = papersEnd + Padding;
+            if (papersEnd + Padding <= availableHeight) wholePapersHeight = papersEnd + Padding;
             papersEnd += Gap;
         }
         if (scroll.Content.Height <= availableHeight) Object.Height = scroll.Content.Height;
-        else if (wholePapers > availableHeight * 0.75f) Object.Height = MathF.Min(wholePapers + NextPaperShown, availableHeight);
+        else if (wholePapersHeight > availableHeight * 0.75f) Object.Height = MathF.Min(wholePapersHeight + NextPaperShown, availableHeight);
         else Object.Height = availableHeight;
-        Object.Y = Top + Math.Clamp(Object.Height - maxHeight, 0, roomAboveTop);
+        // The lower edge stays above the folded evidence, so a higher sheet grows upwards.
+        Object.Y = TopY + Math.Clamp(Object.Height - maxHeight, 0, roomAboveTop);
     }
 
     protected override void Started()
@@ -75,7 +79,8 @@ sealed class ProofSheet : Component, IArranges
         yield return 0.05f;     // until the layout has set the height
         if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsInText) is not { } mark) yield break;
         scroll.BringIntoView(mark.Object);
-        if (scroll.Offset > 0) scroll.Offset += 3 * Padding;
+        var hasScrolled = scroll.Offset > 0;
+        if (hasScrolled) scroll.Offset += 3 * Padding;      // the phrase would be at the very edge
     }
 
     void Close() => panel.PutAway(this);

@@ -15,14 +15,14 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     ReasoningPanel reasoningPanel = null!;
     Text txt_content = null!;
-    Pin pin = null!;
+    Tack tack = null!;
     Yarn? thread;
     SceneObject? questionMark;      // shown instead of a clue that isn't found yet
     AdviceNote? advice;
     float tilt, delay, rowY;
     bool isBesidePages, isHintKept;
 
-    internal BoardClue Clue { get; private init; } = null!;
+    internal BoardClue Evidence { get; private init; } = null!;
 
     /// <summary>-1 if it lies left of the question, 1 if right.</summary>
     internal float Side { get; private init; }
@@ -31,34 +31,43 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     public bool iscanclick { get; private init; }
     internal bool IsFound => iscanclick;
 
+    /// <param name="number">Index of the evidence on the board.</param>
+    /// <param name="count">Number of all pieces of evidence.</param>
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
-        var isFound = gameManager.IsTestMode || Game.Clue.IsOwned(clue.Clue);
-        var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = isFound };
+        var isFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
+        var item = new ReasoningItem { Evidence = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = isFound };
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
         item.txt_content = Paper.Label(spacing: 0.83f);
-        item.pin = new Pin { Stuck = isFound };
-        var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
+        item.tack = new Tack { Stuck = isFound };
         item.Name("clue" + clue.Clue);
+        var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
         if (isFound) item.WithChildren(Pile(clue)).WithChildren(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
-        else
-        {
-            item.questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
-            item.advice = AdviceNote.Make(panel.Leave, TextAlign.Top);
-            item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
-                .WithChildren(item.questionMark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
-        }
-        item.WithChildren(item.pin.Pin(0.5f, 1).At(0, 8));
-
-        // The evidence is dealt to two columns in turn, beginning on the left.
-        var rows = item.Side < 0 ? (count + 1) / 2 : count / 2;
-        var rowIndex = number / 2;
-        item.rowY = RowsCenterY + ((rows - 1) / 2f - rowIndex) * RowDistance;
-        item.At(item.Side * ColumnX, item.rowY, Breadth, Height);
-        (item.Object.Alpha, item.Object.Rotation) = (0, item.tilt);
+        else item.AddQuestionMark(slip);
+        item.WithChildren(item.tack.Pin(0.5f, 1).At(0, 8));
+        item.PlaceInColumn(rowIndex: number / 2, count);
         item.Refresh();
         return item;
+    }
+
+    /// <summary>Shows an empty place with a question mark, which gives way to a hint.</summary>
+    void AddQuestionMark(SceneObject slip)
+    {
+        questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
+        advice = AdviceNote.Make(reasoningPanel.Leave, TextAlign.Top);
+        Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
+            .WithChildren(questionMark, advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
+    }
+
+    /// <summary>Places the evidence in its column. It is dealt to two columns in turn, beginning on the left.</summary>
+    void PlaceInColumn(int rowIndex, int count)
+    {
+        var rows = Side < 0 ? (count + 1) / 2 : count / 2;
+        rowY = RowsCenterY + ((rows - 1) / 2f - rowIndex) * RowDistance;
+        this.At(Side * ColumnX, rowY, Breadth, Height);
+        Object.Alpha = 0;       // until it is dealt
+        Object.Rotation = tilt;
     }
 
     /// <summary>The first paper, and the edges of up to two more below it.</summary>
@@ -83,14 +92,14 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>Creates the thread that leads to the question.</summary>
-    internal Yarn TieTo(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, DrawnShare = 0 };
+    internal Yarn TieTo(SceneObject knot) => thread = new Yarn { From = tack, To = knot, Bend = Side * 14, DrawnShare = 0 };
 
     /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint is shown while the evidence is hovered, and stays after a click.</summary>
     void Refresh(bool showHint = false)
     {
         txt_content.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
-        var questionMarks = 5 + Clue.Clue[^1] % 5;      // 5 to 9, so that the missing clues look different
-        txt_content.SetText(IsFound ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
+        var questionMarks = 5 + Evidence.Clue[^1] % 5;      // 5 to 9, so that the missing clues look different
+        txt_content.SetText(IsFound ? Evidence.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
         if (!isHintKept) ShowHint(showHint);
     }
 
@@ -98,7 +107,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     void ShowHint(bool shows)
     {
         if (advice is null || questionMark is null) return;
-        var hint = shows ? Advice.For([Clue.Clue]) : null;
+        var hint = shows ? Advice.For([Evidence.Clue]) : null;
         if (hint is not null) advice.Show(hint, isHintKept);
         advice.Object.Active = hint is not null;
         questionMark.Active = hint is null;
@@ -166,7 +175,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
         if (advice is not null) advice.Object.TakesPointer = !isFolded;
-        foreach (var part in new[] { pin.Object, thread?.Object, questionMark, advice?.Object }) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
+        foreach (var part in new[] { tack.Object, thread?.Object, questionMark, advice?.Object }) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

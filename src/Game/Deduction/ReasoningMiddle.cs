@@ -16,15 +16,15 @@ public sealed class ReasoningMiddle : Component
     Text txt_top = null!, txt_detail = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
-    Pin? lastPin;
+    Tack? lastTack;
     int solvedCount;
-    bool isallright, isReadingLeft, isReadingRight;
+    bool isAllSolved, isReadingLeft, isReadingRight;
     Tween? slide;
 
     public ReasoningPanel reasoningPanel { get; private init; } = null!;
 
     /// <summary>True when all pages are solved.</summary>
-    public bool IsAllRight() => isallright;
+    public bool IsAllRight() => isAllSolved;
 
     internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
     {
@@ -81,8 +81,8 @@ public sealed class ReasoningMiddle : Component
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().SetText("^board_confirm");
         Refresh();
-        if (lastPin is not null) Tie(lastPin, step.QuestionPin).Extend(0.3f);
-        lastPin = step.QuestionPin;
+        if (lastTack is not null) Tie(lastTack, step.QuestionTack).Extend(0.3f);
+        lastTack = step.QuestionTack;
     }
 
     /// <summary>Updates the sheet for papers that are open beside it. One on the right covers the place of the photographs.</summary>
@@ -109,7 +109,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Enables the button if the page can be checked; called after each change on the page.</summary>
     public void Refresh() => btn_sure.Interactable = step is { AcceptsInput: true, IsReady: true };
 
-    /// <summary>Adds a thread between two pins, or one with a loose end.</summary>
+    /// <summary>Adds a thread between two tacks, or one with a loose end.</summary>
     internal Yarn Tie(SceneObject from, SceneObject? to, float bend = -10)
     {
         var thread = new Yarn { From = from, To = to, Bend = bend };
@@ -203,7 +203,7 @@ public sealed class ReasoningMiddle : Component
         done.Object.Destroy();
         foreach (var thread in threads.Children.ToArray())
             if (thread.Get<Yarn>() is { } yarn && IsTiedToPage(yarn)) thread.Destroy();
-        lastPin = findings.Children.LastOrDefault()?.GetBelow<Pin>().First();       // the pin of the solved question is gone: the next thread begins at the finding before
+        lastTack = findings.Children.LastOrDefault()?.GetBelow<Tack>().First();       // the tack of the solved question is gone, so the next thread begins at the finding before it
         PinFinding(done.Step);
         OpenPage();
         step!.Object.Alpha = 0;
@@ -223,7 +223,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Shows the verdict; all pages are solved, perhaps in an earlier session.</summary>
     void Finish()
     {
-        isallright = true;
+        isAllSolved = true;
         btn_sure.Object.Active = false;
         reasoningPanel.GetResult();
     }
@@ -236,12 +236,12 @@ public sealed class ReasoningMiddle : Component
         var onlyAnswer = rightAnswers.Length == 1 ? rightAnswers[0].Text : "";
         var words = done.Found != "" ? done.Found : onlyAnswer;
         if (words == "") return;
-        var pin = new Pin { Stuck = true };
+        var tack = new Tack { Stuck = true };
         findings.Add(Group("known",
             Paper.Paragraph(words, 20, Paper.Soft),
-            pin.Pin(0, 1).At(-LeftMargin / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
-        if (lastPin is not null) Tie(lastPin, pin, bend: -3);
-        lastPin = pin;
+            tack.Pin(0, 1).At(-LeftMargin / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
+        if (lastTack is not null) Tie(lastTack, tack, bend: -3);
+        lastTack = tack;
     }
 
     /// <summary>Removes the message about a wrong answer.</summary>
@@ -251,16 +251,18 @@ public sealed class ReasoningMiddle : Component
         footer.Height = 2 * LineHeight;
     }
 
-    /// <summary>Shows a message about a wrong answer beside the button, and plays its voice clip.</summary>
+    /// <summary>Shows a message about a wrong answer beside the button, with a detail below it, and plays its voice clip.</summary>
+    /// <param name="key">Text key of the message.</param>
     /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
-    public void SetTopContent(string key, int soundIndex)
+    public void ShowWrongAnswer(string key, int soundIndex)
     {
         txt_top.Color = Paper.Red;
         txt_top.SetText(key);
-        var progress = step?.Progress ?? "";
-        txt_detail.Content = progress == "" && step is not null ? I18N.Say(step.Step.Wrong) : progress;
+        var detail = step?.Progress ?? "";
+        if (detail == "" && step is not null) detail = I18N.Say(step.Step.Wrong);
+        txt_detail.Content = detail;
         var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
-        var detailHeight = txt_detail.Content == "" ? 0 : TextHeight(txt_detail.Content);
+        var detailHeight = detail == "" ? 0 : TextHeight(detail);
         footer.Height = MathF.Max(2 * LineHeight, TextHeight(key) + detailHeight);
         txt_detail.Bottom(detailHeight, right: buttonWidth);
         txt_top.Fill(bottom: detailHeight, right: buttonWidth);

@@ -15,10 +15,10 @@ partial class ReasoningPanel
     /// <summary>Width of the question, between the two columns of evidence.</summary>
     const float QuestionWidth = 548;
 
-    SceneObject toppanel = null!, bottompanel = null!, img_title = null!, faces = null!, img_bklight = null!, img_result = null!;
-    Panel img_bkmask = null!;
+    SceneObject missingNotice = null!, buttons = null!, questionSheet = null!, faces = null!, lastLight = null!, verdict = null!;
+    Panel blackout = null!;
     readonly List<Portrait> portraits = [];
-    Text txt_result = null!, txt_continue = null!;
+    Text verdictText = null!, txt_continue = null!;
     Button btn_begin = null!, btn_exit = null!;
 
     /// <summary>Holds the open papers, at most one on each side, and enlarged pictures.</summary>
@@ -62,49 +62,63 @@ partial class ReasoningPanel
     static ReasoningPanel Look(Board board)
     {
         var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };
+        var questionTack = new Tack { Stuck = true };
+        panel.questionSheet = QuestionSheet(board.Title, questionTack);
+
         var threads = Group("threads").Fill();
         threads.TakesPointer = false;
-        var knot = new Pin { Stuck = true };
-        var question = Paper.Paragraph(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).WithChildren(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, QuestionWidth, 0);
-        knot.Object.With(new LayoutIgnored());
-
-        var labels = Group("labels").Fill();
+        var evidence = Group("labels").Fill();
         for (var i = 0; i < board.Clues.Length; i++)
         {
             var item = ReasoningItem.Make(board.Clues[i], panel, i, board.Clues.Length);
             panel.reasoningItems.Add(item);
-            labels.Add(item);
+            evidence.Add(item);
             item.Object.ToBack();       // so that the stacked labels of the lower ones stay visible
-            if (item.IsFound) threads.Add(item.TieTo(knot).Fill());
+            if (item.IsFound) threads.Add(item.TieTo(questionTack).Fill());
         }
 
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
-        var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
-        panel.btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.TablePalette).PressedByKeys();
-        panel.btn_exit = Button("^board_leave", panel.Leave, "back");
-        panel.btn_begin.Object.Alpha = 0;
-        var missing = Label("", Title, Lamp, TextAlign.Top);
-        if (panel.MissingClues > 0) missing.SetText("^board_missing", panel.MissingClues.ToString());
-        panel.toppanel = Group("toppanel", missing.At(0, -250, QuestionWidth, 200)).Fill();
-        panel.bottompanel = Group("bottompanel",
-            panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
-            panel.btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
-        (panel.toppanel.Alpha, panel.bottompanel.Alpha) = (0, 0);
+        panel.MakeNoticeAndButtons();
 
-        panel.img_bkmask = Block(new(0xFF05070C));
-        panel.img_bklight = Picture("Board/light").At(0, 40, 600, 600).Hide();
-        panel.img_bklight.Scale = default;
-        panel.img_bklight.Get<Image>()!.Sprite!.IsSoft = true;
+        panel.blackout = Block(new(0xFF05070C));
+        panel.lastLight = Picture("Board/light").At(0, 40, 600, 600).Hide();
+        panel.lastLight.Scale = default;
+        panel.lastLight.Get<Image>()!.Sprite!.IsSoft = true;
         panel.Object.Name = "ReasoningPanel" + board.Id;
         panel.Object.Layer = ZOrder.Boards;
         panel.Object.With(new MenuSounds());
         return panel.Fill().WithChildren(
             new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
-            threads, panel.faces, panel.img_title, labels,
+            threads, panel.faces, panel.questionSheet, evidence,
             Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
-            panel.toppanel, panel.bottompanel, panel.showpanel, panel.img_bkmask.Fill(), panel.img_bklight);
+            panel.missingNotice, panel.buttons, panel.showpanel, panel.blackout.Fill(), panel.lastLight);
+    }
+
+    /// <summary>The board's question on a sheet of paper with a tack at its upper edge.</summary>
+    static SceneObject QuestionSheet(string title, Tack tack)
+    {
+        var question = Paper.Paragraph(title, 34, align: TextAlign.Top, head: true);
+        var sheet = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 });
+        tack.Object.With(new LayoutIgnored());
+        return sheet.WithChildren(question, tack.Pin(0.5f, 1).At(0, -20)).At(0, -30, QuestionWidth, 0);
+    }
+
+    /// <summary>Makes the notice about missing clues and the buttons, which fade in when the lamp is on.</summary>
+    void MakeNoticeAndButtons()
+    {
+        var missing = Label("", Title, Lamp, TextAlign.Top);
+        if (MissingClues > 0) missing.SetText("^board_missing", MissingClues.ToString());
+        missingNotice = Group("toppanel", missing.At(0, -250, QuestionWidth, 200)).Fill();
+
+        var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
+        btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", Begin, brand: Paper.TablePalette).PressedByKeys();
+        btn_begin.Object.Alpha = 0;
+        btn_exit = Button("^board_leave", Leave, "back");
+        buttons = Group("bottompanel",
+            btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
+            btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
+        missingNotice.Alpha = buttons.Alpha = 0;
     }
 
     /// <summary>Photographs of the persons in the question. Unknown persons are shadows; a click on one tells how to find out who it is. The persons to be found stay shadows until the verdict.</summary>
@@ -119,7 +133,7 @@ partial class ReasoningPanel
             var isKnown = !isToBeFound && Clue.KnowsFace(person.Face) && isNamed;
             var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
             if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));
-            photo.WithChildren(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4));
+            photo.WithChildren(new Tack { Stuck = true }.Pin(0.5f, 1).At(0, -4));
             photo.Position = place(i, all.Length);
             return photo;
         });
@@ -131,21 +145,21 @@ partial class ReasoningPanel
     /// <summary>Builds the verdict: a photograph and one sentence.</summary>
     SceneObject Verdict()
     {
-        txt_result = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
+        verdictText = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
         txt_continue = Label("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center, wrap: false);
-        (txt_result.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
-        img_result = Group("img_result",
+        (verdictText.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
+        verdict = Group("img_result",
             Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
-            txt_result.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
+            verdictText.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
         for (var i = 0; i < board.People.Length; i++)
         {
             var side = i % 2 == 0 ? -1 : 1;
             portraits.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));
-            img_result.Add(portraits[^1]);
+            verdict.Add(portraits[^1]);
         }
-        img_result.Alpha = 0;
-        img_result.Scale = new(1, 0);
-        img_result.Active = false;
-        return img_result;
+        verdict.Alpha = 0;
+        verdict.Scale = new(1, 0);
+        verdict.Active = false;
+        return verdict;
     }
 }

@@ -12,8 +12,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     ReasoningMiddle reasoningMiddle = null!;
 
     /// <summary>True while the verdict is shown and the next click closes the board.</summary>
-    bool isover;
-    bool IsVerdictShown => isover;
+    bool waitsForLastClick;
 
     public string id => board.Id;
 
@@ -34,19 +33,20 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         Run(Show());
     }
 
+    /// <summary>Switches the lamp on and deals the evidence.</summary>
     Routine Show()
     {
         // The large pictures are prepared while the screen is dark, so that no delay is visible.
-        var tableParts = Object.Children.Where(part => part.Active && part != img_bkmask.Object).ToArray();
+        var tableParts = Object.Children.Where(part => part.Active && part != blackout.Object).ToArray();
         foreach (var part in tableParts) part.Active = false;
         Object.Alpha = 0;
         yield return Object.FadeTo(1, 0.2f);
         foreach (var part in tableParts) part.Active = true;
         yield return 0.3f;
         Paper.Play("lamp");
-        img_bkmask.Object.FadeTo(0, 0.5f).Then(() => img_bkmask.Object.Active = false);
-        toppanel.FadeTo(1, 0.2f).After(0.5f);
-        bottompanel.FadeTo(1, 0.2f).After(0.5f);
+        blackout.Object.FadeTo(0, 0.5f).Then(() => blackout.Object.Active = false);
+        missingNotice.FadeTo(1, 0.2f).After(0.5f);
+        buttons.FadeTo(1, 0.2f).After(0.5f);
         yield return 1;
         foreach (var item in reasoningItems) item.Deal();
         yield return 1.5f;
@@ -63,18 +63,18 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         btn_begin.Object.Active = false;
         foreach (var item in reasoningItems) item.MoveAside();
         Paper.Play("paper");
-        foreach (var part in new[] { img_title, faces }) part.FadeTo(0, 0.3f).Then(() => part.Active = false);
+        foreach (var part in new[] { questionSheet, faces }) part.FadeTo(0, 0.3f).Then(() => part.Active = false);
         reasoningMiddle.Object.Active = true;
         reasoningMiddle.Begin();
     }
 
     /// <summary>Shows the board's message about a wrong answer.</summary>
-    public void ShowMistake() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
+    public void ShowMistake() => reasoningMiddle.ShowWrongAnswer(board.Wrong, board.WrongClip);
 
     /// <summary>Shows the verdict. If a page isn't solved yet, shows a message and returns false.</summary>
     public bool GetResult()
     {
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);     // in either case
         if (!reasoningMiddle.IsAllRight())
         {
             ShowMistake();
@@ -82,35 +82,36 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         }
         while (PutPapersAway()) { }
         foreach (var item in reasoningItems) item.FadeAway();
-        Run(ShowAllResult());
+        Run(ShowVerdict());
         return true;
     }
 
-    Routine ShowAllResult()
+    Routine ShowVerdict()
     {
         btn_exit.Object.Active = false;
         SaveSolved();
-        Run(Image.Prepare(img_result));
+        Run(Image.Prepare(verdict));
         yield return 0.7f;
         reasoningMiddle.Object.FadeTo(0, 0.3f);
         yield return 0.3f;
         reasoningMiddle.Object.Active = false;
-        img_result.Active = true;
-        img_result.FadeTo(1, 0.3f);
-        img_result.ScaleTo(1, 0.3f);
+        verdict.Active = true;
+        verdict.FadeTo(1, 0.3f);
+        verdict.ScaleTo(1, 0.3f);
         yield return 0.3f;
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);
         Delay(0.4f, () => portraits.ForEach(photo => photo.Reveal(1)));
-        yield return txt_result.Object.FadeTo(1, 0.3f);
+        yield return verdictText.Object.FadeTo(1, 0.3f);
         yield return 1.5f;      // ignores clicks until the player has had time to read
-        isover = true;
+        waitsForLastClick = true;
         txt_continue.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>Saves the board as solved and queues the call that follows, so that quitting during the verdict loses neither.</summary>
     void SaveSolved()
     {
-        foreach (var list in new[] { playerdata.canweizhuangcondition, playerdata.reasoninglist })
+        var metConditions = playerdata.canweizhuangcondition;       // of disguises and telephone contacts, which may need a solved board
+        foreach (var list in new[] { playerdata.reasoninglist, metConditions })
             if (!list.Contains(id)) list.Add(id);
         playerdata.boardpages.Remove(id);
         Home.ShowVideoTip(ReasoningManager.ClosingCall(board));
@@ -122,18 +123,19 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Continues after a solved page or the verdict. Returns false while a page waits for an answer.</summary>
     bool TryContinue()
     {
-        if (!IsVerdictShown) return reasoningMiddle.TryContinue();
-        Run(ReasoningOver());
+        if (!waitsForLastClick) return reasoningMiddle.TryContinue();
+        Run(EndWithLight());
         return true;
     }
 
-    Routine ReasoningOver()
+    /// <summary>Covers the board with light, answers the question on the desktop, and closes the board.</summary>
+    Routine EndWithLight()
     {
-        isover = false;
+        waitsForLastClick = false;
         Home.eventsystem.Off(this);
-        img_bklight.Active = true;
-        yield return img_bklight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
-        foreach (var part in Object.Children) part.Active = part == img_bklight;        // only the light remains, and fades
+        lastLight.Active = true;
+        yield return lastLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
+        foreach (var part in Object.Children) part.Active = part == lastLight;        // only the light remains, and fades
         gameManager.soundManager.Stop();
         Home.goalDialog.CompeleteOneItem(board.Goal);
         yield return Close(1.2f);
@@ -144,7 +146,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (!IsVerdictShown && key == Key.Escape)
+        if (!waitsForLastClick && key == Key.Escape)
         {
             if (!PutPapersAway()) btn_exit.Press();
             return;
@@ -156,7 +158,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     // --- reading -----------------------------------------------------------------------------------------------
 
     /// <summary>The enlarged papers, without those that are sliding out.</summary>
-    IEnumerable<ProofSheet> OpenPapers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.Object.TakesPointer);
+    IEnumerable<ProofSheet> OpenPapers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.IsOpen);
 
     /// <summary>Opens the papers of a clue on its side of the table. Papers that were open there are put away, and the other evidence on this side is folded below.</summary>
     internal void ShowPapersOf(ReasoningItem item)
@@ -184,7 +186,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.</summary>
     bool PutPapersAway()
     {
-        if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.Object.TakesPointer) is { } near)
+        if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.IsOpen) is { } near)
         {
             near.PutAway();
             return true;
@@ -198,7 +200,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     internal void Leave()
     {
         StopRoutines();     // it may still be opening
-        reasoningMiddle.StopRoutines();     // a verdict that is due now comes when the board is opened again
+        reasoningMiddle.StopRoutines();     // a verdict that was about to appear is shown when the board is opened again
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);

@@ -286,7 +286,7 @@ static class BoardPlayer
     /// <summary>Drags each card to its place, where it is swapped with the card there.</summary>
     static void SortCards(Robot robot, BoardPage step)
     {
-        var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).GetAbove<FlipCard>()!.pos).ToList();
+        var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).GetAbove<FlipCard>()!.Slot).ToList();
         for (var place = 0; place < lie.Count; place++)
         {
             var at = lie.FindIndex(piece => piece.Place == place);

@@ -603,7 +603,7 @@ public class BoardTests
         var card = robot.See("middlePanel").GetBelow<FlipCard>().First();
         for (var i = 0; i < 3; i++) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.1);
         robot.Wait(0.3).Shot("board-turned");
-        Assert.Equal((false, Vector2.One), (card.isup, card.Object.Scale));
+        Assert.Equal((false, Vector2.One), (card.IsFaceUp, card.Object.Scale));
     }
 
     [Fact]
@@ -624,10 +624,10 @@ public class BoardTests
     {
         using var robot = BoardPlayer.OpenDesktop("4006", state: player => player.boardpages["4006"] = 2);
         robot.OpenBoard("4006").Wait(1);
-        var cards = robot.See("middlePanel").GetBelow<FlipCard>().OrderBy(card => card.pos).ToArray();
+        var cards = robot.See("middlePanel").GetBelow<FlipCard>().OrderBy(card => card.Slot).ToArray();
         var places = cards.Select(card => Robot.Middle(card.Object)).ToArray();
         robot.Drag(places[0], places[1]).Wait(0.1).Drag(places[0], places[1]).Wait(0.5);
-        Assert.Equal(Enumerable.Range(0, cards.Length), cards.Select(card => card.pos));
+        Assert.Equal(Enumerable.Range(0, cards.Length), cards.Select(card => card.Slot));
         Assert.Equal(places, cards.Select(card => Robot.Middle(card.Object)));
     }
 

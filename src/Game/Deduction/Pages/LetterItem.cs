@@ -13,7 +13,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     ReasoningSpellStep page = null!;
     Panel card = null!;
     Coroutine? flight;
-    Action? restartFlight;        // starts or restarts the flight into a box; null after landing
+    Action? restartFlight;        // restarts an interrupted flight into a box; null after landing
 
     public string letter { get; private init; } = "";
 
@@ -38,7 +38,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     /// <summary>Flies into a box and turns over to its brown side.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        restartFlight = Start;
+        restartFlight = Start;      // if the player leaves the board during the flight and comes back
         Start();
 
         void Start() => flight = Run(FlyIntoBox());

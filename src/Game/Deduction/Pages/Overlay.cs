@@ -17,6 +17,7 @@ sealed class Overlay : Component
         return overlay.WithChildren(overlay.first, overlay.second);
     }
 
+    /// <summary>Turns the second photograph over, so that it is mirrored, and slides both together.</summary>
     public Routine Compare()
     {
         Paper.Play("paper");

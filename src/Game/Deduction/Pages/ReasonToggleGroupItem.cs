@@ -46,7 +46,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         Paper.Play(toggle.IsOn ? "pin" : "unpin");
         UpdateThread(toggle);
-        middle.Refresh();
+        sheet.Refresh();
     }
 
     void UpdateThread(ReasonToggle toggle)
@@ -54,17 +54,20 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         toggle.Yarn?.Object.Destroy();
         toggle.Yarn = null;
         if (!toggle.IsOn) return;
-        toggle.Yarn = middle.Tie(QuestionPin, toggle.ThreadPin, bend: 14);
+        toggle.Yarn = sheet.Tie(QuestionTack, toggle.ThreadTack, bend: 14);
         toggle.Yarn.Extend();
     }
 
     public override void ShowRed() => ShowMistake(PlayWrongAnswer);
 
+    /// <summary>Flashes the chosen answers red, and deselects them before or after that, as the board wants it.</summary>
     Routine PlayWrongAnswer()
     {
         var mistake = Step.Mistake;
+        var clearsBefore = mistake == BoardMistake.Drops;
+        var clearsAfter = mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks;
         var answers = toggles.FindAll(toggle => toggle.IsOn || mistake == BoardMistake.All);
-        if (mistake == BoardMistake.Drops) Clear(answers);
+        if (clearsBefore) Clear(answers);
         if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.Off(this);
         var (flashSeconds, turns) = mistake switch
         {
@@ -75,10 +78,10 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         };
         yield return Paper.Flash(red => answers.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
         if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.On = true;
-        if (mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks) Clear(answers);
+        if (clearsAfter) Clear(answers);
     }
 
-    /// <summary>Removes the pins and threads of these answers.</summary>
+    /// <summary>Removes the tacks and threads of these answers.</summary>
     void Clear(List<ReasonToggle> answers)
     {
         foreach (var toggle in answers)
@@ -95,16 +98,17 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         foreach (var toggle in toggles)
             if (toggle.IsOn) toggle.ShowRight(); else toggle.Object.FadeTo(0, 0.25f);
         yield return 0.7f;
-        var headings = toggles.FindAll(toggle => toggle.IsOn && middle.NextPage?.Places.Contains(toggle.Text) == true);
+        var headings = toggles.FindAll(toggle => toggle.IsOn && sheet.NextPage?.Places.Contains(toggle.Text) == true);
         if (headings.Count > 1) yield return MoveIntoHeadings(headings);
-        if (Step.Overlay.Length != 2) yield break;
+        var hasPhotosToCompare = Step.Overlay.Length == 2;
+        if (!hasPhotosToCompare) yield break;
         foreach (var toggle in toggles)
         {
             toggle.Object.FadeTo(0, 0.25f);
             toggle.Yarn?.Object.FadeTo(0, 0.25f);
         }
         var overlay = Overlay.Make(Step.Overlay);
-        middle.Object.Add(overlay.At(0, -50));
+        sheet.Object.Add(overlay.At(0, -50));
         overlay.Object.With(new LayoutIgnored());
         yield return overlay.Compare();
     }
@@ -121,7 +125,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
             var strip = headings[i].Object;
             headings[i].Yarn?.Object.FadeTo(0, 0.2f);
             var offset = (i - (headings.Count - 1) / 2f) * (headingWidth + Gap);
-            strip.MoveTo(strip.Width / 2 + offset, top, 0.7f).With(Eases.InOutQuad);
+            var pageCenter = strip.Width / 2;       // until now, an answer is as wide as the page
+            strip.MoveTo(pageCenter + offset, top, 0.7f).With(Eases.InOutQuad);
             strip.SizeTo(headingWidth, strip.Height, 0.7f);
         }
         yield return 1;
@@ -141,36 +146,37 @@ sealed class ReasonToggle : Component, IEnter, IExit
     public string Text { get; private init; } = "";
     public bool IsTrue { get; private init; }
     public bool IsOn => toggle.On;
-    public Pin ThreadPin { get; } = new();
+    public Tack ThreadTack { get; } = new();
     public Yarn? Yarn { get; set; }
 
     internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
     {
         var strip = new ReasonToggle { Text = text, IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Paragraph(text) };
-        strip.toggle.ShowState = _ => strip.ChangeToggle();
+        strip.toggle.ShowState = _ => strip.RefreshLook();
         strip.toggle.Changed += _ => changed(strip);
         strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
-            .WithChildren(strip.txt_content, strip.ThreadPin.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
+            .WithChildren(strip.txt_content, strip.ThreadTack.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
         return strip;
     }
 
-    void ChangeToggle()
+    /// <summary>Sets the colours for the current state.</summary>
+    void RefreshLook()
     {
         var plain = hovered ? over : Paper.Strip;
         img_bk.Color = IsOn ? chosen : plain;
         img_bk.Border = IsOn ? Paper.Soft : Paper.Edge;
-        ThreadPin.Stuck = IsOn;
+        ThreadTack.Stuck = IsOn;
         txt_content.Color = Paper.Ink;
     }
 
-    public void PointerEnter() { hovered = true; ChangeToggle(); }
-    public void PointerExit() { hovered = false; ChangeToggle(); }
+    public void PointerEnter() { hovered = true; RefreshLook(); }
+    public void PointerExit() { hovered = false; RefreshLook(); }
 
     public void ShowRed(bool red)
     {
         if (!red)
         {
-            ChangeToggle();
+            RefreshLook();
             return;
         }
         img_bk.Color = wrong;
@@ -182,7 +188,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
 
     public void ShowRight()
     {
-        ChangeToggle();
+        RefreshLook();
         toggle.Interactable = false;
         img_bk.Border = Paper.Blue;
         Object.ScaleTo(1.02f, 0.12f).Then(() => Object.ScaleTo(1, 0.2f));

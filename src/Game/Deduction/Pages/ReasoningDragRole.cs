@@ -30,14 +30,14 @@ sealed class ReasoningDragRole : DragPiece, IClick
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         role.Name("piece").Object.With(role.Surface);
         var hasPicture = piece.Face != "" || piece.Picture != "";
-        var movesOnlyLabel = piece.MovedLabel != "";
+        var showsLabel = piece.MovedLabel != "";       // such as "A"; the piece's text then stays readable on the page, beside the card
         if (hasPicture)
         {
             var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
-            var name = movesOnlyLabel ? MovedLabel() : Paper.Label(piece.Text, Small, spacing: 1);
+            var name = showsLabel ? MovedLabel() : Paper.Label(piece.Text, Small, spacing: 1);
             role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (movesOnlyLabel) role.WithChildren(MovedLabel().Fill(0, 2, 0, 2));
+        else if (showsLabel) role.WithChildren(MovedLabel().Fill(0, 2, 0, 2));
         else role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
@@ -62,11 +62,11 @@ sealed class ReasoningDragBlank : Component
     public ReasoningDragRole? Role { get; set; }
 
     /// <summary>Index of the place's name or heading.</summary>
-    public int Number { get; private init; }
+    public int HeadingIndex { get; private init; }
 
     internal static ReasoningDragBlank Make(int number, Vector2 size)
     {
-        var blank = new ReasoningDragBlank { Number = number };
+        var blank = new ReasoningDragBlank { HeadingIndex = number };
         blank.Name("blank").Object.With(new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false });
         blank.At(0, 0, size.X, size.Y);
         return blank;

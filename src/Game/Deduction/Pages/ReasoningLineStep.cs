@@ -6,30 +6,30 @@ namespace Game;
 /// <summary>The page "connect": the player ties each card on the left to a card on the right with a thread. It is checked when all are tied.</summary>
 sealed class ReasoningLineStep : ReasoningStep
 {
-    readonly List<DragLine> left = [], right = [];
+    readonly List<DragLine> leftCards = [], rightCards = [];
 
     /// <summary>The card clicked first; clicking one on the other side ties them.</summary>
     DragLine? chosen;
 
     public override bool HasButton => false;
-    public override bool IsReady => left.TrueForAll(card => card.TiedTo is not null);
-    public override bool IsRight => left.TrueForAll(IsTiedCorrectly);
+    public override bool IsReady => leftCards.TrueForAll(card => card.TiedTo is not null);
+    public override bool IsRight => leftCards.TrueForAll(IsTiedCorrectly);
 
-    bool IsTiedCorrectly(DragLine card) => card.TiedTo?.Piece?.Place == left.IndexOf(card);
-    bool AreOnSameSide(DragLine one, DragLine other) => left.Contains(one) == left.Contains(other);
+    bool IsTiedCorrectly(DragLine card) => card.TiedTo?.Piece?.Place == leftCards.IndexOf(card);
+    bool AreOnSameSide(DragLine one, DragLine other) => leftCards.Contains(one) == leftCards.Contains(other);
 
     protected override string ActionWord => "tied";
-    public override string Progress => DescribeProgress(left.Count(IsTiedCorrectly), left.Count);
+    public override string Progress => DescribeProgress(leftCards.Count(IsTiedCorrectly), leftCards.Count);
 
     protected override string Hint => "^board_threads";
 
     protected override SceneObject[] Look()
     {
         const float narrow = 230, wide = 360;
-        left.AddRange(Step.Places.Select(text => DragLine.Make(text, piece: null, this)));
-        right.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
-        var first = Column(56, left.Select(card => card.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
-        var second = Column(10, right.Select(card => card.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
+        leftCards.AddRange(Step.Places.Select(text => DragLine.Make(text, piece: null, this)));
+        rightCards.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
+        var first = Column(56, leftCards.Select(card => card.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
+        var second = Column(10, rightCards.Select(card => card.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
         return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
     }
 
@@ -46,10 +46,16 @@ sealed class ReasoningLineStep : ReasoningStep
     public void Choose(DragLine card)
     {
         var from = chosen;
-        SetChosen(from == card ? null : card);
+        if (from == card)
+        {
+            SetChosen(null);
+            Paper.Play("paper");
+            return;
+        }
+        SetChosen(card);
         if (from is null || AreOnSameSide(from, card))
         {
-            Paper.Play(chosen is null ? "paper" : "unpin");
+            Paper.Play("unpin");
             return;
         }
         var thread = StartThread(from);
@@ -69,8 +75,8 @@ sealed class ReasoningLineStep : ReasoningStep
         SetChosen(null);
         Untie(from);
         Paper.Play("unpin");
-        from.ThreadPin.Stuck = true;
-        return middle.Tie(from.ThreadPin, to: null, bend: 0);
+        from.ThreadTack.Stuck = true;
+        return sheet.Tie(from.ThreadTack, to: null, bend: 0);
     }
 
     /// <summary>Ties the thread to a card on the other side, or removes it if that card is taken or there is none.</summary>
@@ -78,16 +84,16 @@ sealed class ReasoningLineStep : ReasoningStep
     {
         if (to is null || to.TiedTo is not null || AreOnSameSide(from, to))
         {
-            from.ThreadPin.Stuck = false;
+            from.ThreadTack.Stuck = false;
             yarn.Object.Destroy();
             return;
         }
-        yarn.To = to.ThreadPin;
-        to.ThreadPin.Stuck = true;
+        yarn.To = to.ThreadTack;
+        to.ThreadTack.Stuck = true;
         (from.TiedTo, to.TiedTo) = (to, from);
         from.Yarn = to.Yarn = yarn;
         Paper.Play("thread");
-        if (IsReady) middle.Check();
+        if (IsReady) sheet.Check();
     }
 
     static void Untie(DragLine card)
@@ -96,7 +102,7 @@ sealed class ReasoningLineStep : ReasoningStep
         card.Yarn?.Object.Destroy();
         card.TiedTo = other.TiedTo = null;
         card.Yarn = other.Yarn = null;
-        card.ThreadPin.Stuck = other.ThreadPin.Stuck = false;
+        card.ThreadTack.Stuck = other.ThreadTack.Stuck = false;
     }
 
     /// <summary>Flashes the tied cards red, then removes all threads, also the right ones.</summary>
@@ -105,12 +111,12 @@ sealed class ReasoningLineStep : ReasoningStep
     Routine DropThreads()
     {
         yield return Paper.Flash(ShowTiedRed, 0.25f, turns: 6);
-        left.ForEach(Untie);
+        leftCards.ForEach(Untie);
         Paper.Play("unpin");
 
         void ShowTiedRed(bool red)
         {
-            foreach (var card in left)
+            foreach (var card in leftCards)
             {
                 card.ShowRed(red);
                 card.TiedTo!.ShowRed(red);
@@ -120,7 +126,7 @@ sealed class ReasoningLineStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        foreach (var card in right) if (card.TiedTo is null) card.Object.FadeTo(0, 0.25f);
+        foreach (var card in rightCards) if (card.TiedTo is null) card.Object.FadeTo(0, 0.25f);
         yield return 1.2f;
     }
 }
@@ -136,19 +142,21 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
 
     /// <summary>The piece that a card on the right stands for; null for the cards on the left, which are the page's places.</summary>
     public BoardPiece? Piece { get; private init; }
-    public Pin ThreadPin { get; } = new();
+    public Tack ThreadTack { get; } = new();
 
     /// <summary>The card at the other end of the thread.</summary>
     public DragLine? TiedTo { get; set; }
     public Yarn? Yarn { get; set; }
 
+    /// <param name="piece">The piece of a card on the right; null for a card on the left.</param>
     internal static DragLine Make(string text, BoardPiece? piece, ReasoningLineStep page)
     {
         var card = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
-        var isPinLeft = piece is not null;      // the pins are on the inner edges
-        var room = new LayoutGroup { Stretches = true, Left = isPinLeft ? 40 : 18, Right = isPinLeft ? 16 : 40, Top = 12, Bottom = 12 };
-        var pin = isPinLeft ? card.ThreadPin.Pin(0, 0.5f).At(14, 0) : card.ThreadPin.Pin(1, 0.5f).At(-14, 0);
-        card.Name("dot").Object.With(card.paper).With(room).WithChildren(Paper.Paragraph(text, 20), pin.Object.With(new LayoutIgnored()));
+        var isOnRight = piece is not null;
+        // The tack is on the edge towards the other cards: the left one if the card is on the right.
+        var room = new LayoutGroup { Stretches = true, Left = isOnRight ? 40 : 18, Right = isOnRight ? 16 : 40, Top = 12, Bottom = 12 };
+        var tack = isOnRight ? card.ThreadTack.Pin(0, 0.5f).At(14, 0) : card.ThreadTack.Pin(1, 0.5f).At(-14, 0);
+        card.Name("dot").Object.With(card.paper).With(room).WithChildren(Paper.Paragraph(text, 20), tack.Object.With(new LayoutIgnored()));
         return card;
     }
 

@@ -23,6 +23,7 @@ sealed class ReasoningMatchStep : ReasoningStep
 
     protected override string Hint => "^board_match";
 
+    /// <summary>Lays out the talks in two columns, each with room for a cloud at its lower end, and below them the clouds.</summary>
     protected override SceneObject[] Look()
     {
         var talkWidth = (Breadth - (Columns - 1) * Gap) / Columns;
@@ -34,23 +35,35 @@ sealed class ReasoningMatchStep : ReasoningStep
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
         var height = cloudsTop + cloudRows * (cloudHeight + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top, float partHeight) => new Vector2(0, height / 2 - top - partHeight / 2) + GridOffset(i, all, Columns, new(talkWidth + Gap, partHeight + Gap));
-
-        for (var i = 0; i < Step.Talks.Length; i++)
-        {
-            var at = Place(i, Step.Talks.Length, top: 0, talkHeight);
-            var talk = DialogItem.Make(Step.Talks[i], i, cloudHeight, talkWidth).At(at.X, at.Y, talkWidth, talkHeight);
-            talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
-            talks.Add(talk);
-            field.Add(talk);
-        }
-        for (var i = 0; i < Step.Pieces.Length; i++)
-        {
-            var home = Place(i, Step.Pieces.Length, cloudsTop, cloudHeight);
-            dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(cloudWidth, cloudHeight - 6)));
-            field.Add(dragCloudItems[^1]);
-        }
+        AddTalks();
+        AddClouds();
         return [field];
+
+        void AddTalks()
+        {
+            for (var i = 0; i < Step.Talks.Length; i++)
+            {
+                var at = GridPosition(i, Step.Talks.Length, gridTop: 0, talkHeight);
+                var talk = DialogItem.Make(Step.Talks[i], i, cloudHeight, talkWidth).At(at.X, at.Y, talkWidth, talkHeight);
+                talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
+                talks.Add(talk);
+                field.Add(talk);
+            }
+        }
+
+        void AddClouds()
+        {
+            for (var i = 0; i < Step.Pieces.Length; i++)
+            {
+                var home = GridPosition(i, Step.Pieces.Length, cloudsTop, cloudHeight);
+                var cloud = DragCloudItem.Make(Step.Pieces[i], this, home, new(cloudWidth, cloudHeight - 6));
+                dragCloudItems.Add(cloud);
+                field.Add(cloud);
+            }
+        }
+
+        Vector2 GridPosition(int i, int all, float gridTop, float partHeight) =>
+            new Vector2(0, height / 2 - gridTop - partHeight / 2) + GridOffset(i, all, Columns, new(talkWidth + Gap, partHeight + Gap));
     }
 
     /// <summary>Lays a dropped cloud on the talk below it, or sends it home.</summary>
@@ -78,13 +91,13 @@ sealed class ReasoningMatchStep : ReasoningStep
         {
             cloud.StayAt(talk.CloudPosition);
             Paper.Play("pin");
-            middle.Refresh();
+            sheet.Refresh();
             return;
         }
         if (talk is not null)
         {
             talk.Red();
-            middle.ReportMistake();
+            sheet.ReportMistake();
         }
         else Paper.Play("paper");
         cloud.GlideHome();
@@ -108,27 +121,28 @@ sealed class DialogItem : Component
     const float HeadHeight = 42, Edge = 12;
 
     Panel img_bk = null!;
-    SceneObject blank = null!;      // the place for the cloud
+    SceneObject cloudPlace = null!;
 
     /// <summary>Index of the talk on the page.</summary>
     public int Number { get; private init; }
 
     /// <summary>Where a cloud lies that explains this talk.</summary>
-    public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
+    public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - cloudPlace.Y - cloudPlace.Height / 2);
 
     /// <summary>Height of the heading and both lines, above the place for the cloud.</summary>
     internal static float HeightAboveCloud(BoardTalk talk, float breadth) => HeadHeight + BubbleHeight(talk.Said, breadth) + 4 + BubbleHeight(talk.Answer, breadth) + 18;
 
     static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
 
+    /// <summary>Builds the talk: who rings, both lines as speech bubbles, and below them the place onto which the player drags a cloud.</summary>
     internal static DialogItem Make(BoardTalk talk, int number, float cloudHeight, float breadth)
     {
         var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
-        item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false }.Name("blank").Object;
+        item.cloudPlace = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false }.Name("blank").Object;
         item.Name("talk").Object.With(item.img_bk).WithChildren(
             Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), OneLine(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
             Said(talk.Said, theirs, side: 0, top: HeadHeight), Said(talk.Answer, own, side: 1, top: HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
-            item.blank.Bottom(cloudHeight - 6, 18, 8, 18));
+            item.cloudPlace.Bottom(cloudHeight - 6, 18, 8, 18));
         return item;
 
         SceneObject Said(string text, SKColor color, float side, float top)
@@ -158,7 +172,7 @@ sealed class DragCloudItem : DragPiece, IClick
 {
     internal const float Margin = 18, LineSpacing = 1;
 
-    static readonly SKColor cloud = new(0xFFFFF3CF);
+    static readonly SKColor cloudColor = new(0xFFFFF3CF);
 
     ReasoningMatchStep page = null!;
 
@@ -171,7 +185,7 @@ sealed class DragCloudItem : DragPiece, IClick
 
     internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
     {
-        var item = new DragCloudItem { Piece = piece, page = page, Home = home, Surface = new CloudPaper { Color = cloud, Shadow = 8 } };
+        var item = new DragCloudItem { Piece = piece, page = page, Home = home, Surface = new CloudPaper { Color = cloudColor, Shadow = 8 } };
         item.Name("cloud").Object.With(item.Surface).WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 0, Margin));
         return item.At(home.X, home.Y, size.X, size.Y);
     }

@@ -19,25 +19,28 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     public override string Progress => DescribeCount(cards.Count(card => card.IsRight), cards.Count);
 
-    bool HasSides => Step.Sides.Length > 0;
+    bool HasNamedSides => Step.Sides.Length > 0;
     protected override string Hint => "^board_turn";
 
+    /// <summary>Lays the cards in one row, or in two if a word would be too long for that.</summary>
     protected override SceneObject[] Look()
     {
         var count = Step.Pieces.Length;
-        var needsTwoRows = !HasSides && Step.Pieces.Any(HasWordTooLongForOneRow);
+        var needsTwoRows = !HasNamedSides && Step.Pieces.Any(HasWordTooLongForOneRow);
         var columns = needsTwoRows ? (count + 1) / 2 : count;
         var rows = (count + columns - 1) / columns;
-        var cardSize = new Vector2(CardWidth(columns), HasSides ? HeightWithSides : Height);
+        var cardSize = new Vector2(CardWidth(columns), HasNamedSides ? HeightWithSides : Height);
         var field = Group("field").At(0, 0, 0, rows * (cardSize.Y + Gap) + 30);
-        for (var i = 0; i < Step.Pieces.Length; i++)
+        var firstRowCenter = new Vector2(0, (rows - 1) * (cardSize.Y + Gap) / 2);
+        for (var i = 0; i < count; i++)
         {
             var piece = Step.Pieces[i];
-            var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
-            if (Step.Sides is [var front, var back]) card.Build(this, i, cardSize, FaceSide(piece, front, warm), FaceSide(piece, back, cold), Drop);
-            else card.Build(this, i, cardSize, TextSide(piece), PictureSide(piece, cardSize), Drop);
-            var firstRowMiddle = new Vector2(0, (rows - 1) * (cardSize.Y + Gap) / 2);
-            card.Home = card.Object.Position = GridOffset(i, count, columns, cardSize + new Vector2(Gap)) + firstRowMiddle;
+            var front = HasNamedSides ? FaceSide(piece, Step.Sides[0], warm) : TextSide(piece);
+            var back = HasNamedSides ? FaceSide(piece, Step.Sides[1], cold) : PictureSide(piece, cardSize);
+            bool? shouldFaceUp = HasNamedSides ? !piece.Turned : null;       // without names, only the order counts
+            var card = new FlipCard { RightSlot = piece.Place, ShouldFaceUp = shouldFaceUp };
+            card.Build(this, i, cardSize, front, back, Drop);
+            card.Home = card.Object.Position = firstRowCenter + GridOffset(i, count, columns, cardSize + new Vector2(Gap));
             cards.Add(card);
             field.Add(card);
         }
@@ -76,7 +79,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         if (DistanceToHomeOf(near) < DistanceToHomeOf(card))
         {
             (card.Home, near.Home) = (near.Home, card.Home);
-            (card.pos, near.pos) = (near.pos, card.pos);
+            (card.Slot, near.Slot) = (near.Slot, card.Slot);
             near.GlideHome(0.25f);
         }
         card.GlideHome(0.2f);
@@ -88,12 +91,12 @@ sealed class ReasoningOrderStep : ReasoningStep
     /// <summary>Flashes the wrong cards. On pages with named sides all cards flash, so that the wrong ones aren't given away.</summary>
     public override void ShowRed()
     {
-        foreach (var card in cards) if (HasSides || !card.IsRight) card.SetRed();
+        foreach (var card in cards) if (HasNamedSides || !card.IsRight) card.SetRed();
     }
 
     public override Routine ShowRight()
     {
-        foreach (var card in cards) card.Object.MoveYTo(card.Home.Y + 8, 0.12f).After(card.pos * 0.08f);
+        foreach (var card in cards) card.Object.MoveYTo(card.Home.Y + 8, 0.12f).After(card.Slot * 0.08f);
         yield return 0.8f;
     }
 }

@@ -30,7 +30,7 @@ class ReasoningPlaceStep : ReasoningStep
     bool IsFilledCorrectly(ReasoningDragBlank blank)
     {
         if (blank.Role is not { Piece: var piece }) return false;
-        return IsNamed ? piece.Place == blank.Number : piece.Right;
+        return IsNamed ? piece.Place == blank.HeadingIndex : piece.Right;
     }
 
     protected override string Hint
@@ -42,51 +42,75 @@ class ReasoningPlaceStep : ReasoningStep
         }
     }
 
+    /// <summary>Lays out the places, with their names if they have any, and the cards below them.</summary>
     protected override SceneObject[] Look()
     {
-        var hasPictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
         var placeCount = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
+        var hasPictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
         columns = hasPictures ? 4 : 3;
-        var textCardHeight = placeCount > columns ? 78 : 92;
-        var cardSize = new Vector2((Breadth - (columns - 1) * Gap) / columns, hasPictures ? 168 : textCardHeight);
-        if (!hasPictures) cardSize.Y = Step.Pieces.Max(piece => MathF.Max(cardSize.Y, ReasoningDragRole.HeightOf(piece, cardSize.X)));
+        var cardSize = CardSize(hasPictures, placeCount);
         var captionHeight = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, cardSize.X, LineSpacing) + 14)) : 0;
-        var homesTop = RowsFor(placeCount) * (captionHeight + cardSize.Y + Gap) + 30;
-        var height = homesTop + RowsFor(Step.Pieces.Length) * (cardSize.Y + Gap);
+        var cardsTop = RowsFor(placeCount) * (captionHeight + cardSize.Y + Gap) + 30;
+        var height = cardsTop + RowsFor(Step.Pieces.Length) * (cardSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Pin? lastPin = null;
-        for (var i = 0; i < placeCount; i++)
-        {
-            var blank = ReasoningDragBlank.Make(i, cardSize);
-            blank.Object.Position = Place(i, placeCount, top: 0, above: captionHeight);
-            blanks.Add(blank);
-            if (IsNamed)
-            {
-                var labelHeight = captionHeight - 14;
-                var label = Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing);
-                var pin = new Pin { Stuck = true };
-                if (lastPin is not null) middle.Tie(lastPin, pin, bend: 8);
-                lastPin = pin;
-                field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + cardSize.Y / 2 + captionHeight - 8, 14, 14));
-                field.Add(label.At(blank.Object.X, blank.Object.Y + (cardSize.Y + labelHeight) / 2, cardSize.X, labelHeight));
-            }
-            field.Add(blank);
-        }
-        for (var i = 0; i < Step.Pieces.Length; i++)
-        {
-            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
-            role.Home = role.startpos = Place(i, Step.Pieces.Length, homesTop);
-            (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
-            roles.Add(role);
-            field.Add(role);
-        }
+        AddPlaces();
+        AddCards();
         return [field];
+
+        void AddPlaces()
+        {
+            Tack? lastTack = null;
+            for (var i = 0; i < placeCount; i++)
+            {
+                var blank = ReasoningDragBlank.Make(i, cardSize);
+                blank.Object.Position = GridPosition(i, placeCount, gridTop: 0, captionHeight);
+                blanks.Add(blank);
+                if (IsNamed)
+                {
+                    var tack = new Tack { Stuck = true };
+                    if (lastTack is not null) sheet.Tie(lastTack, tack, bend: 8);
+                    lastTack = tack;
+                    AddCaption(Step.Places[i], tack.Name("pin" + i), blank.Object);
+                }
+                field.Add(blank);
+            }
+        }
+
+        // The caption is a tack, and below it the name of the place.
+        void AddCaption(string name, Tack tack, SceneObject place)
+        {
+            var nameHeight = captionHeight - 14;
+            var label = Paper.Label(name, Small, Paper.Blue, spacing: LineSpacing);
+            field.Add(tack.At(place.X, place.Y + cardSize.Y / 2 + captionHeight - 8, 14, 14));
+            field.Add(label.At(place.X, place.Y + (cardSize.Y + nameHeight) / 2, cardSize.X, nameHeight));
+        }
+
+        void AddCards()
+        {
+            for (var i = 0; i < Step.Pieces.Length; i++)
+            {
+                var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
+                role.Home = role.startpos = GridPosition(i, Step.Pieces.Length, cardsTop);
+                (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
+                roles.Add(role);
+                field.Add(role);
+            }
+        }
 
         int RowsFor(int all) => (all + columns - 1) / columns;
 
-        // Position of a part in a grid that begins at `top`. Each has so much room `above` for its caption.
-        Vector2 Place(int i, int all, float top, float above = 0) =>
-            new Vector2(0, height / 2 - top - above - cardSize.Y / 2) + GridOffset(i, all, columns, new(cardSize.X + Gap, above + cardSize.Y + Gap));
+        // Position of a place or card in a grid whose upper edge is `gridTop` below that of the field.
+        Vector2 GridPosition(int i, int all, float gridTop, float captionHeight = 0) =>
+            new Vector2(0, height / 2 - gridTop - captionHeight - cardSize.Y / 2) + GridOffset(i, all, columns, new(cardSize.X + Gap, captionHeight + cardSize.Y + Gap));
+    }
+
+    /// <summary>Size of the cards and their places. Cards without pictures are as high as the longest text needs.</summary>
+    Vector2 CardSize(bool hasPictures, int placeCount)
+    {
+        var breadth = (Breadth - (columns - 1) * Gap) / columns;
+        if (hasPictures) return new(breadth, 168);
+        var minHeight = placeCount > columns ? 78 : 92;
+        return new(breadth, Step.Pieces.Max(piece => MathF.Max(minHeight, ReasoningDragRole.HeightOf(piece, breadth))));
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------
@@ -120,12 +144,13 @@ class ReasoningPlaceStep : ReasoningStep
         AssignPlace(role, blank);
         if (other is not null && other != role) AssignPlace(other, from);
         Paper.Play(blank is null ? "paper" : "pin");
-        middle.Refresh();
-        if (!HasButton && IsReady) middle.Check();
+        sheet.Refresh();
+        if (!HasButton && IsReady) sheet.Check();
     }
 
     static void AssignPlace(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
+        // When two cards swap places, the other one already lies in this card's place.
         if (role.Blank?.Role == role) role.Blank.Role = null;
         role.Blank = blank;
         if (blank is not null) blank.Role = role;

@@ -17,14 +17,14 @@ sealed class ReasoningSetStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.MaxNumber))];
-        var breadth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
+        var setWidth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
         return [Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32)];
 
         SceneObject WithText(TimePanel wheel, int i)
         {
             var text = Paper.Paragraph(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
-            var set = Group("set", wheel.Pin(0, 0.5f).At(0, 0), text.Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0));
-            return set.At((i - (wheels.Length - 1) / 2f) * (breadth + WheelGap), 0, breadth, TimePanel.Height);
+            var set = Group("set", wheel.Pin(0, 0.5f).At(0, 0), text.Pin(1, 0.5f).At(0, 0, setWidth - TimePanel.Breadth - Gap, 0));
+            return set.At((i - (wheels.Length - 1) / 2f) * (setWidth + WheelGap), 0, setWidth, TimePanel.Height);
         }
     }
 
@@ -33,7 +33,7 @@ sealed class ReasoningSetStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        StopRoutines();     // the last numbers may still be red
+        StopRoutines();     // a wrong answer may still be flashing, which would turn the wheels red again
         foreach (var wheel in wheels)
         {
             wheel.iscanclick = false;       // locks the wheel

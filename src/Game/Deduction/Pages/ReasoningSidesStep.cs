@@ -18,38 +18,42 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     protected override string Hint => "^board_sides";
 
+    /// <summary>Lays out the headings side by side, each with places for its cards, and the cards below them.</summary>
     protected override SceneObject[] Look()
     {
         var hasLabels = Step.Pieces[0].MovedLabel != "";
-        var areaWidth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
-        var headingHeight = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, areaWidth - 8, 1.1f) + 8));
-        var cardSize = new Vector2(LabelSize, LabelSize);
-        if (!hasLabels)
-        {
-            cardSize.X = areaWidth - 2 * Padding;
-            cardSize.Y = Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, cardSize.X)));
-        }
-        var rowsUnderHeading = hasLabels ? 1 : Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
+        var headings = Step.Places;
+        var areaWidth = (Breadth - (headings.Length - 1) * Gap) / headings.Length;
+        var headingHeight = headings.Max(heading => MathF.Max(56, HeightOf(heading, 20, areaWidth - 8, 1.1f) + 8));
+        var cardSize = hasLabels ? new(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
+        // Under a heading, labels lie side by side, whole cards one below the other.
+        var rowsUnderHeading = hasLabels ? 1 : headings.Select((_, side) => CountPieces(Step, side)).Max();
         var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
-        var columns = hasLabels ? 1 : Step.Places.Length;
+        // Below the headings, a label has a row for itself and its text; whole cards lie in columns as wide as the headings.
+        var columns = hasLabels ? 1 : headings.Length;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
         var rowHeight = cardSize.Y + CardGap + (hasLabels ? 4 : 0);
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
-        for (var side = 0; side < Step.Places.Length; side++)
+        for (var side = 0; side < headings.Length; side++) AddArea(side);
+        for (var i = 0; i < Step.Pieces.Length; i++) AddCard(i);
+        foreach (var role in roles) field.Add(role);        // in front of all texts
+        return [field];
+
+        // Adds a heading and the places under it.
+        void AddArea(int side)
         {
-            var centerX = (side - (Step.Places.Length - 1) / 2f) * (areaWidth + Gap);
-            var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
+            var centerX = (side - (headings.Length - 1) / 2f) * (areaWidth + Gap);
+            var heading = Label(headings[side], 20, Paper.Ink, TextAlign.Center).Serif();
             var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight);
-            areas.Add(area.WithChildren(name.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
+            areas.Add(area.WithChildren(heading.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
             field.Add(areas[^1]);
             var count = CountPieces(Step, side);
             var firstRowY = height / 2 - TopMargin - headingHeight - cardSize.Y / 2;
             for (var i = 0; i < count; i++)
             {
                 var blank = ReasoningDragBlank.Make(side, cardSize);
-                // Labels lie side by side, whole cards one below the other.
                 var column = hasLabels ? i - (count - 1) / 2f : 0;
                 var row = hasLabels ? 0 : i;
                 blank.Object.Position = new(centerX + column * (cardSize.X + 3 * CardGap), firstRowY - row * (cardSize.Y + CardGap));
@@ -57,7 +61,8 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
                 field.Add(blank);
             }
         }
-        for (var i = 0; i < Step.Pieces.Length; i++)
+
+        void AddCard(int i)
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columns, i / columns);
@@ -68,9 +73,10 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }
-        foreach (var role in roles) field.Add(role);
-        return [field];
     }
+
+    Vector2 SizeOfWholeCards(float breadth) =>
+        new(breadth, Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth))));
 
     /// <summary>The text behind a card that shows only its label. A click on the text moves the card, too.</summary>
     SceneObject LabelledText(ReasoningDragRole role) =>
@@ -79,25 +85,26 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     // --- moving cards ------------------------------------------------------------------------------------------
 
-    ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.Number == side && blank.Role is null);
+    ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Role is null);
 
     /// <summary>Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole role)
     {
-        var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;        // -1 for no heading: then the card goes home
-        if (role.Blank?.Number == side) MoveTo(role, role.Blank);
+        var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
+        if (side < 0) MoveTo(role, blank: null);        // not under a heading: goes home
+        else if (role.Blank?.HeadingIndex == side) MoveTo(role, role.Blank);
         else MoveTo(role, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
 
         bool IsUnderCard(SceneObject area) => MathF.Abs(area.X - role.Object.X) < area.Width / 2 && MathF.Abs(area.Y - role.Object.Y) < area.Height / 2;
         ReasoningDragBlank? NearestPlaceUnder(int side) =>
-            blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position));
+            blanks.Where(blank => blank.HeadingIndex == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position));
     }
 
     /// <summary>Moves a clicked card under the first heading with a free place, then under the next one, then home.</summary>
     public override void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
-        var current = role.Blank?.Number ?? -1;
-        MoveTo(role, blanks.Find(blank => blank.Number > current && blank.Role is null));
+        var current = role.Blank?.HeadingIndex ?? -1;
+        MoveTo(role, blanks.Find(blank => blank.HeadingIndex > current && blank.Role is null));
     }
 }

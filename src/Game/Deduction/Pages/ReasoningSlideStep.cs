@@ -39,12 +39,12 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     public const float Height = 110, Rim = 6;
     const float IconWidth = 54;
-    static readonly SKColor card = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
+    static readonly SKColor rowColor = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
     ReasoningSlideStep page = null!;
     Panel img_frame = null!;
     Image icon = null!;
-    DateItem[] dateitemlist = null!;
+    DateItem[] cells = null!;
     DateItem? draggedFrom;       // the cell where the drag began; null while it isn't dragged
 
     /// <summary>The strip with the icon and the cells, on which the frame lies.</summary>
@@ -53,19 +53,20 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>The cell inside the frame.</summary>
     public DateItem current { get; private set; } = null!;
 
-    internal static DragFrame Make(BoardPiece[] cells, string icon, float breadth, ReasoningSlideStep page)
+    /// <summary>Builds a row with an icon and its cells, and the frame that slides over them. The caller lays out the <see cref="Row"/>.</summary>
+    internal static DragFrame Make(BoardPiece[] pieces, string icon, float breadth, ReasoningSlideStep page)
     {
-        var cellWidth = (breadth - IconWidth - 2 * Rim) / cells.Length;
+        var cellWidth = (breadth - IconWidth - 2 * Rim) / pieces.Length;
         var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(icon, 32, Paper.Soft) };
-        float CellX(int i) => IconWidth / 2 + (i - (cells.Length - 1) / 2f) * cellWidth;
-        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
+        float CellX(int i) => IconWidth / 2 + (i - (pieces.Length - 1) / 2f) * cellWidth;
+        frame.cells = [.. pieces.Select((piece, i) => DateItem.Make(piece, frame, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
             .WithChildren(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
-        frame.current = frame.dateitemlist[0];
-        frame.current.Show(true);
-        frame.Row = Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
+        frame.current = frame.cells[0];
+        frame.current.ShowChosen(true);
+        frame.Row = Paper.Sheet(rowColor, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
             .WithChildren(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0))
-            .WithChildren(frame.dateitemlist.Select(cell => cell.Object))
+            .WithChildren(frame.cells.Select(cell => cell.Object))
             .WithChildren(frame.At(frame.current.Object.X, 0, cellWidth, Height + 8)).Object;
         return frame;
     }
@@ -82,7 +83,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     void SetCurrent(DateItem cell)
     {
         current = cell;
-        foreach (var other in dateitemlist) other.Show(other == cell);
+        foreach (var other in cells) other.ShowChosen(other == cell);
     }
 
     public void BeginDrag(PointerEvent e) => draggedFrom = page.AcceptsInput ? current : null;
@@ -90,8 +91,8 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     public void Drag(PointerEvent e)
     {
         if (draggedFrom is null) return;
-        Object.X = Math.Clamp(Object.X + e.Delta.X, dateitemlist[0].Object.X, dateitemlist[^1].Object.X);
-        var below = dateitemlist.MinBy(cell => MathF.Abs(cell.Object.X - Object.X))!;
+        Object.X = Math.Clamp(Object.X + e.Delta.X, cells[0].Object.X, cells[^1].Object.X);
+        var below = cells.MinBy(cell => MathF.Abs(cell.Object.X - Object.X))!;
         if (below == current) return;
         Paper.Play("wheel");
         SetCurrent(below);
@@ -111,7 +112,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     public void ShowRight()
     {
         img_frame.Border = Paper.Blue;
-        foreach (var cell in dateitemlist) if (cell != current) cell.Object.FadeTo(0.35f, 0.25f);
+        foreach (var cell in cells) if (cell != current) cell.Object.FadeTo(0.35f, 0.25f);
     }
 }
 
@@ -130,11 +131,11 @@ sealed class DateItem : Component, IClick
         const float edge = DragFrame.Rim + 4;
         if (TextLayout.MinWidth(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge) cell.txt.Style = cell.txt.Style with { Font = "sans" };
         cell.Name("cell").Object.With(new Area()).WithChildren(cell.txt.Fill(edge, 0, edge, 0));
-        cell.Show(false);
+        cell.ShowChosen(false);
         return cell;
     }
 
-    public void Show(bool chosen)
+    public void ShowChosen(bool chosen)
     {
         txt.Color = chosen ? Paper.Ink : Paper.Soft;
         txt.Object.ScaleTo(chosen ? 1.06f : 0.96f, 0.1f);

@@ -8,59 +8,61 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, SectionGap = 26;
 
-    readonly List<LetterItem> allletterItems = [];      // all cards, in a box or not
-    SceneObject[] inputbox = null!;
-    Text txt_code = null!;
+    readonly List<LetterItem> cards = [];
+    SceneObject[] boxes = null!;
+    Text solvedWord = null!;
     Button btn_reset = null!;
 
     /// <summary>The card in each box, or on its way there; null for a free box.</summary>
-    LetterItem?[] letterItems = null!;
+    LetterItem?[] cardsInBoxes = null!;
 
     /// <summary>The word in the boxes.</summary>
-    string result => string.Concat(letterItems.Select(item => item?.letter));
+    string LaidWord => string.Concat(cardsInBoxes.Select(item => item?.letter));
 
     public override bool HasButton => false;
     public override bool IsReady => false;      // there is no button to enable
-    public override bool IsRight => result == Step.Word;
+    public override bool IsRight => LaidWord == Step.Word;
     protected override bool ClearsMistakes => false;
+
     /// <summary>Says that only the order is wrong, if that is so.</summary>
-    public override string Progress => result.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
+    public override string Progress => LaidWord.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
 
     protected override string Hint => "^board_full";
 
+    /// <summary>Lays out the boxes in a row, and below them the cards with as many in a row.</summary>
     protected override SceneObject[] Look()
     {
         var count = Step.Word.Length;
         var boxSize = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
-        var rows = Step.Letters.Length / count + 1;     // the last row has room for the button
+        var rows = Step.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - boxSize / 2) + GridOffset(i, all, count, new(boxSize + Gap));
+        Vector2 GridPosition(int i, int all, float gridTop) => new Vector2(0, height / 2 - gridTop - boxSize / 2) + GridOffset(i, all, count, new(boxSize + Gap));
 
-        letterItems = new LetterItem?[count];
-        inputbox = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
+        cardsInBoxes = new LetterItem?[count];
+        boxes = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
         for (var i = 0; i < count; i++)
         {
-            var at = Place(i, count, top: 0);
-            field.Add(inputbox[i].At(at.X, at.Y, boxSize, boxSize));
+            var at = GridPosition(i, count, gridTop: 0);
+            field.Add(boxes[i].At(at.X, at.Y, boxSize, boxSize));
         }
         for (var i = 0; i < Step.Letters.Length; i++)
         {
-            var home = Place(i, Step.Letters.Length, top: boxSize + SectionGap);
+            var home = GridPosition(i, Step.Letters.Length, gridTop: boxSize + SectionGap);
             field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, boxSize - 8, boxSize - 8));
-            allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, boxSize, this));
+            cards.Add(LetterItem.Make(Step.Letters[i].ToString(), home, boxSize, this));
         }
-        foreach (var item in allletterItems) field.Add(item);
+        foreach (var item in cards) field.Add(item);        // in front of all their places
 
-        txt_code = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
+        solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
         btn_reset = Button("^board_reset", ClearLetter, brand: Paper.SheetPalette);
-        return [field.WithChildren(txt_code.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20), btn_reset.Pin(1, 0).At(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
+        return [field.WithChildren(solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20), btn_reset.Pin(1, 0).At(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------
 
     /// <summary>True if the card isn't in a box and one is free.</summary>
-    public bool CanPlace(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
+    public bool CanPlace(LetterItem item) => cardsInBoxes.Contains(null) && !cardsInBoxes.Contains(item);
 
     /// <summary>Sends a clicked or dragged card to the first free box.</summary>
     public void Click(LetterItem item)
@@ -71,30 +73,30 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
             return;
         }
         Paper.Play("unpin");
-        var box = Array.IndexOf(letterItems, null);
-        letterItems[box] = item;
-        item.Move(inputbox[box].Position, Landed);
+        var box = Array.IndexOf(cardsInBoxes, null);
+        cardsInBoxes[box] = item;
+        item.Move(boxes[box].Position, Landed);
     }
 
     /// <summary>Checks the word when the last card has landed.</summary>
     void Landed()
     {
-        var isComplete = letterItems.All(item => item is { IsFlying: false });
-        if (isComplete) middle.Check();
+        var isComplete = cardsInBoxes.All(item => item is { IsFlying: false });
+        if (isComplete) sheet.Check();
     }
 
     /// <summary>Pulses the reset button: cards can't be taken back one by one.</summary>
     void PointToReset() => btn_reset.Object.Pulse();
 
-    bool IKey.Takes(Key key) => !IsSolved && key is Key.Backspace or Key.Delete;
+    bool IKey.Takes(Key key) => !IsSolved && key is (Key.Backspace or Key.Delete);
     void IKey.KeyDown(Key key) => PointToReset();
 
     /// <summary>Sends all cards home and clears the message about the last word.</summary>
     void ClearLetter()
     {
-        middle.ClearMessage();
-        foreach (var item in letterItems) item?.ResetPosition();
-        Array.Clear(letterItems);
+        sheet.ClearMessage();
+        foreach (var item in cardsInBoxes) item?.ResetPosition();
+        Array.Clear(cardsInBoxes);
         Paper.Play("paper");
     }
 
@@ -102,7 +104,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
     public override void ShowRed()
     {
-        var wrong = allletterItems.FindAll(letterItems.Contains);
+        var wrong = cards.FindAll(cardsInBoxes.Contains);
         ShowMistake(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
     }
 
@@ -110,13 +112,13 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     public override Routine ShowRight()
     {
         btn_reset.Object.Active = false;
-        foreach (var item in allletterItems)
-            if (letterItems.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad); else item.Object.FadeTo(0, 0.3f);
-        foreach (var box in inputbox) box.FadeTo(0, 0.3f);
+        foreach (var item in cards)
+            if (cardsInBoxes.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad); else item.Object.FadeTo(0, 0.3f);
+        foreach (var box in boxes) box.FadeTo(0, 0.3f);
         yield return 1;
-        foreach (var item in letterItems) item!.Object.Active = false;
-        txt_code.SetText(Step.Word);
-        yield return txt_code.Type(1);
+        foreach (var item in cardsInBoxes) item!.Object.Active = false;
+        solvedWord.SetText(Step.Word);
+        yield return solvedWord.Type(1);
         yield return 0.6f;
     }
 }

@@ -11,10 +11,12 @@ abstract class ReasoningStep : Component
     protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin;
 
     public BoardPage Step { get; private set; } = null!;
-    protected ReasoningMiddle middle { get; private set; } = null!;
 
-    /// <summary>The pin beside the question.</summary>
-    public Pin QuestionPin { get; } = new() { Stuck = true };
+    /// <summary>The sheet on which the page lies.</summary>
+    protected ReasoningMiddle sheet { get; private set; } = null!;
+
+    /// <summary>The tack beside the question.</summary>
+    public Tack QuestionTack { get; } = new() { Stuck = true };
 
     public bool IsSolved { get; set; }
 
@@ -78,11 +80,11 @@ abstract class ReasoningStep : Component
     Routine PlayMistake()
     {
         Object.Interactable = AcceptsInput;
-        middle.Refresh();
+        sheet.Refresh();
         yield return mistakeEffect!();
         mistakeEffect = null;
-        Object.Interactable = !IsSolved;
-        middle.Refresh();
+        Object.Interactable = AcceptsInput;
+        sheet.Refresh();
     }
 
     /// <summary>Restarts the effect of a wrong answer if the player left the board during it.</summary>
@@ -91,7 +93,7 @@ abstract class ReasoningStep : Component
         if (mistakeEffect is not null) Run(PlayMistake());
     }
 
-    internal static ReasoningStep Make(BoardPage step, ReasoningMiddle middle)
+    internal static ReasoningStep Make(BoardPage step, ReasoningMiddle sheet)
     {
         ReasoningStep page = step.Task switch
         {
@@ -108,12 +110,12 @@ abstract class ReasoningStep : Component
             BoardTask.Write => new ReasoningWriteStep(),
             BoardTask.Choose => new ReasonToggleGroupItem(),
         };
-        (page.Step, page.middle) = (step, middle);
+        (page.Step, page.sheet) = (step, sheet);
         var question = Paper.Paragraph(step.Question, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
         var pieces = page.Look();
         var hint = page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(page.Hint, Theme.Small, Paper.Soft);
-        page.WithChildren(PinnedRow(question, page.QuestionPin, 24), hint).WithChildren(pieces);
+        page.WithChildren(PinnedRow(question, page.QuestionTack, 24), hint).WithChildren(pieces);
         return page;
     }
 
@@ -125,8 +127,8 @@ abstract class ReasoningStep : Component
         return new((i % columns - (inThisRow - 1) / 2f) * distance.X, -row * distance.Y);
     }
 
-    /// <summary>A text with a pin in the margin beside its first line.</summary>
-    /// <param name="down">Distance of the pin from the upper edge of the text.</param>
-    protected static SceneObject PinnedRow(Text words, Pin pin, float down) =>
-        Group("row", words, pin.Pin(0, 1).At(-ReasoningMiddle.LeftMargin / 2, 7 - down).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
+    /// <summary>A text with a tack in the margin beside its first line.</summary>
+    /// <param name="down">Distance of the tack from the upper edge of the text.</param>
+    protected static SceneObject PinnedRow(Text words, Tack tack, float down) =>
+        Group("row", words, tack.Pin(0, 1).At(-ReasoningMiddle.LeftMargin / 2, 7 - down).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
 }

@@ -13,10 +13,10 @@ sealed class ReasoningTraceStep : ReasoningStep
     readonly List<ArrowItem> arrowItems = [];
     SceneObject picture = null!, shield = null!, glow = null!;
 
-    /// <summary>Number of arrows that were clicked in the right order. It is also the id of the next arrow.</summary>
-    int arrowid;
+    /// <summary>Id of the arrow that has to be clicked next, and so the number of those that were clicked in the right order.</summary>
+    int nextArrow;
 
-    public override bool IsReady => arrowid == arrowItems.Count;
+    public override bool IsReady => nextArrow == arrowItems.Count;
     public override bool IsRight => IsReady;
 
     protected override string ActionWord => "clicked";
@@ -24,30 +24,35 @@ sealed class ReasoningTraceStep : ReasoningStep
 
     protected override string Hint => "^board_trace";
 
+    /// <summary>Lays out the picture, at first with only the shield, and the arrows below it.</summary>
     protected override SceneObject[] Look()
     {
-        var whole = Picture("Image/" + Step.Overlay[1]).Sprite;
-        var pictureHeight = whole is null ? 0 : PictureWidth * whole.Height / whole.Width;
-        var rows = (Step.Pieces.Length + Columns - 1) / Columns;
+        var (shieldPath, finishedPath) = ("Image/" + Step.Overlay[0], "Image/" + Step.Overlay[1]);
+        var finished = Picture(finishedPath).Sprite;
+        var pictureHeight = finished is null ? 0 : PictureWidth * finished.Height / finished.Width;
+        var arrowCount = Step.Pieces.Length;
+        var rows = (arrowCount + Columns - 1) / Columns;
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
         var height = pictureHeight + SectionGap + rows * (arrowSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
-        shield = Picture("Image/" + Step.Overlay[0]).At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f).Object;
+        shield = Picture(shieldPath).At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f).Object;
         glow = Picture("Board/light").At(0, 0, pictureHeight * 1.5f, pictureHeight * 1.5f).Object;
         (glow.Alpha, glow.TakesPointer) = (0, false);
         var frame = new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false };
         picture = Group("picture", frame.Fill(), shield, glow).At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight);
         field.Add(picture);
 
-        for (var i = 0; i < Step.Pieces.Length; i++)
+        var firstRowCenter = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2);
+        for (var i = 0; i < arrowCount; i++)
         {
             var piece = Step.Pieces[i];
-            var home = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2) + GridOffset(i, Step.Pieces.Length, Columns, arrowSize + new Vector2(Gap));
-            var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, pictureHeight);
+            var strip = Strip(finishedPath, piece.Place, arrowCount, pictureHeight);
             picture.Add(strip);
-            arrowItems.Add(ArrowItem.Make(piece, strip, home, arrowSize, delay: i * 0.17f, this));
-            field.Add(arrowItems[^1]);
+            var home = firstRowCenter + GridOffset(i, arrowCount, Columns, arrowSize + new Vector2(Gap));
+            var arrow = ArrowItem.Make(piece, strip, home, arrowSize, delay: i * 0.17f, this);
+            arrowItems.Add(arrow);
+            field.Add(arrow);
         }
         return [field];
     }
@@ -63,24 +68,24 @@ sealed class ReasoningTraceStep : ReasoningStep
         return strip;
     }
 
-    /// <summary>Checks an arrow that has reached the picture. Returns true if it was the next one; otherwise all go back.</summary>
-    public bool Check1(ArrowItem arrow)
+    /// <summary>Called when an arrow has reached the picture. Returns true if it is the next one; otherwise reports a mistake and sends all arrows back.</summary>
+    public bool TryTakeNext(ArrowItem arrow)
     {
-        if (arrow.id != arrowid)
+        if (arrow.id != nextArrow)
         {
-            middle.ReportMistake();
-            ShowRed();
+            sheet.ReportMistake();
+            ShowRed();      // sends all arrows back
             return false;
         }
-        arrowid++;
+        nextArrow++;
         Paper.Play("pin");
-        middle.Refresh();
+        sheet.Refresh();
         return true;
     }
 
     public override void ShowRed()
     {
-        arrowid = 0;
+        nextArrow = 0;
         foreach (var arrow in arrowItems) arrow.Resetpos();
         ShowMistake(Shake);
     }
@@ -111,8 +116,8 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     ReasoningTraceStep page = null!;
     ArrowPaper paper = null!;
-    SceneObject item = null!;       // the arrow's strip of the picture
-    Vector2 vec_pos;
+    SceneObject strip = null!;       // the arrow's strip of the picture, hidden at first
+    Vector2 home;
     float stripY, delay;
     bool isUsed;
 
@@ -121,7 +126,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     internal static ArrowItem Make(BoardPiece piece, SceneObject strip, Vector2 home, Vector2 size, float delay, ReasoningTraceStep page)
     {
-        var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, stripY = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
+        var arrow = new ArrowItem { id = piece.Place, page = page, strip = strip, stripY = strip.Y, home = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
         arrow.Name("arrow").Object.With(arrow.paper);
         return arrow.At(home.X, home.Y, size.X, size.Y).WithChildren(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(20, ArrowPaper.Tip - 6, 20, 4));
     }
@@ -129,7 +134,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     protected override void Started() => Float();
 
     /// <summary>Moves up and down a little, to show that the arrow can be clicked.</summary>
-    void Float() => Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
+    void Float() => Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
 
     /// <summary>A drag towards the picture counts as a click.</summary>
     public void BeginDrag(PointerEvent e) => Click(e);
@@ -141,28 +146,28 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
         Object.KillTweens();
         Object.ToFront();
         Paper.Play("unpin");
-        Object.MoveTo(0, item.Parent!.Y, 0.2f).Then(Land);
+        var picture = strip.Parent!;
+        Object.MoveTo(0, picture.Y, 0.2f).Then(Land);
     }
 
     void Land()
     {
-        var isNext = page.Check1(this);
-        if (!isNext) return;
+        if (!page.TryTakeNext(this)) return;
         Object.Active = false;
-        item.Y = stripY - 60;
-        item.MoveYTo(stripY, 0.2f);
-        item.FadeTo(1, 0.2f);
+        strip.Y = stripY - 60;
+        strip.MoveYTo(stripY, 0.2f);
+        strip.FadeTo(1, 0.2f);
     }
 
     /// <summary>Puts the arrow back and hides its strip.</summary>
     public void Resetpos()
     {
         Object.KillTweens();
-        item.KillTweens();
+        strip.KillTweens();
         isUsed = false;
         Object.Active = true;
-        Object.Position = vec_pos;
-        item.FadeTo(0, 0.2f);
+        Object.Position = home;
+        strip.FadeTo(0, 0.2f);
         Float();
     }
 

@@ -24,7 +24,7 @@ sealed class ReasoningTurnStep : ReasoningStep
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var card = new FlipCard { correntpos = i, correctisup = Step.Pieces[i].Right };
+            var card = new FlipCard { RightSlot = i, ShouldFaceUp = Step.Pieces[i].Right };
             card.Build(this, i, size, Side(i, dark: false), Side(i, dark: true));
             card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns: Step.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);
@@ -47,7 +47,7 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        foreach (var card in cards) if (card.isup) card.Object.MoveYTo(10, 0.2f);
+        foreach (var card in cards) if (card.IsFaceUp) card.Object.MoveYTo(10, 0.2f);
         yield return 0.7f;
     }
 }

@@ -19,8 +19,8 @@ sealed class ReasoningWriteStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         inputfield.Style = inputfield.Style with { Size = 44, Font = "serif", Color = Paper.Ink };
-        inputfield.Changed += _ => middle.Refresh();
-        inputfield.Submitted += () => middle.Confirm();
+        inputfield.Changed += _ => sheet.Refresh();
+        inputfield.Submitted += () => sheet.Confirm();
         var line = Block(Paper.Soft).Top(2, 30, 86, 30);
         var strip = new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
             .WithChildren(inputfield.Name("inputfield").Top(66, 36, 16, 36), line).Object.With(new AutoFocus(inputfield));

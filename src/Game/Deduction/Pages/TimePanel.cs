@@ -8,7 +8,7 @@ sealed class TimePanel : Component, IWheel
 {
     public const float Breadth = 200, Height = 308;
     const float NumberHeight = 100, TurnSeconds = 0.5f;
-    static readonly SKColor card = new(0xFFF6EDD8), wrong = new(0xFFE0897C);
+    static readonly SKColor normalColor = new(0xFFF6EDD8), wrongColor = new(0xFFE0897C);
 
     readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => OneLine("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
     SceneObject numgroup = null!;
@@ -26,13 +26,13 @@ sealed class TimePanel : Component, IWheel
 
     internal static TimePanel Make(int limit)
     {
-        var wheel = new TimePanel { limitcount = limit, img_bk = Block(card) };
+        var wheel = new TimePanel { limitcount = limit, img_bk = Block(normalColor) };
         wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
         var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(24, 54, 24, 54);
         window.Clip = 0;
-        SceneObject ArrowButton(string name, string icon, int step, float side) =>
-            IconButton(icon, () => wheel.Step(step), 44, Paper.Ink).Pin(0.5f, side).At(0, side == 0 ? 8 : -4, 120, 44).Name(name).Object;
-        wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), ArrowButton("btn_up", "chevron-up", -1, 1), ArrowButton("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
+        var up = IconButton("chevron-up", () => wheel.Step(-1), 44, Paper.Ink).Pin(0.5f, 1).At(0, -4, 120, 44).Name("btn_up");
+        var down = IconButton("chevron-down", () => wheel.Step(1), 44, Paper.Ink).Pin(0.5f, 0).At(0, 8, 120, 44).Name("btn_down");
+        wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), up, down).At(0, 0, Breadth, Height);
         wheel.Show();
         return wheel;
     }
@@ -74,5 +74,5 @@ sealed class TimePanel : Component, IWheel
     }
 
     /// <summary>Colours the wheel red or normal. A red wheel can still be turned.</summary>
-    public void ShowRed(bool red) => img_bk.ColorTo(red ? wrong : card, 0.2f);
+    public void ShowRed(bool red) => img_bk.ColorTo(red ? wrongColor : normalColor, 0.2f);
 }

@@ -16,7 +16,7 @@ sealed class LogPrint : Print
 
     protected override SceneObject Body() =>
         new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = HoleMargin, Right = HoleMargin, Top = 0.7f * TextSize, Bottom = TextSize })
-            .WithChildren([new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored()), .. RemainingLines.Select(Line)]);
+            .WithChildren([new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored()), .. LinesBelowHeader.Select(Line)]);
 
     protected override SceneObject Line(ProofLine line) => line.Kind switch
     {

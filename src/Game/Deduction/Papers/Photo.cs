@@ -23,23 +23,28 @@ sealed class Photo : Component, IClick
     {
         for (var i = 0; i < places.Length; i++)
         {
-            var at = places[i];
-            // The number fits into its detail, in a picture of about 3 to 2.
-            var number = NumberBadge(i, 0.62f * MathF.Min(at.Width * breadth, at.Height * breadth * 2 / 3)).Object;
-            (number.AnchorMin, number.AnchorMax) = (new(at.Left, 1 - at.Top - at.Height), new(at.Left + at.Width, 1 - at.Top));
-            (number.Position, number.SizeDelta) = (default, default);
-            picture.Object.Add(number);
+            var place = places[i];
+            var pictureHeight = breadth * 2 / 3;        // about right for all pictures
+            var badge = NumberBadge(i, textSize: 0.62f * MathF.Min(place.Width * breadth, place.Height * pictureHeight)).Object;
+            // The badge covers the detail exactly.
+            badge.AnchorMin = new(place.Left, 1 - place.Top - place.Height);
+            badge.AnchorMax = new(place.Left + place.Width, 1 - place.Top);
+            badge.Position = badge.SizeDelta = default;
+            picture.Object.Add(badge);
         }
     }
 
-    internal static Panel NumberBadge(int i, float size) =>
-        Block(Lamp, 0.25f * size).WithChildren(Label($"{i + 1}", size, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
+    internal static Panel NumberBadge(int i, float textSize) =>
+        Block(Lamp, 0.25f * textSize).WithChildren(Label($"{i + 1}", textSize, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
 }
 
 /// <summary>A picture enlarged over the whole board, until the next click.</summary>
 sealed class NearPhoto : Component, IClick
 {
     const float MaxWidth = 1500, MaxHeight = 940, Edge = 16;
+
+    /// <summary>False while the picture fades out.</summary>
+    public bool IsOpen => Object.TakesPointer;
 
     public static void Show(string path, CloseUp[] places, SceneObject table)
     {

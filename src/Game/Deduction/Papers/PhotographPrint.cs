@@ -12,7 +12,7 @@ sealed class PhotographPrint : Print
     {
         var edgeWidth = 0.6f * TextSize;
         return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edgeWidth, Right = edgeWidth, Top = edgeWidth, Bottom = 1.6f * edgeWidth, Spacing = edgeWidth })
-            .WithChildren([.. RemainingLines.Select(line => line.Kind switch
+            .WithChildren([.. LinesBelowHeader.Select(line => line.Kind switch
             {
                 ProofKind.Picture => PressablePhoto(line.Text, Breadth - 2 * edgeWidth),
                 ProofKind.Searched => PhotoWithFindings(line.Text, Breadth - 2 * edgeWidth),

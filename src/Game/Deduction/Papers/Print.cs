@@ -54,10 +54,10 @@ abstract class Print
     }
 
     protected virtual SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).WithChildren([.. RemainingLines.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).WithChildren([.. LinesBelowHeader.Select(Line)]);
 
     /// <summary>The lines that the header hasn't taken.</summary>
-    protected IEnumerable<ProofLine> RemainingLines => lines;
+    protected IEnumerable<ProofLine> LinesBelowHeader => lines;
 
     /// <summary>Removes and returns the next line if it is of this kind, otherwise null.</summary>
     protected ProofLine? TakeNext(ProofKind kind) => lines.TryPeek(out var line) && line.Kind == kind ? lines.Dequeue() : null;

@@ -25,7 +25,7 @@ sealed class StatementPrint : Print
     }
 
     protected override SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).WithChildren([.. RemainingLines.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).WithChildren([.. LinesBelowHeader.Select(Line)]);
 
     protected override SceneObject Line(ProofLine line)
     {
