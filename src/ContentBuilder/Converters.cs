@@ -79,21 +79,16 @@ public static class Converters
 
     public static Field Paragraph(string name, string clueField, string phraseField) => new(name, (row, node) =>
     {
-        var paragraph = node is null ? new("", "0", "") : ReadParagraph(row, node, row.TextKey(name));
+        var paragraph = node is null ? new("", None, "") : ReadParagraph(row, node, row.TextKey(name));
         row.Set(name, paragraph.Text);
         row.Set(clueField, "#" + paragraph.ClueOrPage);
         row.Set(phraseField, paragraph.Phrase);
     });
 
     public static Field Paragraphs(string name, string clueField, string phraseField, string cluePrefix = "#") => new(name, (row, node) =>
-    {
-        var all = node?.Items.Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i)).ToList() ?? [];
-        row.Set(name, string.Join(';', all.Select(p => p.Text)));
-        row.Set(clueField, cluePrefix + (all.Count == 0 ? "0" : string.Join(';', all.Select(p => p.ClueOrPage))));
-        row.Set(phraseField, string.Join(';', all.Select(p => p.Phrase == "" ? "0" : p.Phrase)));
-    });
+        SetParagraphs(row, ReadParagraphs(row, node, name), name, clueField, phraseField, cluePrefix));
 
-    /// <summary>Paragraphs of a mail, each with a character for its kind in front: T text, P picture, V recording, L link. All links of a mail open the same page. A mail of type 3 has the name of a drawn page instead.</summary>
+    /// <summary>Paragraphs of a mail: "T^text;Ppicture;L^label of a link". All links of a mail open the same page, which has a field of its own. A mail of type 3 has the name of a drawn page instead.</summary>
     public static Field MailBody(string name, string clueField, string phraseField, string pageField) => new(name, (row, node) =>
     {
         var hasOwnWindow = row.Node["type"]?.Scalar == "3";
@@ -105,38 +100,52 @@ public static class Converters
             row.Set(pageField, "#0");
             return;
         }
-        Paragraphs(name, clueField, phraseField).Read(row, node);
-        var parts = row.Get(name).Split(';').Select(part => part.StartsWith('^') ? "T" + part : part).ToList();
-        var cluesAndPages = row.Get(clueField)[1..].Split(';');    // without the "#" in front
-        var pages = new HashSet<string>();
-        for (var i = 0; i < parts.Count; i++)
-        {
-            var isLink = parts[i].StartsWith('L');
-            if (!isLink) continue;
-            pages.Add(cluesAndPages[i]);
-            cluesAndPages[i] = "0";
-        }
-        if (pages.Count > 1)
+        var paragraphs = ReadParagraphs(row, node, name);
+        var pages = paragraphs.Where(paragraph => paragraph.IsLink).Select(link => link.ClueOrPage).Distinct().ToArray();
+        if (pages.Length > 1)
             row.Story.ReportError(node!, "all links of a mail must open the same page");
-        row.Set(name, string.Join(';', parts));
-        row.Set(clueField, "#" + string.Join(';', cluesAndPages));
-        row.Set(pageField, "#" + (pages.FirstOrDefault() ?? "0"));
+        SetParagraphs(row, [.. paragraphs.Select(AsInMails)], name, clueField, phraseField, cluePrefix: "#");
+        row.Set(pageField, "#" + (pages.FirstOrDefault() ?? None));
+
+        static ParagraphParts AsInMails(ParagraphParts paragraph)
+        {
+            if (paragraph.IsLink) return paragraph with { ClueOrPage = None };
+            return paragraph.IsText ? paragraph with { Text = "T" + paragraph.Text } : paragraph;
+        }
     });
 
-    readonly record struct ParagraphParts(string Text, string ClueOrPage, string Phrase);
+    /// <summary>Stands for a missing clue, page or phrase in a list.</summary>
+    const string None = "0";
 
-    /// <summary>Reads a text, a picture (P), a recording (V) or a link (L), and the clue or page that it leads to.</summary>
+    /// <param name="Text">Key of a text, or with a character for the kind in front: "P" and a picture, "V" and a recording, "L" and the text of a link.</param>
+    readonly record struct ParagraphParts(string Text, string ClueOrPage, string Phrase)
+    {
+        public bool IsText => Text.StartsWith('^');
+        public bool IsLink => Text.StartsWith('L');
+    }
+
+    static ParagraphParts[] ReadParagraphs(Row row, Node? list, string name) => [.. (list?.Items ?? []).Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i))];
+
+    /// <summary>Writes the parts of all paragraphs into three parallel lists.</summary>
+    static void SetParagraphs(Row row, ParagraphParts[] paragraphs, string textField, string clueField, string phraseField, string cluePrefix)
+    {
+        row.Set(textField, string.Join(';', paragraphs.Select(paragraph => paragraph.Text)));
+        row.Set(clueField, cluePrefix + (paragraphs is [] ? None : string.Join(';', paragraphs.Select(paragraph => paragraph.ClueOrPage))));
+        row.Set(phraseField, string.Join(';', paragraphs.Select(paragraph => paragraph.Phrase == "" ? None : paragraph.Phrase)));
+    }
+
+    /// <summary>Reads a text, a picture, a recording or a link, and the clue or page that it leads to.</summary>
     static ParagraphParts ReadParagraph(Row row, Node node, string key)
     {
         var clueNode = node["clue"];
-        var clue = "0";
+        var clue = None;
         if (clueNode is not null) clue = node["picture"] is null ? Clue(row, clueNode, key) : PictureClue(row, clueNode, key);
         if (node["picture"] is { } picture)
             return new("P" + Scalar(row, picture, key), clue, "");
         if (node["recording"] is { } recording)
         {
             var name = row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportError(recording, $"there is no recordings/{recording.Scalar}.yaml");
-            return new("V" + name, "0", "");
+            return new("V" + name, None, "");
         }
         var text = Text(row, node, key);
         if (node["link"] is { } link)

@@ -16,8 +16,8 @@ public static class Media
     public static void CopyIfChanged(string from, string to)
     {
         var (source, target) = (new FileInfo(from), new FileInfo(to));
-        if (target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc)
-            return;
+        var isUnchanged = target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc;      // CopyTo keeps the time
+        if (isUnchanged) return;
         target.Directory!.Create();
         source.CopyTo(to, overwrite: true);
     }
@@ -26,41 +26,62 @@ public static class Media
     /// <param name="faces">Names of all portraits.</param>
     public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> reportMissing)
     {
-        foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))      // a row that names none has "0", and was reported for it
+        foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))      // "0" is written for a missing picture, which was reported
             foreach (var path in PathsPerLanguage(picture))
                 if (!Exists(resources, path))
                     reportMissing(node, $"there is no picture {path}");
         foreach (var node in FindPortraits(story))
-            if (!faces.Contains(node.Scalar!))
-                reportMissing(node, $"there is no portrait {node.Scalar}");
+            CheckPortrait(node, node.Scalar!);
         foreach (var (node, board) in story.All<Data.Board>())
             foreach (var piece in board.Pages.SelectMany(page => page.Pieces).Concat([.. board.About, .. board.People]))
-                if (piece.Face != "" && !faces.Contains(piece.Face))
-                    reportMissing(node, $"there is no portrait {piece.Face}");
+                CheckPortrait(node, piece.Face);
         foreach (var (node, talk) in story.All<Data.Talk>())
             foreach (var speaker in talk.AllLines().Select(line => line.Speaker).Append(talk.Speaker))
-                if (speaker != "" && !faces.Contains(speaker) && !faces.Contains(speaker.ToLowerInvariant()))
-                    reportMissing(node, $"there is no portrait {speaker}");
+            {
+                // "Daniel" is the moving face of a call, "daniel" the portrait of the same person.
+                var portrait = faces.Contains(speaker.ToLowerInvariant()) ? speaker.ToLowerInvariant() : speaker;
+                CheckPortrait(node, portrait);
+            }
+
+        void CheckPortrait(Node node, string name)
+        {
+            if (name != "" && !faces.Contains(name)) reportMissing(node, $"there is no portrait {name}");
+        }
     }
 
     static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
 
     /// <summary>All pictures that the content names, with the place that names them.</summary>
-    static IEnumerable<(Node Node, string Picture)> FindPictures(Story story)
+    static IEnumerable<(Node Node, string Picture)> FindPictures(Story story) =>
+        [.. PicturesOfRows(story), .. PicturesInChats(story), .. PicturesInCalls(story), .. PicturesOnBoards(story), .. PicturesOnMachines(story), .. PicturesInOtherWindows(story)];
+
+    static IEnumerable<(Node Node, string Picture)> PicturesOfRows(Story story)
     {
         foreach (var chapter in story.Rows("chapter"))
             foreach (var folder in new[] { "Desktop", "Result" })
                 yield return (chapter.Node, $"{folder}/{chapter.Id}");
-        foreach (var clue in story.Rows("clues"))
-            if (clue.Node["image"] is { Scalar: { } picture } node)
-                yield return (node, "Image/" + picture);
-        foreach (var post in story.Rows("posts"))
-            if (post.Node["image"] is { Scalar: { } picture } node)
-                yield return (node, "Social/" + picture);
-        foreach (var page in story.Rows("pages"))
-            if (page.Node["pic"] is { Scalar: { } picture } node)
-                yield return (node, "Social/" + picture);
-        // Chat messages with a picture, a sticker or a card
+        (string Table, string Entry, string Folder)[] entries =
+            [("clues", "image", "Image/"), ("posts", "image", "Social/"), ("pages", "pic", "Social/"), ("news", "picname", "News/"), ("goals", "picture", "")];      // a goal names the folder, too
+        foreach (var (table, entry, folder) in entries)
+            foreach (var row in story.Rows(table))
+                if (row.Node[entry] is { Scalar: { } picture } node)
+                    yield return (node, folder + picture);
+        foreach (var mail in story.Rows("mails"))
+            foreach (var paragraph in mail.Node.List("info"))
+                if (paragraph["picture"] is { Scalar: { } picture } node)
+                    yield return (node, "Email/" + picture);
+        foreach (var target in story.Rows("targets"))
+            foreach (var lure in target.Node.List("imgselect"))
+            {
+                var picture = lure.Scalar!.Split(':')[0];       // "choir:1" is a picture, and 1 if it is the right one
+                yield return (lure, "Image/" + picture);
+                yield return (lure, $"Image/{picture}-1");      // blurred
+            }
+    }
+
+    /// <summary>Photographs, stickers and cards in chats.</summary>
+    static IEnumerable<(Node Node, string Picture)> PicturesInChats(Story story)
+    {
         var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
         // `infoType` is written as "2.0".
         var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
@@ -70,25 +91,22 @@ public static class Media
             var hasPicture = kind is photograph or sticker || kind == card && picture != "";
             if (hasPicture) yield return (node, (kind == sticker ? "Biaoqing/" : "Image/") + picture);
         }
-        foreach (var target in story.Rows("targets"))
-            foreach (var lure in target.Node.List("imgselect"))
-                // A lure is written as "choir:1": its picture, and 1 if it is the right one.
-                foreach (var suffix in new[] { "", "-1" })             // sharp and blurred
-                    yield return (lure, "Image/" + lure.Scalar!.Split(':')[0] + suffix);
-        foreach (var article in story.Rows("news"))
-            if (article.Node["picname"] is { Scalar: { } picture } node)
-                yield return (node, "News/" + picture);
-        foreach (var (node, talk) in story.All<Data.Talk>())
-            foreach (var picture in talk.AllLines().Select(line => line.Picture).Append(talk.Room))
-                if (picture != "")
-                    yield return (node, picture);
-        foreach (var goal in story.Rows("goals"))
-            if (goal.Node["picture"] is { Scalar: { } picture } node)
-                yield return (node, picture);
+    }
+
+    // In calls, on boards and on machines, some entries name a picture with its folder, others without.
+
+    static IEnumerable<(Node Node, string Picture)> PicturesInCalls(Story story) =>
+        from talk in story.All<Data.Talk>()
+        from picture in talk.Content.AllLines().Select(line => line.Picture).Append(talk.Content.Room)
+        where picture != ""
+        select (talk.Node, picture);
+
+    static IEnumerable<(Node Node, string Picture)> PicturesOnBoards(Story story)
+    {
         foreach (var (node, board) in story.All<Data.Board>())
         {
-            var pictures = board.Pages.SelectMany(page => page.Overlay.Concat(page.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
-            foreach (var picture in pictures.Where(picture => picture != ""))
+            var withoutFolder = board.Pages.SelectMany(page => page.Overlay.Concat(page.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
+            foreach (var picture in withoutFolder.Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
             foreach (var detail in board.Pages.SelectMany(page => page.Uncovers))
                 yield return (node, detail.Picture);
@@ -96,6 +114,10 @@ public static class Media
                 if (line.Kind is Data.ProofKind.Picture or Data.ProofKind.Searched)
                     yield return (node, line.Text);
         }
+    }
+
+    static IEnumerable<(Node Node, string Picture)> PicturesOnMachines(Story story)
+    {
         foreach (var (node, machine) in story.All<Data.Machine>())
         {
             foreach (var picture in machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place))
@@ -106,6 +128,10 @@ public static class Media
                 if (app["hint"]?["picture"] is { Scalar: { } picture } hint)
                     yield return (hint, "Image/" + picture);
         }
+    }
+
+    static IEnumerable<(Node Node, string Picture)> PicturesInOtherWindows(Story story)
+    {
         foreach (var (node, route) in story.All<Data.Route>())
             yield return (node, "Tools/" + route.Map);
         foreach (var (node, hunt) in story.All<Data.HuntPlan>())
@@ -116,10 +142,6 @@ public static class Media
                 yield return (node, "Duikang/" + line.Picture);
         foreach (var (node, person) in story.All<Data.Reunion>())
             yield return (node, "Browser/" + person.Picture);
-        foreach (var mail in story.Rows("mails"))
-            foreach (var paragraph in mail.Node.List("info"))
-                if (paragraph["picture"] is { Scalar: { } picture } node)
-                    yield return (node, "Email/" + picture);
     }
 
     /// <summary>Returns the paths of all languages for a name with "*".</summary>

@@ -21,7 +21,7 @@ public sealed class Rules(Story story)
     static readonly Regex RulePattern = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 
     /// <summary>Row names as content writes them: "last word" for LastWord.</summary>
-    static readonly Dictionary<string, RowName> rowNames = Enum.GetValues<RowName>().ToDictionary(name => Regex.Replace($"{name}", "(?<!^)[A-Z]", " $0").ToLowerInvariant());
+    static readonly Dictionary<string, RowName> namesByWords = Enum.GetValues<RowName>().ToDictionary(name => Regex.Replace($"{name}", "(?<!^)[A-Z]", " $0").ToLowerInvariant());
 
     readonly Dictionary<string, Rule[]> rulesByChapter = [];
     readonly List<(Node Node, string Chapter, Rule Rule)> readRules = [];
@@ -50,26 +50,33 @@ public sealed class Rules(Story story)
     /// <summary>Reads the rules of a chapter, and the names that it gives to rows.</summary>
     public void Read(Node node, string chapter)
     {
-        namesNode = node["names"] ?? namesNode;
-        foreach (var (name, tables) in node["names"]?.Entries ?? [])
+        if (node["names"] is { } names) ReadNames(names);
+        foreach (var (key, then) in node.Entries.Where(entry => entry.Key != "names")) readRules.Add((then, chapter, ReadRule(key, then)));
+        rulesByChapter[chapter] = [.. readRules.Where(read => read.Chapter == chapter).Select(read => read.Rule)];
+    }
+
+    /// <summary>Reads the rows to which the game's code refers by a name: `lesson page: { accounts: 1400080 }`.</summary>
+    void ReadNames(Node node)
+    {
+        namesNode = node;
+        foreach (var (words, tables) in node.Entries)
         {
-            if (!rowNames.TryGetValue(name, out var row))
+            if (!namesByWords.TryGetValue(words, out var name))
             {
-                story.ReportError(tables, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
+                story.ReportError(tables, $"the game knows no row called {words}: {string.Join(", ", namesByWords.Keys)}");
                 continue;
             }
             string[] ids = [.. tables.Entries.SelectMany(table => table.Value.Items.Select(id => AddNamedRow(id, table.Key, id.Scalar ?? "")))];
-            if (!idsByName.TryAdd(row, ids)) story.ReportError(tables, $"\"{name}\" is the name of something else");
+            if (!idsByName.TryAdd(name, ids)) story.ReportError(tables, $"\"{words}\" is the name of something else");
         }
-        foreach (var (key, then) in node.Entries.Where(entry => entry.Key != "names")) readRules.Add((then, chapter, ReadRule(key, then)));
-        rulesByChapter[chapter] = [.. readRules.Where(read => read.Chapter == chapter).Select(read => read.Rule)];
     }
 
     /// <summary>Reports names that the game needs and no rules define, rules that never run, and letters that are never opened.</summary>
     public void Check()
     {
         if (namesNode is not null && !story.IsUnfinished(namesNode))
-            foreach (var missing in rowNames.Where(name => !idsByName.ContainsKey(name.Value))) story.ReportError(namesNode, $"no row is called {missing.Key}, and the game needs it");
+            foreach (var (words, name) in namesByWords)
+                if (!idsByName.ContainsKey(name)) story.ReportError(namesNode, $"no row is called {words}, and the game needs it");
         foreach (var (node, chapter, rule) in readRules.Where(read => !story.IsUnfinished(read.Node)))
             if (WhyImpossible(rule, chapter) is { Length: > 0 } why) story.ReportError(node, $"this never happens: {why}");
         foreach (var (node, fact) in usedFacts.Where(used => !story.IsUnfinished(used.Node)))
@@ -80,15 +87,15 @@ public sealed class Rules(Story story)
     string WhyImpossible(Rule rule, string chapter)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
-        var isAboutClue = rule.When is StoryEvent.Clue or StoryEvent.Instead;
         var isElsewhere = row is not null && row.Chapter != RuleBook.Everywhere && !IsIn(row.Chapter);
-        if (isElsewhere && !isAboutClue) return $"{rule.Id} belongs to chapter {row!.Chapter}";
+        var canComeAgain = rule.When is StoryEvent.Clue or StoryEvent.Instead;     // a clue of an earlier chapter can also be found in a later one
+        if (isElsewhere && !canComeAgain) return $"{rule.Id} belongs to chapter {row!.Chapter}";
         return rule.When switch
         {
             StoryEvent.Won => CanBegin(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
             StoryEvent.AllRead => story.All<Backstage>().Any(backstage => IsIn(backstage.Content.Bank)) ? "" : "the reports lie in another chapter",
             StoryEvent.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
-            StoryEvent.Code => row?.Node.Flag("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
+            StoryEvent.Code => row is null || row.Node.Flag("open") ? "" : $"letter {rule.Id} has no lock: open: 1",
             StoryEvent.Reset => row is null || row.Node["findpassword"] is not null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
             StoryEvent.Cut => row is null || IsCutOffAfter(row.Node["reply"]?.Scalar, visited: []) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
             StoryEvent.Clue or StoryEvent.Instead or StoryEvent.Page or StoryEvent.Visit or StoryEvent.Login or StoryEvent.Opened or StoryEvent.Dialled or StoryEvent.Rung
@@ -116,8 +123,8 @@ public sealed class Rules(Story story)
         if (!Enum.TryParse<ContestKind>(contest, out var kind)) return true;       // an unknown name has its own error
         return kind switch
         {
-            ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
-            ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),
+            ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),          // this and the next have an entrance on the desktop
+            ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),             // the file of a show is named after its chapter
             ContestKind.Attack => true,         // begun by the chapter's code
             ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(started => started.Contest == contest && story.ChapterOf(started.Where) == chapter),
         };
@@ -138,22 +145,35 @@ public sealed class Rules(Story story)
         var parts = RulePattern.Match(key);
         if (!parts.Success) story.ReportError(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
         var (when, id) = ReadKind<StoryEvent>(then, parts.Groups["when"].Value, TableOf);
-        if (when == StoryEvent.Won) CheckContest(then, id);
-        else if (id != "" && TableOf(when) == "") story.ReportError(then, $"nothing stands behind \"{EnumText.Format(when, "")}\", so this never happens: leave out \"{id}\"");
+        CheckEvent(then, when, id);
         Consequence[] follows = [.. then.Items.Select(ReadConsequence)];
-        if (when != StoryEvent.Dialled && follows.Any(one => one.Kind == ConsequenceKind.Silence)) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
+        var hasSilence = follows.Any(one => one.Kind == ConsequenceKind.Silence);
+        if (hasSilence && when != StoryEvent.Dialled) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
         var (after, before) = (ReadFact(then, parts.Groups["after"].Value), ReadFact(then, parts.Groups["before"].Value));
         return new(when, id, follows, after, before);
+    }
+
+    /// <summary>Checks what stands behind an event: a contest behind `won`, a row that <see cref="ReadKind"/> has checked, or nothing.</summary>
+    void CheckEvent(Node node, StoryEvent when, string id)
+    {
+        if (when == StoryEvent.Won)
+        {
+            CheckContest(node, id);
+            return;
+        }
+        var takesNoId = TableOf(when) == "";
+        if (takesNoId && id != "") story.ReportError(node, $"nothing stands behind \"{EnumText.Format(when)}\", so this never happens: leave out \"{id}\"");
     }
 
     /// <summary>Splits words such as "clue 10231", and reports an unknown kind. The row must exist, too, which is checked when everything has been read.</summary>
     (T Kind, string Id) ReadKind<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
     {
-        if (EnumText.Parse<T>(words) is not var (kind, id))
+        if (EnumText.Parse<T>(words) is not { } parsed)
         {
             story.ReportError(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {EnumText.ListNames<T>()}");
             return default;
         }
+        var (kind, id) = parsed;
         if (tableOf(kind) is { Length: > 0 } table) story.AddMention(node, table, id);
         return (kind, id);
     }
@@ -191,11 +211,11 @@ public sealed class Rules(Story story)
             case ConsequenceKind.Silence: story.Texts.RequireKey(node, value); break;
             case ConsequenceKind.Achievement: story.CheckName(node, "achievement", value, typeof(AchievementName)); break;
             case ConsequenceKind.Contest: CheckContest(node, value); break;
-            case ConsequenceKind.Tell when EnumText.Parse<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.ReportError(node, $"nobody listens for \"{value}\"; there is {EnumText.ListNames<Cue>()}, and a number for some"); break;
+            case ConsequenceKind.Tell when !IsCue(value): story.ReportError(node, $"nobody listens for \"{value}\"; there is {EnumText.ListNames<Cue>()}, and a number for some"); break;
             case ConsequenceKind.Music when !story.HasMusic(value): story.ReportError(node, $"there is no sound/Music/{value}.ogg"); break;
             case ConsequenceKind.Tool when !Table.Tools.Contains(value): story.ReportError(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
             case ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Later or ConsequenceKind.LastWord or ConsequenceKind.HandIn or ConsequenceKind.Result or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log when value != "":
-                story.ReportError(node, $"nothing stands behind \"{EnumText.Format(follows.Kind, "")}\": leave out \"{value}\"");
+                story.ReportError(node, $"nothing stands behind \"{EnumText.Format(follows.Kind)}\": leave out \"{value}\"");
                 break;
             case ConsequenceKind.Comment or ConsequenceKind.Failed when value is not ("chat" or "phone" or "invade"): story.ReportError(node, "one fails at chat, phone or invade"); break;
         }
@@ -207,6 +227,9 @@ public sealed class Rules(Story story)
         if (follows.Kind == ConsequenceKind.Contest) startedContests.Add((value, node));
         if (follows.Kind == ConsequenceKind.Clues) foreach (var id in value.Split(';')) story.AddClueSource(node, id);
         return follows;
+
+        // Such as "pulse" or "dark 40".
+        static bool IsCue(string words) => EnumText.Parse<Cue>(words) is { } parsed && (parsed.Value == "" || int.TryParse(parsed.Value, out _));
     }
 
     void CheckContest(Node node, string name)

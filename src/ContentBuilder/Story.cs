@@ -37,7 +37,7 @@ public sealed partial class Story
     public IEnumerable<(Node Node, T Content)> All<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Node, (T)file.Content));
 
     /// <summary>All contents of one type with their names, such as "4001" for a board.</summary>
-    public IEnumerable<(string Name, T Content)> AllNamed<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Name, (T)file.Content));
+    public IEnumerable<(string Name, Node Node, T Content)> AllNamed<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Name, file.Node, (T)file.Content));
 
     /// <summary>True if the content has a file of this name, without ".yaml", in a folder.</summary>
     public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));

@@ -26,7 +26,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static Converter EnumNumber<T>() where T : struct, Enum => (row, node, key) =>
     {
         var number = Scalar(row, node, key);
-        if (number.ToEnum<T>() is not null && char.IsDigit(number[0])) return number;
+        var isNumber = number is [>= '0' and <= '9', ..];     // ToEnum also accepts names, which the tables can't hold
+        if (isNumber && number.ToEnum<T>() is not null) return number;
         var allowed = Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}");
         return row.Story.ReportError(node, $"{number} is none of {string.Join(", ", allowed)}");
     };
@@ -93,7 +94,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", TextOrLiteral), Choice("type", "0", "1", "2"),
-            new("eventid", (row, node) => { if (node is not null) row.Set("eventid", OneOf("chapter", EveryChapter)(row, node, "")); }),
+            new("eventid", (row, node) => { if (node is not null) One("eventid", OneOf("chapter", EveryChapter)).Read(row, node); }),
             Prefixed("Jump", (row, node, key) => row.Node["type"]?.Scalar switch
             {
                 "1" => Id("accounts")(row, node, key),
@@ -129,7 +130,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             new("type", (row, node) =>
             {
                 if (node is null) row.Story.ReportError(row.Node, "what is this? type: 1 social page, 2 mailbox, 3 chat");
-                else row.Set("type", OneOf("type", "1", "2", "3")(row, node, ""));
+                else One("type", OneOf("type", "1", "2", "3")).Read(row, node);
             }),
             Flag("lock"), Prefixed("clueID", Clue), One("nickname", Text), Prefixed("nick_clueID", Clue),
             One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", TextOrLiteral),
@@ -264,7 +265,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     /// <summary>The content of a message: a text with its clue, or the name of a picture, sticker or card.</summary>
     static Field MessageContent(string name, string gives) => new(name, (row, node) =>
     {
-        var isText = row.Node["infoType"]?.Scalar is null or "0.0";
+        var isText = row.Node["infoType"]?.Scalar is null or "0.0";     // a LineKind; 2.0 is a sticker, for example
         if (isText) Paragraph(name, gives, "highlight").Read(row, node);
         else row.Set(name, Scalar(row, node!, ""));
     });
@@ -274,7 +275,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     [
         new("frdreply", (row, node) =>
         {
-            row.Set(gives, "#0");
+            row.Set(gives, "#0");       // no clue, unless the message has one
             if (node is not null) MessageContent("frdreply", gives).Read(row, node);
         }),
         new("content", (row, node) =>
@@ -295,7 +296,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                 1 => row.Story.Find(table, next[0])?.Node["frdreply"] is not null ? "1" : "3",
                 _ => "0",
             };
-            row.Set("replyType", node is null ? fallback : OneOf("replyType", "0", "1", "2", "3")(row, node, ""));
+            One("replyType", OneOf("replyType", "0", "1", "2", "3"), fallback).Read(row, node);
         }),
     ];
 }

@@ -11,14 +11,14 @@ public sealed partial class Voices(Story story, string content)
     /// <summary>Numbers from this one on are for lines whose preferred number is used for other words.</summary>
     const int FirstSpare = 1000;
 
-    /// <summary>A digest of what each recording says, written by voices.py.</summary>
-    readonly Dictionary<string, string> digestByClip = ReadDigests(Path.Combine(content, "sound/production/voices.lock"));
+    /// <summary>What each recording says, as a digest, by its path: "event01_en/12". Written by voices.py.</summary>
+    readonly Dictionary<string, string> recordedDigests = ReadDigests(Path.Combine(content, "sound/production/voices.lock"));
 
     static Dictionary<string, string> ReadDigests(string file) =>
         File.Exists(file) ? File.ReadLines(file).Select(line => line.Split(' ')).ToDictionary(clip => clip[0], clip => clip[^1]) : [];
 
-    /// <summary>A digest of the words for which each number is used.</summary>
-    readonly Dictionary<(string Bank, int Number), string> digestByNumber = [];
+    /// <summary>The words for which a number was picked in this build, as a digest of both languages.</summary>
+    readonly Dictionary<(string Bank, int Number), string> pickedDigests = [];
 
     /// <summary>Where the lines without a recording are written.</summary>
     public SortedSet<string> SilentLines { get; } = [];
@@ -33,52 +33,70 @@ public sealed partial class Voices(Story story, string content)
         var spoken = InBothLanguages(words).ToArray();
         var digest = string.Concat(spoken.Select(line => line.Digest));
         var number = Enumerable.Range(FirstSpare, short.MaxValue).Prepend(preferred).First(IsFree);
-        digestByNumber[(bank, number)] = digest;
+        pickedDigests[(bank, number)] = digest;
         return number;
 
-        // Free also if it is already used for the same words.
-        bool IsFree(int number) => digestByNumber.GetValueOrDefault((bank, number), digest) == digest
-            && spoken.All(line => digestByClip.GetValueOrDefault($"{bank}_{line.Language}/{number}", line.Digest) == line.Digest);
+        // A number is also free if it is used for the same words.
+        bool IsFree(int number)
+        {
+            var isPickedForOthers = pickedDigests.GetValueOrDefault((bank, number), digest) != digest;
+            var isRecordingOfOthers = spoken.Any(line => recordedDigests.GetValueOrDefault($"{bank}_{line.Language}/{number}", line.Digest) != line.Digest);
+            return !isPickedForOthers && !isRecordingOfOthers;
+        }
     }
 
     /// <summary>Copies the recording of each line to the place where the game looks for it.</summary>
     public void Copy(string resources, Action<Node, string> reportProblem)
     {
         var (from, to) = (Path.Combine(content, "sound/Sound"), Path.Combine(resources, "Sound"));
-        var recordings = digestByClip.Where(clip => File.Exists(Path.Combine(from, clip.Key + ".ogg"))).ToLookup(clip => (Bank: clip.Key.Split('/')[0], Digest: clip.Value), clip => clip.Key);
-        var recordingByName = new Dictionary<string, (string Digest, string? Recording)>();
-        foreach (var (node, bank, number, text) in SpokenLines())
-            foreach (var (language, words, digest) in InBothLanguages(text))
-            {
-                var name = $"{bank}_{language}/{number}";
-                var recording = recordings[($"{bank}_{language}", digest)].OrderByDescending(clip => clip == name).FirstOrDefault();    // if several say this, the one with this name
-                recordingByName.TryAdd(name, (digest, recording));
-                var hasOtherWords = recordingByName[name].Digest != digest;
-                if (hasOtherWords)
-                {
-                    var free = Enumerable.Range(0, FirstSpare).First(free => !digestByClip.ContainsKey($"{bank}_en/{free}"));
-                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {free} is free");
-                }
-                else if (recording is null)
-                    SilentLines.Add(node.Location);
-                else
-                {
-                    var seconds = Duration(Path.Combine(from, recording + ".ogg"));
-                    var charactersPerSecond = language == "en" ? 15 : 4.5;
-                    var usualSeconds = words.Length / charactersPerSecond;
-                    if (seconds < usualSeconds * 0.4 || seconds > usualSeconds * 3 + 3)
-                        reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
-                }
-            }
+        var recordingByName = FindRecordings(from, reportProblem);
         Directory.CreateDirectory(to);
         foreach (var old in Directory.GetDirectories(to).Where(folder => IsBankFolder(folder)).SelectMany(Directory.GetFiles))
         {
             var name = Path.ChangeExtension(Path.GetRelativePath(to, old), null).Replace('\\', '/');
-            if (recordingByName.GetValueOrDefault(name).Recording is null) File.Delete(old);
+            if (!recordingByName.ContainsKey(name)) File.Delete(old);
         }
-        foreach (var (name, (_, recording)) in recordingByName)
-            if (recording is not null)
-                Media.CopyIfChanged(Path.Combine(from, recording + ".ogg"), Path.Combine(to, name + ".ogg"));
+        foreach (var (name, recording) in recordingByName)
+            Media.CopyIfChanged(Path.Combine(from, recording + ".ogg"), Path.Combine(to, name + ".ogg"));
+    }
+
+    /// <summary>Finds the recording of each line, by the path at which the game looks for it, such as "event01_en/12". Reports lines without a recording, or with a wrong one.</summary>
+    Dictionary<string, string> FindRecordings(string folder, Action<Node, string> reportProblem)
+    {
+        var recordings = recordedDigests.Where(clip => File.Exists(Path.Combine(folder, clip.Key + ".ogg"))).ToLookup(clip => (Bank: clip.Key.Split('/')[0], Digest: clip.Value), clip => clip.Key);
+        var digestByName = new Dictionary<string, string>();
+        var recordingByName = new Dictionary<string, string>();
+        foreach (var (node, bank, number, text) in SpokenLines())
+            foreach (var (language, words, digest) in InBothLanguages(text))
+            {
+                var name = $"{bank}_{language}/{number}";
+                digestByName.TryAdd(name, digest);
+                var hasOtherWords = digestByName[name] != digest;
+                if (hasOtherWords)
+                {
+                    var free = Enumerable.Range(0, FirstSpare).First(free => !recordedDigests.ContainsKey($"{bank}_en/{free}"));
+                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {free} is free");
+                    continue;
+                }
+                var sayingThis = recordings[($"{bank}_{language}", digest)];
+                var recording = sayingThis.Contains(name) ? name : sayingThis.FirstOrDefault();
+                if (recording is null)
+                {
+                    SilentLines.Add(node.Location);
+                    continue;
+                }
+                recordingByName[name] = recording;
+                var seconds = Duration(Path.Combine(folder, recording + ".ogg"));
+                if (!CanLast(seconds, words, language)) reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
+            }
+        return recordingByName;
+    }
+
+    static bool CanLast(double seconds, string words, string language)
+    {
+        var charactersPerSecond = language == "en" ? 15 : 4.5;
+        var usualSeconds = words.Length / charactersPerSecond;
+        return seconds >= usualSeconds * 0.4 && seconds <= usualSeconds * 3 + 3;
     }
 
     static IEnumerable<(string Language, string Words, string Digest)> InBothLanguages(LocalizedText text) => [("en", text.En, Digest(text.En)), ("cn", text.Cn, Digest(text.Cn))];
@@ -102,12 +120,14 @@ public sealed partial class Voices(Story story, string content)
 
     IEnumerable<SpokenLine> LinesInTables()
     {
-        foreach (var call in story.Rows("calls"))
-            if (call.TalkFile == "" && call.Get("videoid") != "")
-                // A voice is written as "0:12", of which only the clip 12 counts.
-                foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
-                    if (story.Texts[text] is { } words)
-                        yield return new(words.Node, BankName(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+        foreach (var call in story.Rows("calls").Where(call => call.TalkFile == ""))
+        {
+            var voices = call.Get("videoid");       // despite its name the voice of each line, such as "0:12;0:13", where 12 and 13 are the clips
+            if (voices == "") continue;
+            foreach (var (text, voice) in call.Get("content").Split(';').Zip(voices.Split(';')))
+                if (story.Texts[text] is { } words)
+                    yield return new(words.Node, BankName(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+        }
         foreach (var line in story.Rows("phonelines"))
             if (line.Node["sound"] is { Scalar: { } clip } && int.TryParse(clip, out var number) && story.Texts[line.Get("frdreply")] is { } words)
                 yield return new(words.Node, BankName(line.Chapter), number, words);
@@ -116,7 +136,7 @@ public sealed partial class Voices(Story story, string content)
     IEnumerable<SpokenLine> LinesInWindows()
     {
         foreach (var (node, recording) in story.All<Data.Recording>())
-            if (Join(node, recording.Lines.Select(line => line.Text)) is { } words)
+            if (JoinTexts(node, recording.Lines.Select(line => line.Text)) is { } words)
                 yield return new(node, BankName(recording.Bank), recording.Clip, words);
         foreach (var (_, board) in story.All<Data.Board>())
             foreach (var (text, clip) in new[] { (board.Wrong, board.WrongClip), (board.Solved, board.SolvedClip) })
@@ -147,10 +167,14 @@ public sealed partial class Voices(Story story, string content)
             foreach (var line in show.Scenes.Values.SelectMany(scene => scene.Lines))
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
                     yield return new(words.Node, Shows.Bank, line.Clip, words);
+            // A wish is read aloud with the player's answer in it, so it has a recording for each answer.
             foreach (var wish in show.Wishes)
                 foreach (var (i, clue) in wish.Answers.Index())
-                    if (story.Texts[wish.Reading] is { } words && story.Texts[story.PhraseOf(clue)] is { } answer)
-                        yield return new(words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), tc: null));
+                    if (story.Texts[wish.Reading] is { } reading && story.Texts[story.PhraseOf(clue)] is { } answer)
+                    {
+                        var words = new LocalizedText(reading.Node, reading.En.Replace("{0}", answer.En), reading.Cn.Replace("{0}", answer.Cn), tc: null);
+                        yield return new(words.Node, Shows.WishBank, wish.Clip + i, words);
+                    }
         }
     }
 
@@ -158,14 +182,14 @@ public sealed partial class Voices(Story story, string content)
     IEnumerable<SpokenLine> LinesOfFilms()
     {
         var cast = Path.Combine(content, "sound/production/cast.yaml");
-        if (File.Exists(cast))
-            foreach (var clip in Node.Read(content, cast, story.Problems)?.List("texts") ?? [])
-                if (Join(clip, clip.List("lines").Select(line => line.Scalar ?? "")) is { } words)
-                    yield return new(clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
+        if (!File.Exists(cast)) yield break;
+        foreach (var clip in Node.Read(content, cast, story.Problems)?.List("texts") ?? [])
+            if (JoinTexts(clip, clip.List("lines").Select(line => line.Scalar ?? "")) is { } words)
+                yield return new(clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
     }
 
-    /// <summary>The text of one recording with several lines.</summary>
-    LocalizedText? Join(Node node, IEnumerable<string> keys)
+    /// <summary>The text of one recording with several lines; null if none of them is written yet.</summary>
+    LocalizedText? JoinTexts(Node node, IEnumerable<string> keys)
     {
         var lines = keys.Select(key => story.Texts[key]).OfType<LocalizedText>().ToArray();
         return lines is [] ? null : new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), tc: null);
@@ -175,5 +199,9 @@ public sealed partial class Voices(Story story, string content)
     public static string BankName(string chapter) => chapter switch { "110000" => "teach", ['1', '1', '0', '0', .. var number] => "event" + number, _ => chapter };
 
     /// <summary>The chapter of a voice bank.</summary>
-    public static string ChapterOf(string bank) => bank == "teach" ? "110000" : bank.StartsWith("event") ? "1100" + bank[5..] : bank;
+    public static string ChapterOf(string bank)
+    {
+        if (bank == "teach") return "110000";
+        return bank.StartsWith("event") ? "1100" + bank["event".Length..] : bank;
+    }
 }

@@ -49,10 +49,10 @@ public sealed class Node(string file, YamlNode yaml)
         if (valueError is not null) problems.Error(this, $"{valueError}, not \"{Scalar}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
-        if (requestedKeys.Count == 0) return;          // the error was in its parent
+        if (requestedKeys.Count == 0) return;          // no reader has looked into it: it is no map, or one in place of a word, which was reported already
         foreach (var (name, entry) in entries)
             if (requestedKeys.Contains(name)) entry.ReportUnread(problems);
-            else if (entry.Scalar == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");
+            else if (entry.Scalar == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");      // { en: Yes, sir } has an entry "sir" without a value
             else problems.Error(entry, $"{name} means nothing here; there is {string.Join(", ", requestedKeys)}");
     }
 
@@ -66,7 +66,7 @@ public sealed class Node(string file, YamlNode yaml)
         if (int.TryParse(entry.Scalar, out var number) && number >= min && number <= max) return number;
         var limits = "";
         if (max < int.MaxValue) limits = $" from {min} to {max}";
-        else if (number < min) limits = $" of at least {min}";
+        else if (number < min) limits = $" of at least {min}";      // a word counts as 0 here
         entry.valueError = $"{key} must be a number{limits}";
         return fallback;
     }

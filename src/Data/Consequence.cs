@@ -109,15 +109,15 @@ public enum StoryEvent
 /// <summary>Converts an enum value with an argument from and to text: "mail 1500012".</summary>
 public static class EnumText
 {
-    public static string Format<T>(T kind, string value) where T : struct, Enum => $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
+    public static string Format<T>(T kind, string value = "") where T : struct, Enum => $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
 
     public static (T Kind, string Value)? Parse<T>(string words) where T : struct, Enum
     {
         var (name, value) = words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
-        var isKnown = Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind, "") == name;       // TryParse also accepts numbers and capitals
+        var isKnown = Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind) == name;       // TryParse also accepts numbers and capitals
         return isKnown ? (kind, value) : null;
     }
 
     /// <summary>Lists all values, for error messages.</summary>
-    public static string ListNames<T>() where T : struct, Enum => string.Join(", ", Enum.GetValues<T>().Select(kind => Format(kind, "")).Except(["unknown"]));
+    public static string ListNames<T>() where T : struct, Enum => string.Join(", ", Enum.GetValues<T>().Select(kind => Format(kind)).Except(["unknown"]));
 }

@@ -24,13 +24,14 @@ static class Areas
             var count = MathF.Ceiling(MathF.Sqrt(secondDerivative / (8 * tolerance)));
             for (var i = 1; i <= count; i++) area[^1].Add(ToPoint(pointAt(i / count)));
         }
-        while (lines.Next(p) is not SKPathVerb.Done and var verb)
+        for (var verb = lines.Next(p); verb != SKPathVerb.Done; verb = lines.Next(p))
             switch (verb)
             {
                 case SKPathVerb.Move: area.Add([ToPoint(p[0])]); break;
                 case SKPathVerb.Line: area[^1].Add(ToPoint(p[1])); break;
                 case SKPathVerb.Quad or SKPathVerb.Conic:
-                    var (a, b, c, weight) = (p[0], p[1], p[2], verb == SKPathVerb.Conic ? lines.ConicWeight() : 1);
+                    var (a, b, c) = (p[0], p[1], p[2]);
+                    var weight = verb == SKPathVerb.Conic ? lines.ConicWeight() : 1;        // a conic is a quadratic curve with a weight for the point in the middle
                     AddCurve(2 * SecondDifference(a, b, c), t => WeightedAverage((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t)));
                     break;
                 case SKPathVerb.Cubic:

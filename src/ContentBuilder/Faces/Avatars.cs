@@ -31,7 +31,7 @@ public static class Avatars
         foreach (var name in studio.Cast)
         {
             File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
-            pictures[name + "cut"] = RecordPicture(studio.Draw(name, mood: new Dictionary<string, string>()), Side);       // without the background
+            pictures[name + "cut"] = RecordPicture(studio.Draw(name, background: false), Side);
             pictures[name + "dead"] = RecordPicture(studio.Draw(name), Side, DrawDead);
         }
         WriteAtlas(Path.Combine(resources, "_avatar.atlas"), pictures.SelectMany(p => AtlasNames(p.Key).Select(name => (name, p.Value))));
@@ -69,7 +69,7 @@ public static class Avatars
         canvas.DrawPicture(picture, paint);
     }
 
-    /// <summary>Writes an atlas for the game's SpriteAtlas; identical arrays are stored once.</summary>
+    /// <summary>Writes an atlas for the game's SpriteAtlas. An array that is passed under several names is stored once.</summary>
     static void WriteAtlas(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
         var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
@@ -92,7 +92,8 @@ public static class Avatars
     static IEnumerable<string> AtlasNames(string name)
     {
         yield return name;
-        if (name.EndsWith("dead") || name.EndsWith("cut")) yield break;
+        var isVariant = name.EndsWith("dead") || name.EndsWith("cut");
+        if (isVariant) yield break;     // these are asked for by their own names only
         foreach (var ending in new[] { "ib", "tb" })
             yield return name + ending;
     }

@@ -14,21 +14,24 @@ sealed class CallFace
     public Dictionary<string, string> always { get; set; } = [];        // parts that change in the same way in all states
     public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];        // state → part → its shape in each frame; "open*3" lasts three frames
 
+    /// <summary>Draws all frames. Many of them look the same, so each mood is drawn only once.</summary>
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
-        var frames =
-            from state in states
-            from i in Enumerable.Range(0, int.Parse(state.Value["frames"]))
-            from mouth in Mouths(state.Key)
-            let parts = mouth.Shapes == "" ? state.Value : new(state.Value) { ["mouth"] = mouth.Shapes }
-            select (Name: $"{state.Key}{mouth.Voice}_{i}", Mood: MoodAt(parts, i));
-        // Many frames are identical: each mood is drawn once.
-        return frames.GroupBy(f => string.Join(' ', f.Mood)).ToList().AsParallel()
-            .Select(same => (Names: same.Select(f => f.Name), Picture: Draw(studio, same.First().Mood))).ToList()
-            .SelectMany(same => same.Names.Select(name => (name, same.Picture)));
+        var framesByMood = Frames().GroupBy(frame => string.Join(' ', frame.Mood)).ToList();
+        var drawn = framesByMood.AsParallel().Select(same => (Names: same.Select(frame => frame.Name), Picture: Draw(studio, same.First().Mood))).ToList();
+        return drawn.SelectMany(one => one.Names.Select(name => (name, one.Picture)));
     }
 
-    /// <summary>The mouths of a state. States 1 to 5 are speaking, so they also have one for a soft and one for a loud voice.</summary>
+    /// <summary>The names of all frames, and their moods: the shapes of the parts that change.</summary>
+    IEnumerable<(string Name, Dictionary<string, string> Mood)> Frames()
+    {
+        foreach (var (state, parts) in states)
+            foreach (var (voice, mouths) in Mouths(state))
+                for (var i = 0; i < int.Parse(parts["frames"]); i++)
+                    yield return ($"{state}{voice}_{i}", MoodAt(mouths == "" ? parts : new(parts) { ["mouth"] = mouths }, i));
+    }
+
+    /// <summary>The mouths of a state, one for each frame; "" for those of its own mood. States 1 to 5 are speaking, so they also have one for a soft and one for a loud voice.</summary>
     IEnumerable<(string Voice, string Shapes)> Mouths(string state)
     {
         yield return ("", "");
@@ -41,7 +44,7 @@ sealed class CallFace
     byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)
     {
         var tearSeed = int.Parse(mood.GetValueOrDefault("torn", "0"));    // 0 for an intact picture
-        return Avatars.RecordPicture(studio.Draw(person, mood), Side, (canvas, picture) =>
+        return Avatars.RecordPicture(studio.Draw(person, background: false, mood), Side, (canvas, picture) =>
         {
             if (tearSeed == 0) canvas.DrawPicture(picture); else DrawTorn(canvas, picture, new Random(tearSeed));
         });
@@ -68,11 +71,14 @@ sealed class CallFace
     Dictionary<string, string> MoodAt(Dictionary<string, string> state, int i)
     {
         var mood = new Dictionary<string, string> { ["view"] = view };
-        foreach (var (kind, list) in always.Concat(state).Where(l => l.Key != "frames"))
+        foreach (var (part, list) in always.Concat(state).Where(part => part.Key != "frames"))     // "frames" is their number
         {
-            var steps = list.Split(' ').SelectMany(s => s.Split('*') is [var shape, var times] ? Enumerable.Repeat(shape, int.Parse(times)) : [s]).ToList();
-            mood[kind] = steps[i % steps.Count];
+            var shapes = list.Split(' ').SelectMany(Repeat).ToList();
+            mood[part] = shapes[i % shapes.Count];
         }
         return mood;
+
+        // "open*3" becomes open, open, open.
+        static IEnumerable<string> Repeat(string shape) => shape.Split('*') is [var name, var times] ? Enumerable.Repeat(name, int.Parse(times)) : [shape];
     }
 }

@@ -15,9 +15,11 @@ sealed class Crowd
         for (var number = first; number <= last; number++)
         {
             var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
-            var isThing = dice.NextDouble() < double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
-            var kind = number > peopleOnlyUntil && isThing ? things : PickKind(dice);
-            yield return (number.ToString(), kind.Where(k => k.Key != "share").Concat(everybody).ToDictionary(k => k.Key, k => PickWords(k.Value, dice)));
+            var thingShare = double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
+            var isThing = dice.NextDouble() < thingShare;       // also rolled for those who can only be people, or they would get other faces
+            var recipe = number > peopleOnlyUntil && isThing ? things : PickKind(dice);
+            var parts = recipe.Where(part => part.Key != "share").Concat(everybody);
+            yield return (number.ToString(), parts.ToDictionary(part => part.Key, part => PickWords(part.Value, dice)));
         }
     }
 

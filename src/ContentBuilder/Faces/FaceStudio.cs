@@ -19,7 +19,7 @@ sealed partial class FaceStudio
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
     readonly Dictionary<string, string> colours;
-    readonly Dictionary<string, Dictionary<string, string>> cast;         // name -> recipe
+    readonly Dictionary<string, Dictionary<string, string>> recipes;      // by name, for the cast and the crowd: { hair: "bob brown", glasses: round, ... }
 
     public FaceStudio(string folder)
     {
@@ -33,9 +33,9 @@ sealed partial class FaceStudio
                     parts[name.Contains('/') ? name : $"{kind}/{name}"] = part.Groups[2].Value;
         }
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
-        cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
-        Cast = [.. cast.Keys];
-        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) cast.TryAdd(name, recipe);   // names of the cast may be numbers of the crowd
+        recipes = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
+        Cast = [.. recipes.Keys];
+        foreach (var (number, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) recipes.TryAdd(number, recipe);      // a member of the cast can have a number, and replaces that of the crowd
     }
 
     public static T Read<T>(string folder, string file) =>
@@ -44,17 +44,17 @@ sealed partial class FaceStudio
     public IReadOnlyList<string> Cast { get; }
 
     /// <summary>The cast and the crowd.</summary>
-    public IEnumerable<string> Names => cast.Keys;
+    public IEnumerable<string> Names => recipes.Keys;
 
     /// <summary>Draws a portrait as SVG.</summary>
-    /// <param name="mood">Parts that replace those of the recipe. With a mood, even an empty one, the background is left out.</param>
-    public string Draw(string name, IReadOnlyDictionary<string, string>? mood = null)
+    /// <param name="mood">Parts that replace those of the recipe.</param>
+    public string Draw(string name, bool background = true, IReadOnlyDictionary<string, string>? mood = null)
     {
         try
         {
-            var recipe = new Dictionary<string, string>(cast[name]);
+            var recipe = new Dictionary<string, string>(recipes[name]);
             foreach (var (kind, shape) in mood ?? new Dictionary<string, string>()) recipe[kind] = shape;
-            return Compose(recipe, transparent: mood is not null);
+            return Compose(recipe, transparent: !background);
         }
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
     }
@@ -62,7 +62,7 @@ sealed partial class FaceStudio
     /// <summary>The recipe of a person in a scene, with other clothes or another mood if <paramref name="changes"/> name them.</summary>
     public Dictionary<string, string> Recipe(string name, IReadOnlyDictionary<string, string> changes)
     {
-        var recipe = new Dictionary<string, string>(cast.TryGetValue(name, out var known) ? known : throw new InvalidDataException($"nobody is called {name}"));
+        var recipe = new Dictionary<string, string>(recipes.TryGetValue(name, out var known) ? known : throw new InvalidDataException($"nobody is called {name}"));
         recipe.Remove("light");      // in a portrait the name of a flame, in a scene the direction of the lamp
         foreach (var (kind, shape) in changes) recipe[kind] = shape;
         return recipe;
@@ -77,14 +77,10 @@ sealed partial class FaceStudio
         return [.. XElement.Parse($"<g>{part}</g>").Elements()];
     }
 
-    /// <summary>One layer of a head that is seen from the front, the side or behind; empty if this view has no such parts.</summary>
+    /// <summary>One layer of a head that is seen from the front, the side or behind, such as "side", "hair"; empty if this view has no such parts.</summary>
     public IEnumerable<XElement> HeadLayer(string view, string layer, IReadOnlyDictionary<string, string> recipe)
     {
-        if (layer.EndsWith("-back"))
-        {
-            var kind = layer[..^"-back".Length];
-            return ShapeNames(recipe, kind).Where(shape => HasPart($"{view}/{kind}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{kind}", shape + "-back"));
-        }
+        if (layer.EndsWith("-back")) return BackLayer(view, layer[..^"-back".Length], recipe);
         if (!parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/"))) return [];
         var shapes = layer switch
         {
@@ -95,6 +91,10 @@ sealed partial class FaceStudio
         return shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape));
     }
 
+    /// <summary>The part of the hair that lies behind the head, such as side/hair/bob-back; only some haircuts have one.</summary>
+    IEnumerable<XElement> BackLayer(string view, string kind, IReadOnlyDictionary<string, string> recipe) =>
+        ShapeNames(recipe, kind).Where(shape => HasPart($"{view}/{kind}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{kind}", shape + "-back"));
+
     /// <summary>The coloured elements of a portrait's head for a figure, only the given layers.</summary>
     public List<XElement> Head(IReadOnlyDictionary<string, string> recipe, Dictionary<string, string> paint, string[] layers)
     {
@@ -102,10 +102,12 @@ sealed partial class FaceStudio
         // A scene can have several heads, so each clip path gets an id of its own.
         var id = "face" + Interlocked.Increment(ref heads);
         var svg = Compose(recipe, transparent: true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "");
+        // Compose puts all layers into a group, which has no attributes here.
         return [.. XElement.Parse(svg).Elements().SelectMany(e => e.Name.LocalName == "g" ? e.Elements() : [e])];
     }
     static int heads;
 
+    /// <summary>The shapes in a recipe's words, without colours: "vest" for "vest cream". "-" means none.</summary>
     IEnumerable<string> ShapeNames(IReadOnlyDictionary<string, string> recipe, string layer) =>
         recipe.GetValueOrDefault(layer, layer == "head" ? "oval" : "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(s => s != "-" && !colours.ContainsKey(s));
 
@@ -113,10 +115,6 @@ sealed partial class FaceStudio
     {
         paint ??= Palette(recipe);
         var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"{recipe.GetValueOrDefault("view", "40 44 440 440")}\">");
-        string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
-        string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
-        string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
-
         // A portrait that shows a thing instead of a person
         if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
 
@@ -128,24 +126,33 @@ sealed partial class FaceStudio
         svg.Append(recipe.GetValueOrDefault("flip", "-") != "-" ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
         foreach (var layer in Layers.Where(wanted ?? (_ => true)))
         {
-            var drawn = layer switch
-            {
-                "ground" => transparent ? "" : Part("ground", "lamp"),
-                "hair-back" or "clothes-back" => Back(layer[..^"-back".Length]),
-                "neck" => Part("body", "neck"),
-                "ear" => Part("body", "ear"),
-                "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
-                "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
-                "shadow" => "",
-                "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // not ShapeNames: "grey" is a haircut and a colour
-                _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
-            };
+            var drawn = DrawLayer(layer);
             var tiltsWithHead = !FixedLayers.Contains(layer);
             if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";    // around the neck
             if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
             svg.Append(scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn);
         }
         return svg.Append("</g></svg>").ToString();
+
+        string DrawLayer(string layer) => layer switch
+        {
+            "ground" => transparent ? "" : Part("ground", "lamp"),
+            "hair-back" or "clothes-back" => Back(layer[..^"-back".Length]),
+            "neck" => Part("body", "neck"),
+            "ear" => Part("body", "ear"),
+            "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
+            "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
+            "shadow" => "",
+            "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // not ShapeNames: "grey" is a haircut and a colour
+            _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
+        };
+
+        string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
+
+        // The shape in a recipe's words, which a colour can follow: "bob" for "bob brown". "" for "-", which means none.
+        string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
+
+        string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
 
         static string Sized(string drawn, string by) => $"<g transform=\"translate(284 500) scale({by}) translate(-284 -500)\">{drawn}</g>";
     }
@@ -158,7 +165,7 @@ sealed partial class FaceStudio
             var name = recipe.GetValueOrDefault(kind, "").Split(' ').LastOrDefault(colours.ContainsKey) ?? otherwise;
             return SKColor.Parse(colours.TryGetValue(name, out var c) ? c : throw new KeyNotFoundException($"there is no colour {name}"));
         }
-        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');
+        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');       // "bob brown"; a bald head is only "-"
         SKColor skin = Of("skin", "fair"), hair = Of(namesHairColour ? "hair" : "beard", "brown");
         SKColor cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate"), trousers = Of("trousers", "coal");
         return new()

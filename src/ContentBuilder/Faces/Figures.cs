@@ -59,7 +59,8 @@ sealed class Figure
     readonly SKMatrix body;                                 // scales the body to its size
     readonly SKMatrix spine;                                // places and leans the neck
     readonly SKMatrix torso;                                // like the spine, with the width of the shoulders
-    readonly List<XElement> sheets = [], fingers = [];      // a sheet that both hands hold is drawn over the arms, and the fingers over the sheet
+    readonly List<XElement> sheets = [];                    // a sheet that both hands hold is drawn over the arms
+    readonly List<XElement?> fingers = [];                  // drawn over the sheet
 
     public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
     {
@@ -87,6 +88,7 @@ sealed class Figure
     public XElement Draw()
     {
         var face = Option("face", pose.face);
+        // Long hair hangs behind the neck; seen from behind, it lies over the neck and the back.
         var head = Head(face, face == "back" ? [.. HeadLayers, .. BehindNeck] : HeadLayers);
         List<XElement> trunk = [];
         if (face != "back") trunk.Add(Head(face, BehindNeck));
@@ -99,7 +101,7 @@ sealed class Figure
             "back" => [.. Legs(), .. trunk, Arm(near: false), Arm(near: true), head],
             _ => (object[])[.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
         });
-        figure.Add(sheets, fingers);
+        figure.Add(sheets, fingers);        // filled by Arm
         var scale = Option("scale", "1");
         figure.Add(new XAttribute("transform", $"scale({(FacesRight ? "-" : "")}{scale} {scale})"));
         lamp.AddRim();
@@ -122,7 +124,8 @@ sealed class Figure
         yield return lamp.Shade(Part("body", "torso"), torso);
         if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail"))
         {
-            var hanging = SKMatrix.CreateRotationDegrees(pose.lean, 0, 540);         // straight down, even if the back leans
+            const float hip = 540;      // below the neck
+            var hanging = SKMatrix.CreateRotationDegrees(pose.lean, 0, hip);        // straight down from the hip, even if the back leans
             yield return lamp.Shade(Part("clothes", clothes + "-tail"), hanging.PostConcat(torso));
         }
         yield return lamp.Shade(Part("clothes", clothes), torso, within: TorsoOutline());
@@ -132,19 +135,22 @@ sealed class Figure
 
     IEnumerable<XElement> Legs()
     {
-        var place = SKMatrix.CreateScale(pose.view == "side" ? 1 : Number(Option("build", "1")), 1).PostConcat(body);
+        const string widths = "196 176 136 124 112";        // of the trousers, from hip to ankle
+        var build = pose.view == "side" ? 1 : Number(Option("build", "1"));        // broad hips can't be seen from the side
+        var place = SKMatrix.CreateScale(build, 1).PostConcat(body);
         foreach (var (line, i) in pose.legs.Select((line, i) => (line, i)))
         {
             var ankle = SKPath.ParseSvgPathData(line).LastPoint;
             var foot = SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y));
             yield return lamp.Shade(Part("body", "shoe"), foot.PostConcat(place));
-            yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", "196 176 136 124 112"), new XAttribute("d", line))], place);
+            yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", widths), new XAttribute("d", line))], place);
         }
     }
 
     XElement Arm(bool near)
     {
         var name = near ? "near" : "far";
+        // Such as "-420 -760 rest 76": x and y of the wrist, the shape of the hand and its angle. Both the shape and the angle can be left out.
         if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var shapeAndAngle]) return new("g");
         var isSideView = pose.view == "side";
         var side = near ? 1 : -1;
@@ -152,31 +158,48 @@ sealed class Figure
         var shoulder = torso.PostConcat(body.Invert()).MapPoint(new(side * (isSideView ? 14 : 140), 112));
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);
-        var angle = shapeAndAngle.Length > 1 ? Number(shapeAndAngle[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
-        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-        var isMirrored = !isSideView && !near;
-        var thumbSide = (isMirrored ? -sin : sin) - cos >= 0 ? 1 : -1;          // the thumb points up; on a hanging hand forwards, or towards the other hand
-        var place = SKMatrix.CreateScale(1, thumbSide).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
-
-        // A held object is drawn over the hand, and below the fingers that close over the object.
+        var forearmAngle = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
         var shape = shapeAndAngle.ElementAtOrDefault(0) ?? "rest";
+        var angle = shapeAndAngle.Length > 1 ? Number(shapeAndAngle[1]) : forearmAngle;
+
+        var arm = new XElement("g");
+        AddHand(arm, name, shape, PlaceHand(wrist, angle, isMirrored: !isSideView && !near));
+        AddSleeve(arm, ArmPath(shoulder, elbow, wrist));
+        return arm;
+    }
+
+    /// <summary>Turns a hand so that its thumb points up, or on a hanging hand forwards or towards the other hand, and moves it to the wrist.</summary>
+    SKMatrix PlaceHand(SKPoint wrist, float angle, bool isMirrored)
+    {
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        var thumbSide = (isMirrored ? -sin : sin) - cos >= 0 ? 1 : -1;
+        return SKMatrix.CreateScale(1, thumbSide).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
+    }
+
+    /// <summary>Adds a hand and what it holds. A held object is drawn over the hand, and below the fingers that close over the object.</summary>
+    void AddHand(XElement arm, string name, string shape, SKMatrix place)
+    {
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
         var things = held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => PutInHand(thing, place.MapPoint(grip[0], grip[1])));
-        var arm = new XElement("g", lamp.Shade(hand, place));
-        var over = studio.HasPart("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
+        arm.Add(lamp.Shade(hand, place));
+        var closedFingers = studio.HasPart("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
         if (shape == "sheet")
         {
+            // Both hands hold the sheet, so it is drawn when both arms are complete.
             sheets.AddRange(things);
-            fingers.Add(over!);
+            fingers.Add(closedFingers);
         }
-        else arm.Add(things, over);
+        else arm.Add(things, closedFingers);
+    }
 
-        var line = SKPath.ParseSvgPathData(ArmPath(shoulder, elbow, wrist));
+    /// <summary>Adds the sleeve, or the bare arm. Its parts name the section of the arm that they cover: part="0 .4" ends above the elbow.</summary>
+    void AddSleeve(XElement arm, string armPath)
+    {
+        var line = SKPath.ParseSvgPathData(armPath);
         var sleeve = studio.Shapes("sleeve", studio.HasPart("sleeve", clothes) ? clothes : "long");
         foreach (var part in sleeve) part.SetAttributeValue("d", Segment(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
         arm.Add(lamp.Shade(sleeve, body));
-        return arm;
     }
 
     static XElement PutInHand(XElement thing, SKPoint grip)
@@ -192,13 +215,13 @@ sealed class Figure
     /// </summary>
     static SKPoint PlaceElbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
     {
-        const float stretched = UpperArm + Forearm - 4, shortest = 150;
-        wrist = ClampDistance(shoulder, wrist, 0, stretched);
+        const float longestReach = UpperArm + Forearm - 4, shortestForearm = 150;
+        wrist = ClampDistance(shoulder, wrist, 0, longestReach);
         var elbow = new SKPoint(shoulder.X + outwards * 36, shoulder.Y + UpperArm - 12);
         // Each step satisfies one length and disturbs the other a little less.
         for (var i = 0; i < 40; i++)
         {
-            elbow = ClampDistance(wrist, elbow, shortest, Forearm);
+            elbow = ClampDistance(wrist, elbow, shortestForearm, Forearm);
             elbow = ClampDistance(shoulder, elbow, 0, UpperArm);
         }
         return elbow;

@@ -32,7 +32,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         foreach (var shape in shapes)
         {
             var widths = (string?)shape.Attribute("limb");
-            if (widths is not null) shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));
+            if (widths is not null) shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));     // "120 102 76|" is cut off at its end
             var area = Outline(shape);
             if (shape.Attribute("within") is not null && area is not null && within is not null)
             {
@@ -43,12 +43,14 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             if (area is null) continue;
             outline.AddRange(area);
             var colour = shape.Attribute("class")?.Value ?? "";
-            if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
+            var hasShade = shape.Attribute("flat") is null && paint.ContainsKey(colour + "Shade");
+            if (!hasShade) continue;
             var bounds = Clipper.GetBounds(area);
             var thickness = widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height);
             var depth = (float?)shape.Attribute("depth") ?? .3f * thickness;
-            if ((string?)shape.Attribute("form") is { Length: > 0 } plain) form = Areas.Parse(plain);
-            var lit = Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth);
+            var ownForm = (string?)shape.Attribute("form");
+            if (ownForm is { Length: > 0 }) form = Areas.Parse(ownForm);       // with form="" the one before is used again
+            var lit = Clipper.TranslatePaths(ownForm is null ? area : form, light.X * depth, light.Y * depth);
             drawn.Add(Path(area.Without(lit).WithoutSlivers(thin: 4), "class", colour + "Shade"));
         }
         outline = outline.Merged().Transformed(place);
@@ -61,65 +63,40 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     public void AddRim()
     {
         if (rim <= 0) return;
-        const float crumb = 20;       // smaller spots of light are left out: there a band only touches a fold
+        const float crumb = 20;       // smaller spots of light are left out: they lie in folds
         var whole = new PathsD(pieces.SelectMany(piece => piece.Outline)).Merged();
+        // The bands begin a little outside of the figure, which is cut off here.
         PathsD band = [.. RimBands(whole).Overlap(whole).Where(part => Math.Abs(Clipper.Area(part)) > crumb)];
         foreach (var (drawn, outline) in pieces)
             if (band.Overlap(outline) is { Count: > 0 } part)
                 drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // the stroke closes gaps between pieces, and rounds off thorns
     }
 
+    // The outline is sampled in steps of this length.
+    const float Step = 3;
+
+    // Numbers of samples on each side over which values are smoothed or compared.
+    const int Smoothing = 5, Nearby = 20;
+
     /// <summary>Returns bands of light along the outline, wider where it faces the lamp. The outline minus a moved copy would be simpler, but breaks into dashes where the light only grazes it, and has a step at every fold and cuff.</summary>
     PathsD RimBands(PathsD whole)
     {
-        const float step = 3, beyond = 2;                   // distance between samples on the outline; bands begin a little outside of it
-        const int smoothing = 5, nearby = 20;                   // numbers of samples on each side
+        const float beyond = 2;                   // how far outside of the outline the bands begin
         var bands = new PathsD();
-        var light = new SKPoint(toLamp.X / toLamp.Length, toLamp.Y / toLamp.Length);
-
-        // Moves a point towards the lamp.
-        SKPoint Moved(SKPoint place, float far) => new(place.X + light.X * far, place.Y + light.Y * far);
-
         using var figure = SKPath.ParseSvgPathData(whole.ToSvg());
         using var measure = new SKPathMeasure(figure, forceClosed: true);
         do
         {
-            var places = Enumerable.Range(0, (int)(measure.Length / step)).Select(i => measure.GetPosition(i * step)).ToArray();
-            if (places.Length < 2 * nearby) continue;    // too short an outline for a rim
-            // The values of a sample and its neighbours on both sides.
-            IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
-
-            // The direction at a right angle to the outline, which is straightened over some neighbours.
-            SKPoint Outwards(int i, int reach)
-            {
-                var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
-                return new(way.Y / (2 * reach * step), -way.X / (2 * reach * step));
-            }
-            // The outline may run in either direction.
-            var insideCount = places.Select((place, i) => place + Outwards(i, smoothing)).Count(p => figure.Contains(p.X, p.Y));
-            var side = insideCount > places.Length / 2 ? -1 : 1;
-            // How far each place faces the lamp: from -1, turned away, to 1.
-            float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
-            var (facing, edge) = (Facing(smoothing), Facing(1));
-            bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // otherwise the light would creep around the corner
-            // True if another part of the figure is between this place and the lamp.
-            bool IsCovered(SKPoint place)
-            {
-                var before = Moved(place, rim);
-                return figure.Contains(before.X, before.Y);
-            }
-            var lit = places.Select((place, i) =>
-            {
-                var isDark = IsPastCorner(i) || IsCovered(place) || Around(facing, i, nearby).Max() < .5f;
-                return isDark ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1);    // a soft transition from .2 to .5
-            }).ToArray();
-            // How far the band reaches into the figure at each place; negative where there is none.
-            var depths = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, smoothing).Average() - .5f, 0, 1) - beyond).ToArray();
+            var places = Enumerable.Range(0, (int)(measure.Length / Step)).Select(i => measure.GetPosition(i * Step)).ToArray();
+            if (places.Length < 2 * Nearby) continue;    // too short an outline for a rim
+            var lit = FindLitPlaces(figure, places);
+            // How far the band reaches into the figure at each place; negative where there is none. It narrows towards the ends of a lit part, where the average includes dark places.
+            var depths = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, Smoothing).Average() - .5f, 0, 1) - beyond).ToArray();
             for (var i = 0; i < places.Length; i++)
             {
                 var next = (i + 1) % places.Length;
                 if (depths[i] <= 0 && depths[next] <= 0) continue;
-                SKPoint[] corners = [Moved(places[i], beyond), Moved(places[next], beyond), Moved(places[next], -depths[next]), Moved(places[i], -depths[i])];
+                SKPoint[] corners = [TowardsLamp(places[i], beyond), TowardsLamp(places[next], beyond), TowardsLamp(places[next], -depths[next]), TowardsLamp(places[i], -depths[i])];
                 PathD band = [.. corners.Select(p => new PointD(p.X, p.Y))];
                 bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));    // where bands overlap, opposite directions would cancel out
             }
@@ -127,9 +104,50 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         return bands.Merged();
     }
 
+    /// <summary>How much light falls on each place of an outline: from 0, none, to 1.</summary>
+    float[] FindLitPlaces(SKPath figure, SKPoint[] places)
+    {
+        var direction = new SKPoint(toLamp.X / toLamp.Length, toLamp.Y / toLamp.Length);
+        // The outline may run in either direction, so its normals may point into the figure.
+        var insideCount = places.Select((place, i) => place + Normal(places, i, Smoothing)).Count(p => figure.Contains(p.X, p.Y));
+        var side = insideCount > places.Length / 2 ? -1 : 1;
+        var (facing, facingExactly) = (FacingLamp(Smoothing), FacingLamp(1));
+        return [.. places.Select((place, i) =>
+        {
+            var isDark = IsPastCorner(i) || IsCovered(place) || Around(facing, i, Nearby).Max() < .5f;     // the last for places where the light only grazes the outline
+            return isDark ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1);    // a soft transition from .2 to .5
+        })];
+
+        // How far each place faces the lamp: from -1, turned away, to 1.
+        float[] FacingLamp(int reach) => [.. places.Select((_, i) => Normal(places, i, reach)).Select(o => side * (o.X * direction.X + o.Y * direction.Y))];
+
+        // True if the outline is turned away on one side of this place. Without this, the smoothed light would creep around the corner.
+        bool IsPastCorner(int i) => Math.Min(Around(facingExactly, i - 2, 2).Max(), Around(facingExactly, i + 2, 2).Max()) < .2f;
+
+        // True if another part of the figure is between this place and the lamp.
+        bool IsCovered(SKPoint place)
+        {
+            var before = TowardsLamp(place, rim);
+            return figure.Contains(before.X, before.Y);
+        }
+    }
+
+    /// <summary>Moves a point towards the lamp.</summary>
+    SKPoint TowardsLamp(SKPoint place, float distance) => new(place.X + toLamp.X / toLamp.Length * distance, place.Y + toLamp.Y / toLamp.Length * distance);
+
+    /// <summary>The values of a sample and its neighbours on both sides.</summary>
+    static IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
+
+    /// <summary>The normal of an outline, which is straightened over some neighbours.</summary>
+    static SKPoint Normal(SKPoint[] places, int i, int reach)
+    {
+        var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
+        return new(way.Y / (2 * reach * Step), -way.X / (2 * reach * Step));
+    }
+
     static XElement Path(PathsD area, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", area.ToSvg()), more);
 
-    /// <summary>The area that a shape covers; null for lines and translucent shapes.</summary>
+    /// <summary>The area that a shape covers; null for lines, translucent shapes and clipped groups.</summary>
     static PathsD? Outline(XElement shape)
     {
         if (shape.Attribute("opacity") is not null || shape.Attribute("class")?.Value.StartsWith("line-") == true) return null;
@@ -143,18 +161,23 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;      // such as a collar
             default: return null;
         }
-        foreach (Match change in TransformPattern().Matches((string?)shape.Attribute("transform") ?? "").Reverse())    // the last one applies first
-        {
-            var n = change.Groups[2].Value.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
-            area = area.Transformed(change.Groups[1].Value switch
-            {
-                "rotate" => SKMatrix.CreateRotationDegrees(n[0], n.ElementAtOrDefault(1), n.ElementAtOrDefault(2)),
-                "scale" => SKMatrix.CreateScale(n[0], n[^1]),
-                "translate" => SKMatrix.CreateTranslation(n[0], n[1]),
-                var other => throw new InvalidDataException($"the lamp knows no {other}"),
-            });
-        }
+        var changes = TransformPattern().Matches((string?)shape.Attribute("transform") ?? "");
+        foreach (var change in changes.Reverse())    // the last one applies first
+            area = area.Transformed(ReadTransform(change.Groups[1].Value, change.Groups[2].Value));
         return area;
+    }
+
+    /// <summary>Reads one part of the attribute "transform", such as "rotate" and "30 284 380".</summary>
+    static SKMatrix ReadTransform(string kind, string values)
+    {
+        var numbers = values.Split(' ').Select(value => float.Parse(value, CultureInfo.InvariantCulture)).ToArray();
+        return kind switch
+        {
+            "rotate" => SKMatrix.CreateRotationDegrees(numbers[0], numbers.ElementAtOrDefault(1), numbers.ElementAtOrDefault(2)),
+            "scale" => SKMatrix.CreateScale(numbers[0], numbers[^1]),        // one number is for both directions
+            "translate" => SKMatrix.CreateTranslation(numbers[0], numbers[1]),
+            _ => throw new InvalidDataException($"the lamp knows no {kind}"),
+        };
     }
 
     [GeneratedRegex(@"(\w+)\((.*?)\)")] private static partial Regex TransformPattern();
@@ -168,15 +191,13 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         using var measure = new SKPathMeasure(line);
         const int steps = 16;
         var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
-        for (var i = -steps / 4; i <= (cut ? steps : steps * 5 / 4); i++)          // below 0 and above steps are the round ends
+        var lastStep = cut ? steps : steps * 5 / 4;
+        for (var i = -steps / 4; i <= lastStep; i++)          // below 0 and above steps are the round ends
         {
             var at = Math.Clamp(i / (float)steps, 0, 1);
             measure.GetPositionAndTangent(at * measure.Length, out var p, out var tangent);
-            var widthPosition = at * (widths.Length - 1);
-            var n = Math.Min((int)widthPosition, widths.Length - 2);
-            var blend = widthPosition - n;
-            blend = blend * blend * (3 - 2 * blend);    // eased, so that the outline has no kinks
-            var halfWidth = (widths[n] + (widths[n + 1] - widths[n]) * blend) / 2;
+            var halfWidth = WidthAt(widths, at) / 2;
+            // A round end is half a circle around the end of the line: `along` the line and `across` it.
             var stepsBeyond = i < 0 ? i : Math.Max(0, i - steps);
             var angle = stepsBeyond / (steps / 4f) * MathF.PI / 2;
             var (along, across) = (MathF.Sin(angle) * halfWidth, MathF.Cos(angle) * halfWidth);
@@ -185,11 +206,26 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         }
         if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a repeated point makes a corner, not a curve
         right.Reverse();
-        List<SKPoint> around = [.. left, .. right];
+        return SmoothClosedPath([.. left, .. right]);
+    }
+
+    /// <summary>The width of a limb at a position from 0 to 1.</summary>
+    static float WidthAt(float[] widths, float position)
+    {
+        var widthPosition = position * (widths.Length - 1);
+        var n = Math.Min((int)widthPosition, widths.Length - 2);
+        var blend = widthPosition - n;
+        blend = blend * blend * (3 - 2 * blend);    // eased, so that the outline has no kinks
+        return widths[n] + (widths[n + 1] - widths[n]) * blend;
+    }
+
+    /// <summary>A closed curve that runs through the middle between each two neighbouring points, and bends towards the points.</summary>
+    static string SmoothClosedPath(List<SKPoint> points)
+    {
         var path = new StringBuilder();
-        for (var i = 0; i <= around.Count; i++)
+        for (var i = 0; i <= points.Count; i++)
         {
-            var (p, next) = (around[i % around.Count], around[(i + 1) % around.Count]);
+            var (p, next) = (points[i % points.Count], points[(i + 1) % points.Count]);
             if (i == 0) path.Append('M');
             else path.Append(CultureInfo.InvariantCulture, $"Q{p.X:0.##} {p.Y:0.##} ");
             path.Append(CultureInfo.InvariantCulture, $"{(p.X + next.X) / 2:0.##} {(p.Y + next.Y) / 2:0.##}");

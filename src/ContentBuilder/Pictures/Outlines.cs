@@ -19,7 +19,7 @@ static class Outlines
     {
         foreach (var text in root.Descendants(Svg + "text").ToList())
         {
-            var group = new XElement(Svg + "g", OtherAttributes(text));
+            var group = new XElement(Svg + "g", AttributesOfShape(text));
             var y = Number(text, "y") ?? 0;
             foreach (var line in Lines(text))
             {
@@ -31,7 +31,7 @@ static class Outlines
                 foreach (var run in line)
                 {
                     using var path = run.Outline(x, y);
-                    group.Add(new XElement(Svg + "path", new XAttribute("d", path.ToSvgPathData()), run.Owner == text ? null : OtherAttributes(run.Owner)));
+                    group.Add(new XElement(Svg + "path", new XAttribute("d", path.ToSvgPathData()), run.Owner == text ? null : AttributesOfShape(run.Owner)));
                     x += run.Width;
                 }
             }
@@ -112,7 +112,8 @@ static class Outlines
 
     static float? Number(string? value) => value is null ? null : float.Parse(value, CultureInfo.InvariantCulture);
 
-    static IEnumerable<XAttribute> OtherAttributes(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
+    /// <summary>The attributes that a text's outline needs, such as its colour. Position and font are contained in the outline.</summary>
+    static IEnumerable<XAttribute> AttributesOfShape(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
         ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
 
     // Searches the folders above the builder for the game's own fonts.

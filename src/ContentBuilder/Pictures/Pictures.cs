@@ -91,7 +91,8 @@ public static class Pictures
         return [.. variants.Select(variant =>
         {
             var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
-            var output = (suffix.StartsWith('/') ? suffix[1..] : name[..^4] + suffix) + ".skp";
+            var isWholePath = suffix.StartsWith('/');       // "/Social/x:en" is written to Social/x, "_en:en" to the drawing's own name with "_en" behind it
+            var output = (isWholePath ? suffix[1..] : name[..^".svg".Length] + suffix) + ".skp";
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(target, output))!);
             using var picture = Read(file, language);
             using var data = picture.Serialize();
@@ -101,7 +102,7 @@ public static class Pictures
         })];
     }
 
-    static SKPicture Read(string file, string language) => NamingFile(file, f => Convert(f, language));
+    static SKPicture Read(string file, string variant) => NamingFile(file, f => Convert(f, variant));
 
     /// <summary>Adds the file's name to errors in a drawing.</summary>
     static T NamingFile<T>(string file, Func<string, T> read)
@@ -110,17 +111,18 @@ public static class Pictures
         catch (Exception e) when (e is System.Xml.XmlException or FormatException or InvalidDataException) { throw new InvalidDataException($"{file}: {e.Message}", e); }
     }
 
-    /// <summary>Draws an SVG file in one language.</summary>
-    static SKPicture Convert(string file, string language)
+    /// <summary>Draws an SVG file.</summary>
+    /// <param name="variant">A language, or "blur" for a blurred picture. Elements with the attribute "for" are drawn only in the variants that it names.</param>
+    static SKPicture Convert(string file, string variant)
     {
         var document = XDocument.Load(file);
         var root = document.Root!;
-        root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(language)).ToList().ForEach(e => e.Remove());
+        root.Descendants().Where(e => e.Attribute("for") is { } f && !f.Value.Split(' ').Contains(variant)).ToList().ForEach(e => e.Remove());
         AddFigures(file, root);
         AddParts(file, root);
         AddFaces(file, root);
-        root.SetAttributeValue("lang", language);
-        if (language == "tc")
+        root.SetAttributeValue("lang", variant);
+        if (variant == "tc")
             foreach (var text in root.DescendantNodes().OfType<XText>())
                 text.Value = Chinese.ToTraditional(text.Value);
         Outlines.ReplaceText(root);
@@ -138,11 +140,11 @@ public static class Pictures
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // keeps the offset of a part of a larger scene
         canvas.Translate(box[0], box[1]);
-        var isBlurred = language == "blur";
+        var isBlurred = variant == "blur";
         if (root.Attribute("pixels") is null && !isBlurred)
             canvas.DrawPicture(drawing);
         else
-            DrawPixels(canvas, drawing, (int)box[2], (int)box[3], blur: isBlurred ? box[2] / 30 : 0);
+            DrawAsImage(canvas, drawing, (int)box[2], (int)box[3], blur: isBlurred ? box[2] / 30 : 0);
         return recorder.EndRecording();
     }
 
@@ -195,8 +197,8 @@ public static class Pictures
         foreach (var use in root.Descendants().Where(e => e.Attribute(Href)?.Value.StartsWith("face:") == true).ToList())
         {
             var name = use.Attribute(Href)!.Value["face:".Length..];
-            var studio = studios.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
-            var portrait = studio.Draw(name, mood: new Dictionary<string, string>());
+            var studio = studioByFolder.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
+            var portrait = studio.Draw(name, background: false);
             use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";
             portrait = portrait.Replace("id=\"face\"", $"id=\"face-{name}\"").Replace("url(#face)", $"url(#face-{name})");
@@ -211,8 +213,8 @@ public static class Pictures
         {
             var name = use.Attribute(Href)!.Value["figure:".Length..];
             var held = use.Elements().ToList();
-            var options = use.Attributes().Where(a => a.Name != Href && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();
-            var figures = Pictures.figures.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
+            var options = use.Attributes().Where(a => a.Name != Href && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();        // these stay on the group
+            var figures = figuresByFolder.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
             var drawn = figures.Draw(name, options.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
             foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
             options.ForEach(a => a.Remove());
@@ -222,31 +224,38 @@ public static class Pictures
         }
     }
 
-    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, FaceStudio> studios = [];
-    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, Figures> figures = [];
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, FaceStudio> studioByFolder = [];
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, Figures> figuresByFolder = [];
 
-    /// <summary>Stores a drawing as an image, in strips that the game unpacks in parallel.</summary>
+    /// <summary>Draws a drawing as an image, in strips that the game unpacks in parallel.</summary>
+    /// <param name="canvas">Records the picture that is saved, which then contains the image.</param>
     /// <param name="blur">Radius of the blur in pixels; 0 for none.</param>
-    static void DrawPixels(SKCanvas canvas, SKPicture drawing, int width, int height, float blur)
+    static void DrawAsImage(SKCanvas canvas, SKPicture drawing, int width, int height, float blur)
     {
-        const int strip = 128, margin = 2;      // the edges are smoothed with the pixels beyond them
+        const int stripHeight = 128, margin = 2;      // the edges are smoothed with the pixels beyond them
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         using var paint = new SKPaint { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp) : null };
         surface.Canvas.DrawPicture(drawing, paint);
         using var pixels = surface.PeekPixels();
-        for (var top = 0; top < height; top += strip)
+        for (var top = 0; top < height; top += stripHeight)
         {
-            var bottom = Math.Min(height, top + strip);
-            var partTop = Math.Max(0, top - margin);
-            using var part = pixels.ExtractSubset(new(0, partTop, width, Math.Min(height, bottom + margin)))!;
-            // The image keeps this encoding when the picture is written.
-            using var image = SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
+            var bottom = Math.Min(height, top + stripHeight);
+            var imageTop = Math.Max(0, top - margin);
+            using var image = Encode(pixels, new(0, imageTop, width, Math.Min(height, bottom + margin)));
             // Clipped, so that drawing the next strip doesn't decode this one, too.
             canvas.Save();
             canvas.ClipRect(new(0, top, width, bottom));
-            canvas.DrawImage(image, new SKRect(0, top - partTop, width, bottom - partTop), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));
+            var strip = new SKRect(0, top, width, bottom);
+            canvas.DrawImage(image, source: new SKRect(0, top - imageTop, width, bottom - imageTop), dest: strip, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
+    }
+
+    /// <summary>A part of the pixels as an image, which keeps this encoding when the picture is saved.</summary>
+    static SKImage Encode(SKPixmap pixels, SKRectI area)
+    {
+        using var part = pixels.ExtractSubset(area)!;
+        return SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
     }
 
     record BuiltPicture(string Name, string Time, string[] Outputs);

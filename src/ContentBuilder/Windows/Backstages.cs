@@ -13,16 +13,21 @@ public sealed class Backstages(Story story)
         var mails = node.List("mails").Select(mail => mail.Scalar ?? "").ToArray();
         foreach (var mail in node.List("mails")) story.AddLink(mail, "mails", mail.Scalar ?? "");
         var voices = (node["voices"]?.Entries ?? []).Select(voice => Voice(voice.Value, voice.Key)).ToArray();
-        return new(story.VoiceChapter(node), VoicedLine(node, "first"), [.. node.List("staff").Select(Person)], mails, voices, VoiceId(node, "entry"), [.. node.List("folders").Select(Folder)]);
+        return new(Bank: story.VoiceChapter(node), First: VoicedLine(node, "first"), Staff: [.. node.List("staff").Select(Person)], mails, voices,
+            Entry: VoiceId(node, "entry"), Folders: [.. node.List("folders").Select(Folder)]);
 
-        BackstagePerson Person(Node person, int i) => person.Scalar is { } face ? new(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}"));
+        BackstagePerson Person(Node person, int i) => person.Scalar is { } face ? new(face, "") : new(Scalar(person, "face"), Text(person, "door", $"door{i}"));
 
-        BackstageFolder Folder(Node folder, int i) => new(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), VoicedLine(folder, "says"),
-            VoiceId(folder, "voice"), Word(folder, "word"), folder.Flag("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]);
+        BackstageFolder Folder(Node folder, int i)
+        {
+            var key = $"folder{i}";
+            return new(Text(folder, "name", key), Text(folder, "for", key), Says: VoicedLine(folder, "says"), VoiceId(folder, "voice"), Scalar(folder, "word"),
+                WantsNickname: folder.Flag("nickname"), Text(folder, "hint", key), [.. folder.List("reports").Select(ReadReport)]);
+        }
 
         string VoiceId(Node owner, string name)
         {
-            var id = Word(owner, name);
+            var id = Scalar(owner, name);
             var isValid = id == "" || voices.Any(voice => voice.Id == id);
             return isValid ? id : story.ReportError(owner, $"there is no voice {id}");
         }
@@ -38,9 +43,9 @@ public sealed class Backstages(Story story)
         return new(id, Text(node, "name", id), pieces);
     }
 
-    Report Report(Node node)
+    Report ReadReport(Node node)
     {
-        var number = node.Number("number", 0, 1, MaxReports);
+        var number = node.Number("number", fallback: 0, min: 1, max: MaxReports);
         var key = $"report{number}";
         return new(number, Text(node, "title", key), Texts("lines"), Text(node, "pencil", key), Texts("steps"), Text(node, "crossed", key),
             [.. node.List("questions").Select(Question)]);
@@ -58,6 +63,9 @@ public sealed class Backstages(Story story)
 
     BackstageLine VoicedLine(Node node, string name) => node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
         : new(story.ReportError(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
+
+    /// <summary>The key of a text; one that is written in place gets a key such as "^houtai_folder0_name".</summary>
     string Text(Node node, string name, string key) => story.Text(node, name, "houtai_" + key);
-    static string Word(Node node, string name) => node[name]?.Scalar ?? "";
+
+    static string Scalar(Node node, string name) => node[name]?.Scalar ?? "";
 }

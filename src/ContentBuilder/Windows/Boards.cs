@@ -10,7 +10,7 @@ public sealed class Boards(Story story)
         if (node["ID"]?.Scalar != id) story.ReportError(node, $"a board needs its number, and its file the same name: ID: {id}");
         if (node["after"] is null) story.ReportError(node, "a board needs the call that follows: after");
         var goal = story.Id(node, "goal", "goals");
-        var (bank, clip) = (node["bank"]?.Scalar ?? "", node.Number("voice", -1));
+        var clip = node.Number("voice", -1);
         var clues = RequiredList(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}")).ToArray();
         var pages = RequiredList(node, "pages").Select((page, i) => QuestionPage(page, $"^board_{id}_page{i}")).ToArray();
         var board = new Board(id, clues, pages)
@@ -19,7 +19,7 @@ public sealed class Boards(Story story)
             Title = story.Find("goals", goal)?.Get("title") ?? "",
             Before = story.Id(node, "before", "calls"),
             After = story.Id(node, "after", "calls"),
-            AfterUncalled = story.Id(node, "uncalled", "calls"),
+            AfterUncalled = story.Id(node, "uncalled", "calls"),        // instead of After, if the player has never rung the contact
             Contact = story.Id(node, "contact", "phonebook"),
             Wrong = Text(node, "wrong", $"^board_{id}_wrong"),
             Solved = Text(node, "solved", $"^board_{id}_solved"),
@@ -29,26 +29,37 @@ public sealed class Boards(Story story)
             About = [.. Pieces(node["about"], $"^board_{id}_about").Zip(node.List("about"), (person, who) => person with { Clue = story.Id(who, "clue", "clues") })],
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
-        if (story.Find("goals", goal) is { } row)
-        {
-            if (node["voice"] is not null && Voices.ChapterOf(bank) != row.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(row.Chapter)}");
-            if (row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
-        }
+        CheckGoal(node, id, goal);
         CheckClues(node, goal);
-        // Otherwise the click that continues would land on the next question.
-        var onlySomeSayFound = board.Pages.SkipLast(1).Select(page => page.Found != "").Distinct().Count() > 1;
-        if (onlySomeSayFound) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
+        CheckFound(node, pages);
         return board;
+    }
+
+    /// <summary>Checks that the question of the case names this board, and that the board's voices are those of its chapter.</summary>
+    void CheckGoal(Node node, string id, string goal)
+    {
+        var bank = node["bank"]?.Scalar ?? "";
+        if (story.Find("goals", goal) is not { } row) return;
+        if (node["voice"] is not null && Voices.ChapterOf(bank) != row.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(row.Chapter)}");
+        if (row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
+    }
+
+    /// <summary>A page with `found` waits for a click when it is solved. If only some pages did, the player could click once too often, on the next question.</summary>
+    void CheckFound(Node node, BoardPage[] pages)
+    {
+        var onlySomeSayFound = pages.SkipLast(1).Select(page => page.Found != "").Distinct().Count() > 1;
+        if (onlySomeSayFound) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
     }
 
     /// <summary>Checks that a board has exactly the clues of its question: then it opens when the player has all of them, and they are enough to solve it.</summary>
     void CheckClues(Node node, string goal)
     {
-        var needed = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Scalar == goal)).Select(clue => clue.Id).ToArray();
-        foreach (var clue in node.List("clues").Select(piece => piece["clue"]).OfType<Node>().Where(clue => !needed.Contains(clue.Scalar)))
+        var neededIds = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Scalar == goal)).Select(clue => clue.Id).ToArray();
+        var boardClues = node.List("clues").Select(piece => piece["clue"]).OfType<Node>().ToArray();
+        foreach (var clue in boardClues.Where(clue => !neededIds.Contains(clue.Scalar)))
             story.ReportError(clue, $"clue {clue.Scalar} isn't one of goal {goal}, so the board could open without it. In its row: goals: [{{ goal: {goal}, percent: 10 }}]");
-        foreach (var clue in needed.Except(node.List("clues").Select(piece => piece["clue"]?.Scalar)))
-            story.ReportError(node["clues"] ?? node, $"goal {goal} asks for clue {clue}, and its board doesn't: clues: - clue: {clue}");
+        foreach (var id in neededIds.Except(boardClues.Select(clue => clue.Scalar)))
+            story.ReportError(node["clues"] ?? node, $"goal {goal} asks for clue {id}, and its board doesn't: clues: - clue: {id}");
     }
 
     IEnumerable<Node> RequiredList(Node node, string name)
@@ -66,12 +77,12 @@ public sealed class Boards(Story story)
         // The page's question is the entry that is named after the task.
         var taskNames = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
         var task = Array.FindIndex(taskNames, name => node[name] is not null);
-        if (task < 0) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", taskNames)}");
+        var question = task < 0 ? null : node[taskNames[task]];
+        if (question is null) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", taskNames)}");
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Scalar ?? "";
-        if (node["mistake"] is { } lost && node["choose"] is null) story.ReportError(lost, "only a page to `choose` says what its mistake does");
-        var question = task >= 0 ? story.Texts.Add(node[taskNames[task]]!, key) : "";
-        var page = new BoardPage((BoardTask)Math.Max(task, 0), question, pieces)    // a missing task was reported, so any will do
+        var text = question is null ? "" : story.Texts.Add(question, key);
+        var page = new BoardPage((BoardTask)Math.Max(task, 0), text, pieces)    // a missing task was reported, so any will do
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
@@ -84,25 +95,16 @@ public sealed class Boards(Story story)
             Letters = string.Concat((word + node["spare"]?.Scalar).Order()),    // sorted, so that they don't spell the word
             Uncovers = [.. node.List("uncovers").Select((part, i) => Detail(part, $"{key}_uncovers{i}"))],
         };
-        if (task >= 0) CheckAnswer(node, page);
+        if (node["mistake"] is { } mistake && node["choose"] is null) story.ReportError(mistake, "only a page to `choose` says what its mistake does");
+        if (question is not null) CheckAnswer(node, page);
         return page;
     }
 
-    /// <summary>Checks that a page can be solved: every place has a piece, and every piece a place.</summary>
+    /// <summary>Checks that a page can be solved, and that the player sees what is needed for it.</summary>
     void CheckAnswer(Node node, BoardPage page)
     {
-        var filled = page.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
-        var unsolvable = page.Task switch
-        {
-            BoardTask.Spell or BoardTask.Write => page.Word == "" ? "which word is right? word: gull" : "",
-            BoardTask.Set => page.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.MaxNumber) is { } wheel ? $"a wheel from 1 to {wheel.MaxNumber} never shows {wheel.Place}" : "",
-            BoardTask.Slide => filled.Except(page.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
-            BoardTask.Match => DescribeUnfilled(page.Talks.Length),
-            BoardTask.Order or BoardTask.Trace => DescribeUnfilled(page.Pieces.Length),
-            BoardTask.Connect or BoardTask.Place when page.Places.Length > 0 => DescribeUnfilled(page.Places.Length),
-            _ => page.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
-        };
-        if (unsolvable != "") story.ReportError(node, "nobody could solve this page: " + unsolvable);
+        var whyUnsolvable = WhyUnsolvable(page);
+        if (whyUnsolvable != "") story.ReportError(node, "nobody could solve this page: " + whyUnsolvable);
         var unseen = page.Task switch
         {
             BoardTask.Order when page.Sides is [] && page.Pieces.Any(piece => piece is { Picture: "", Face: "" }) => "each piece has a `picture` or a `face` on its back, or the page two `sides`",
@@ -111,12 +113,41 @@ public sealed class Boards(Story story)
             _ => "",
         };
         if (unseen != "") story.ReportError(node, unseen);
+    }
 
-        // Says which of the places has no piece, or which piece has no place; "" if all fit.
-        string DescribeUnfilled(int places)
+    /// <summary>The reason why a page can't be solved, such as a place without a piece; "" if it can.</summary>
+    static string WhyUnsolvable(BoardPage page)
+    {
+        // `Place` is where a piece belongs, for a wheel the right number, and on a page to slide the piece's row.
+        var filled = page.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
+        return page.Task switch
         {
-            if (Enumerable.Range(0, places).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
-            return filled.Max() >= places ? $"a piece is at {filled.Max()}, and the last place is {places - 1}" : "";
+            BoardTask.Spell or BoardTask.Write => page.Word == "" ? "which word is right? word: gull" : "",
+            BoardTask.Set => CheckWheels(),
+            BoardTask.Slide => CheckRows(),
+            BoardTask.Match => CheckPlaces(page.Talks.Length),
+            BoardTask.Order or BoardTask.Trace => CheckPlaces(page.Pieces.Length),
+            BoardTask.Connect or BoardTask.Place when page.Places.Length > 0 => CheckPlaces(page.Places.Length),
+            _ => page.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
+        };
+
+        string CheckWheels()
+        {
+            var stuck = page.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.MaxNumber);
+            return stuck is null ? "" : $"a wheel from 1 to {stuck.MaxNumber} never shows {stuck.Place}";
+        }
+
+        string CheckRows()
+        {
+            var solvableRows = page.Pieces.Where(piece => piece.Right).Select(piece => piece.Place);
+            return filled.Except(solvableRows).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "";
+        }
+
+        // Every place has a piece, and every piece a place.
+        string CheckPlaces(int count)
+        {
+            if (Enumerable.Range(0, count).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
+            return filled.Max() >= count ? $"a piece is at {filled.Max()}, and the last place is {count - 1}" : "";
         }
     }
 
@@ -147,9 +178,13 @@ public sealed class Boards(Story story)
         foreach (var part in parts)
         {
             var (kind, lines) = (PaperKindOf(part), SourceLines(part, clue).ToArray());
-            if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {EnumText.ListNames<PaperKind>()}");
-            if (kind is null && papers is [.., var previous]) papers[^1] = previous with { Lines = [.. previous.Lines, .. lines] };
-            else papers.Add(new(kind ?? default, lines));
+            if (kind is null && papers is [.., var previous])
+            {
+                papers[^1] = previous with { Lines = [.. previous.Lines, .. lines] };
+                continue;
+            }
+            if (kind is null) story.ReportError(part, $"on which paper is it printed? paper: {EnumText.ListNames<PaperKind>()}");
+            papers.Add(new(kind ?? default, lines));
         }
         return [.. papers];
     }
@@ -174,7 +209,7 @@ public sealed class Boards(Story story)
         foreach (var (kind, value) in node.Entries)
         {
             // The row whose id is the entry's value.
-            Row? Row(string table)
+            Row? FindRow(string table)
             {
                 var id = value.Scalar ?? "";
                 story.AddLink(value, table, id);
@@ -182,23 +217,31 @@ public sealed class Boards(Story story)
             }
             var lines = kind switch
             {
-                "mail" => Row("mails") is { } mail ? Mail(mail, clue) : [],
-                "page" => Row("accounts") is { } page ? Page(page, clue) : [],
-                "post" => Row("posts") is { } post ? Post(post, clue) : [],
-                "chat" => Row("contacts") is { } chat ? Chat(chat, clue) : [],
-                "news" => Row("news") is { } news ? News(news, clue) : [],
-                "telephone" => Row("phonebook") is { } contact ? [new(ProofKind.Title, contact.Get("name"), contact.Get("phone"), Face: contact.Get("head"))] : [],
+                "mail" => FindRow("mails") is { } mail ? Mail(mail, clue) : [],
+                "page" => FindRow("accounts") is { } page ? Page(page, clue) : [],
+                "post" => FindRow("posts") is { } post ? Post(post, clue) : [],
+                "chat" => FindRow("contacts") is { } chat ? Chat(chat, clue) : [],
+                "news" => FindRow("news") is { } news ? News(news, clue) : [],
+                "telephone" => FindRow("phonebook") is { } contact ? [new(ProofKind.Title, contact.Get("name"), contact.Get("phone"), Face: contact.Get("head"))] : [],
                 "said" => value.Items.SelectMany(line => PhoneLine(line, clue)),
                 "picture" => [new(ProofKind.Picture, value.Scalar ?? "")],
                 "searched" => [new(ProofKind.Searched, value.Scalar ?? "")],
-                "title" when node["name"] is not null => [new(ProofKind.Title, SourceText(value))],
-                "title" or "name" => [new(kind == "title" ? ProofKind.Title : ProofKind.Name, SourceText(value), node["date"] is { } date ? SourceText(date) : "", Face: node["face"]?.Scalar ?? "")],
+                "title" => [node["name"] is null ? HeadingWithDate(ProofKind.Title, node, value) : new(ProofKind.Title, SourceText(value))],
+                "name" => [HeadingWithDate(ProofKind.Name, node, value)],
                 "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, SourceText(text), Mark: story.PhraseOf(clue), IsByOwner: node.Flag("mine"))),
-                "paper" or "date" or "face" or "mine" => [],
+                "paper" or "date" or "face" or "mine" => [],       // read with the other entries
                 _ => [new(ProofKind.Text, story.ReportError(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };
             foreach (var line in lines) yield return line;
         }
+    }
+
+    /// <summary>The heading of a source beside which its date and face are printed: the name, or the title if there is no name.</summary>
+    ProofLine HeadingWithDate(ProofKind kind, Node source, Node heading)
+    {
+        var text = SourceText(heading);
+        var date = source["date"] is { } given ? SourceText(given) : "";
+        return new(kind, text, date, Face: source["face"]?.Scalar ?? "");
     }
 
     /// <summary>The key of a text in a source, which is either used elsewhere, too, or written in place.</summary>
@@ -225,12 +268,13 @@ public sealed class Boards(Story story)
         yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"), Face: post.Get("avatar"));
         foreach (var line in PassageLines(Passage.Of((DATA16)post.Record), clue)) yield return line;
         if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "Social/" + picture);
-        foreach (var comment in LinkedRows(post, "comments", "discussid"))
-            foreach (var one in LinkedRows(comment, "comments", "discussid").Prepend(comment))
-            {
-                yield return new(ProofKind.Name, one.Get("nickname"), one.Get("date"), Face: one.Get("avatar"));
-                foreach (var line in PassageLines([Passage.Of((DATA17)one.Record)], clue)) yield return line;
-            }
+        var commentsAndReplies = LinkedRows(post, "comments", "discussid").SelectMany(comment => LinkedRows(comment, "comments", "discussid").Prepend(comment));
+        foreach (var comment in commentsAndReplies)
+        {
+            yield return new(ProofKind.Name, comment.Get("nickname"), comment.Get("date"), Face: comment.Get("avatar"));
+            var said = Passage.Of((DATA17)comment.Record);
+            foreach (var line in PassageLines([said], clue)) yield return line;
+        }
     }
 
     IEnumerable<ProofLine> Chat(Row chat, string clue)
@@ -264,10 +308,10 @@ public sealed class Boards(Story story)
     static IEnumerable<Row> LinkedRows(Row row, string table, string field) =>
         row.Node.List(field).Select(item => row.Story.Find(table, item.Scalar)).OfType<Row>();
 
-    IEnumerable<ProofLine> PassageLines(IEnumerable<Passage> passages, string clue, string pictures = "")
+    IEnumerable<ProofLine> PassageLines(IEnumerable<Passage> passages, string clue, string pictureFolder = "")
     {
         foreach (var passage in passages)
-            if (passage.Kind == PassageKind.Picture) yield return new(ProofKind.Picture, pictures + passage.Text);
+            if (passage.Kind == PassageKind.Picture) yield return new(ProofKind.Picture, pictureFolder + passage.Text);
             else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: passage.Clues.Contains(clue) ? PhraseIn(passage) : "");
 
         string PhraseIn(Passage passage) => passage.Phrase != "" ? passage.Phrase : story.PhraseOf(clue);

@@ -12,7 +12,8 @@ public static class CloseUps
     public static CloseUp[] Read(Story story, Node picture) => [.. picture.Items.Select(node =>
     {
         var (left, top, width, height) = ReadArea(story, node);
-        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Location.Replace('/', '_')) : story.ReportError(node, "what is said of it? text: ^c0_loaf_bag");
+        if (node["text"] is null) story.ReportError(node, "what is said of it? text: ^c0_loaf_bag");
+        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Location.Replace('/', '_')) : "";
         return new CloseUp(left, top, width, height, text, story.ClueFoundIn(text));
     })];
 

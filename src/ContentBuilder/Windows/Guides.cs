@@ -16,7 +16,8 @@ public sealed class Guides(Story story)
 
     Hint Hint(Node node, string key)
     {
-        if (node["say"] is not { Scalar: null or ['^', ..] }) story.ReportError(node, "where does one look? say: { en: ..., cn: ... }");
+        var hasText = node["say"] is { Scalar: null or ['^', ..] };     // { en: ..., cn: ... } or ^key, but no plain word
+        if (!hasText) story.ReportError(node, "where does one look? say: { en: ..., cn: ... }");
         var until = node.List("until").Select(found => MentionedId(found)).ToArray();
         if (until is []) story.ReportError(node, "what is found there? until: [<clues>]");
         return new(story.Text(node, "say", key), until, [.. node.List("after").Select(ReadFact)], ReadPlace(node["at"]));
@@ -44,8 +45,10 @@ public sealed class Guides(Story story)
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (EnumText.Parse<Place>(node.Scalar ?? "") is not var (place, id)) return story.ReportError(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
-        if (place != Place.Tool) story.AddMention(node, $"{place}s".ToLowerInvariant(), id);
+        if (EnumText.Parse<Place>(node.Scalar ?? "") is not { } parsed) return story.ReportError(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
+        var (place, id) = parsed;
+        var table = EnumText.Format(place) + "s";       // pages, mails or boards
+        if (place != Place.Tool) story.AddMention(node, table, id);
         else if (!Table.Tools.Contains(id)) story.ReportError(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
         return node.Scalar!;
     }
@@ -53,22 +56,36 @@ public sealed class Guides(Story story)
     /// <summary>Checks that there is a hint for each clue of a chapter, and for what has to be done before.</summary>
     public static void Check(Story story, Row chapter)
     {
-        if (story.AllNamed<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id).Content is not { } guide)
+        var (_, node, guide) = story.AllNamed<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id);
+        if (guide is null)
         {
             story.Problems.Warning(chapter.Node, $"whoever asks what is missing is told nothing: it needs guides/{chapter.Id}.yaml");
             return;
         }
-        var node = story.All<Guide>().First(other => other.Content == guide).Node;
         var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
         var told = guide.Hints.SelectMany(hint => hint.Gives).Concat(cluesAfterBoards).ToHashSet();
         foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
         foreach (var hint in guide.Hints)
-            if (EnumText.Parse<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !HasAlternative(hint))
-                story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: `after` is what brings it, or another hint says how it comes");
-        foreach (var hint in guide.Hints)
+        {
+            CheckLetter(hint);
+            CheckConditions(hint);
+        }
+
+        // If a hint leads to a letter, the player has it by then, or another hint tells how to get the same clue.
+        void CheckLetter(Hint hint)
+        {
+            if (EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter)) return;
+            if (HasCome(letter, hint) || HasAlternative(hint)) return;
+            story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: `after` is what brings it, or another hint says how it comes");
+        }
+
+        // Other hints tell how to get to what this one requires. A board needs no hint: the desktop shows its question.
+        void CheckConditions(Hint hint)
+        {
             foreach (var fact in hint.After.Where(fact => fact.Kind != FactKind.Solved && !told.Contains(fact.Id)))
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{EnumText.Format(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
+        }
 
         bool HasAlternative(Hint hint) => guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
 

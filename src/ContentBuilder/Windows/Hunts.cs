@@ -6,29 +6,30 @@ namespace ContentBuilder;
 public sealed class Hunts(Story story)
 {
     /// <summary>The number of comments that the hunt needs.</summary>
-    const int Comments = 15;
+    const int CommentCount = 15;
 
     public HuntPlan Read(Node node)
     {
         var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), comment.Flag("seeks"))).ToArray();
-        if (comments.Length != Comments) story.ReportError(node, $"there are {Comments} `comments`: three each for much time, less, and so on");
-        var calls = node["calls"] ?? node;
+        if (comments.Length != CommentCount) story.ReportError(node, $"there are {CommentCount} `comments`: three each for much time, less, and so on");
         var huntCalls = new HuntCalls(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover"));
         return new(huntCalls, [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(Van)], [.. node.List("points").Select(Point)], comments);
 
-        string Call(string name) => story.Id(calls, name, "calls");
+        string Call(string name) => node["calls"] is { } calls ? story.Id(calls, name, "calls") : "";
     }
 
     HuntStage Stage(Node node)
     {
         var servers = Ids(node, "servers", "targets");
-        var hidden = story.Id(node, "hidden", "targets");
+        var hidden = story.Id(node, "hidden", "targets");       // a server that the player needn't find
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
         var sentAt = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
-        return new(story.Id(node, "letter", "mails"), sentAt, node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
-            [.. node.List("lines").Select(Line)], Hints(node, "hints"), hidden == "" ? [] : Hints(node, "beside"),
-            TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"), node["room"]?.Scalar ?? "");
+        return new(Letter: story.Id(node, "letter", "mails"), Time: sentAt, Seconds: node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
+            Lines: [.. node.List("lines").Select(Line)], Hints: Hints(node, "hints"), HiddenHints: hidden == "" ? [] : Hints(node, "beside"),
+            Clues: TakenBack("clues", "clues"), Talks: TakenBack("talks", "contacts"), Calls: TakenBack("calls", "calls"), Traces: TakenBack("traces", "tracking"),
+            Room: node["room"]?.Scalar ?? "");
 
+        // What the player loses when the stage restarts.
         string[] TakenBack(string name, string table) => Ids(node, name, table, isLink: false);
     }
 
@@ -68,6 +69,7 @@ public sealed class Hunts(Story story)
 
     string[] Ids(Node node, string name, string table, bool isLink = true) => [.. node.List(name).Select(id =>
     {
+        // With a link the player can get to the row from here; otherwise it is only named.
         if (isLink) story.AddLink(id, table, id.Scalar ?? ""); else story.AddMention(id, table, id.Scalar ?? "");
         return id.Scalar ?? "";
     })];

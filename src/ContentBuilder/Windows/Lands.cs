@@ -12,8 +12,15 @@ public static class Lands
 
         LandCity City(string key, Node city)
         {
-            if (story.Points(city["at"] ?? city) is not [var x, var y]) return new(0, 0, story.ReportError(city, "where is it? at: [x, y]"));
-            return new(x, y, city["name"] is { } name ? story.Texts.Add(name, "^city_" + key) : story.ReportError(city, "what is it called? name: { en: ..., cn: ... }"));
+            var place = story.Points(city["at"] ?? city);
+            if (place.Length != 2)
+            {
+                story.ReportError(city, "where is it? at: [x, y]");
+                return new(0, 0, "");
+            }
+            if (city["name"] is null) story.ReportError(city, "what is it called? name: { en: ..., cn: ... }");
+            var name = city["name"] is { } given ? story.Texts.Add(given, "^city_" + key) : "";
+            return new(place[0], place[1], name);
         }
     }
 }

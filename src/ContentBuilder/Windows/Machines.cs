@@ -11,23 +11,15 @@ public static class Machines
     public static Machine Read(Story story, Node node, string target)
     {
         var seconds = node.Number("seconds", 60, MinSeconds);
-        var machine = new Machine(
-            seconds,
-            node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
-            [.. node.List("warnings").Select((warning, i) => new MachineWarning(
-                warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.SecondsLeft)],
-            Calls(story, node["calls"]),
-            node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [],
-            Lures: node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Scalar ?? "") ?? [],
-            Wallpaper: node["wallpaper"]?.Scalar ?? "",
-            [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
-            Place: node["place"]?.Scalar ?? "",
-            Why: story.Text(node, "why", $"machine_{target}"));
-        static bool CanOpen(PhoneApp app) => app.Lock != PhoneLock.Never;
-        var openSettings = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && CanOpen(app));
-        var canJoinNetwork = openSettings.Any(settings => settings.Entries.Any(network => network.Password != ""));
-        if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
-            story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
+        var start = node["start"] is { } said ? story.Texts.Add(said, $"^machine_{target}_start") : "^invade_label29";
+        var warnings = node.List("warnings").Select((warning, i) => new MachineWarning(warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).ToArray();
+        var calls = Calls(story, node["calls"]);
+        var files = node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [];
+        var lures = node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Scalar ?? "") ?? [];
+        var apps = node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}")).ToArray();
+        var machine = new Machine(seconds, start, [.. warnings.OrderByDescending(warning => warning.SecondsLeft)], calls, files, lures,
+            Wallpaper: node["wallpaper"]?.Scalar ?? "", apps, Place: node["place"]?.Scalar ?? "", Why: story.Text(node, "why", $"machine_{target}"));
+        CheckNetwork(story, node, machine);
         if (story.Find("targets", target) is { } row)
         {
             CheckMission(story, row.Node, machine);
@@ -35,6 +27,15 @@ public static class Machines
         }
         else story.ReportError(node, $"{target} is not in targets");
         return machine;
+    }
+
+    /// <summary>Checks that a calendar can be read to its end: it shows only its first day until the telephone has joined a network.</summary>
+    static void CheckNetwork(Story story, Node node, Machine machine)
+    {
+        var openSettings = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && app.Lock != PhoneLock.Never);
+        var canJoinNetwork = openSettings.Any(settings => settings.Entries.Any(network => network.Password != ""));
+        if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
+            story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
     }
 
     /// <summary>Checks that a target has a file in machines/, and a telephone exactly one picture that its owner opens.</summary>
@@ -53,22 +54,39 @@ public static class Machines
     {
         if (story.Find("serverfiles", listed.Scalar) is not { } row) return;
         if (!seen.Add(row.Id)) return;
-        var page = row.Node["files"]?.Scalar is { } named ? machine.Files.GetValueOrDefault(named) : null;
-        if (row.Node["del"] is { } deleted && page?.Look != FileLook.Wave) story.ReportError(deleted, "only a recording can be deleted: look: wave");
         var isFolder = row.Node["type"]?.Scalar != "1";
         if (isFolder)
         {
+            CheckRecording(story, row.Node, page: null);
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
             return;
         }
-        // Written as "Varley:c2_voice_jon": the word that the player searches for, and the file that it finds.
-        foreach (var word in row.Node.List("searchfile"))
+        var name = row.Node["files"]?.Scalar;
+        var page = name is null ? null : machine.Files.GetValueOrDefault(name);
+        CheckRecording(story, row.Node, page);
+        CheckSearchWords(story, row.Node, machine);
+        if (row.Node["searchfile"] is null && page is null)
+            story.ReportError(row.Node["files"] ?? row.Node, $"{name ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
+    }
+
+    /// <summary>Checks that only a recording can be deleted, and that it has a title, whose clue the player gets by deleting it.</summary>
+    static void CheckRecording(Story story, Node file, MachinePage? page)
+    {
+        if (page?.Look != FileLook.Wave)
+        {
+            if (file["del"] is { } deleted) story.ReportError(deleted, "only a recording can be deleted: look: wave");
+            return;
+        }
+        if (page.Lines is not [var title, ..]) story.ReportError(file, $"the recording {file["files"]?.Scalar} needs its title: lines: [^key]");
+        else if (title.Clue != "" && title.Clue != file["del"]?.Scalar) story.ReportError(file, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
+    }
+
+    /// <summary>Checks the words for which the player can search in a file, written as "Varley:c2_voice_jon": the word, and the file that it finds.</summary>
+    static void CheckSearchWords(Story story, Node file, Machine machine)
+    {
+        foreach (var word in file.List("searchfile"))
             if (word.Scalar?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
                 story.ReportError(word, $"a word finds one of the `files` in machines/: \"{word.Scalar?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
-        if (page is { Look: FileLook.Wave, Lines: [] }) story.ReportError(row.Node, $"the recording {row.Node["files"]?.Scalar} needs its title: lines: [^key]");
-        if (page is { Look: FileLook.Wave, Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Scalar) story.ReportError(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
-        if (row.Node["searchfile"] is null && page is null)
-            story.ReportError(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Scalar ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
     /// <summary>Checks that all clues on a machine belong to its mission: others would survive a lost attempt, and could be left behind.</summary>
@@ -85,7 +103,7 @@ public static class Machines
         var phoneLock = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
         var kind = story.Kind<PhoneAppKind>(node, "app");
         var name = story.Text(node, "name", key);
-        var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";
+        var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";      // a password is translated, digits aren't
         var hint = node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key);
         PhoneQuestion[] questions = [.. node.List("questions").Select((question, i) => new PhoneQuestion(
             story.Text(question, "ask", $"{key}_q{i}"),
@@ -94,11 +112,25 @@ public static class Machines
         PhoneEntry[] entries = [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
             entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Scalar ?? ""))];
         var app = new PhoneApp(kind, name, phoneLock, code, hint, questions, node.Number("track", -1), entries, NeedsNetwork: node.Flag("network"));
-        if (app.DescribeMissing() is not "" and var missing) story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
+        CheckLock(story, node, app);
+        CheckContent(story, node, app);
+        return app;
+    }
+
+    /// <summary>Checks that the player can open an application, unless it is locked for good.</summary>
+    static void CheckLock(Story story, Node node, PhoneApp app)
+    {
+        var missing = app.DescribeMissing();
+        if (missing != "") story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
         if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
         var isPattern = app.Code.All(dot => dot is >= '1' and <= '9') && app.Code.Distinct().Count() == app.Code.Length;
         if (app.Lock == PhoneLock.Pattern && !isPattern) story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
-        if (node["hint"]?["picture"] is { } shown && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.ReportError(shown, "only a code or a password has a picture as its hint");
+        if (node["hint"]?["picture"] is { } picture && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.ReportError(picture, "only a code or a password has a picture as its hint");
+    }
+
+    /// <summary>Checks what lies in an application: pictures among the pictures and nowhere else, music in the player, and no clues in the settings.</summary>
+    static void CheckContent(Story story, Node node, PhoneApp app)
+    {
         if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.ReportError(node, $"nobody can take clue {lost.Clue} from the settings");
         if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.ReportError(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
         var needsPictures = app.Kind == PhoneAppKind.Pictures;
@@ -107,7 +139,6 @@ public static class Machines
             var hasPicture = entry["picture"] is not null;
             if (hasPicture != needsPictures) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
         }
-        return app;
     }
 
     /// <summary>Reads `lines`: texts, maps with a `head` above the `text`, or `recording: 41`, a clip of the chapter's voices. A line that repeats a clue names it: `clue: 10112`.</summary>
@@ -123,6 +154,9 @@ public static class Machines
     })];
 
     /// <summary>Reads which call comes at which moment of the break-in.</summary>
-    static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls) => Enum.GetValues<BreakInMoment>()
-        .Select(moment => (moment, Call: calls is null ? "" : story.Id(calls, EnumText.Format(moment, ""), "calls"))).Where(one => one.Call != "").ToDictionary();
+    static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls)
+    {
+        if (calls is null) return [];
+        return Enum.GetValues<BreakInMoment>().Select(moment => (moment, Call: story.Id(calls, EnumText.Format(moment), "calls"))).Where(one => one.Call != "").ToDictionary();
+    }
 }

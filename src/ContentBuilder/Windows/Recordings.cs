@@ -11,7 +11,8 @@ public static class Recordings
         if (!int.TryParse(node["voice"]?.Scalar, out var clip)) story.ReportError(node, "`voice` is the number of its clip");
         var names = node.List("names").Select((person, i) => story.Texts.Add(person, $"^recording_{name}_name{i}")).ToArray();
         if (names.Length != 2) story.ReportError(node, "a recording has two `names`; the first begins");
-        if (node.List("cast").Count() != 2) story.ReportError(node, "who speaks them? cast: [jury, chair7], from sound/production/cast.yaml");
+        var castCount = node.List("cast").Count();      // only the script that records the voices reads their names
+        if (castCount != 2) story.ReportError(node, "who speaks them? cast: [jury, chair7], from sound/production/cast.yaml");
         return new(bank, clip, names, [.. node.List("lines").Select((line, i) =>
         {
             var text = story.Texts.Add(line, $"^recording_{name}_{i + 1:00}");

@@ -18,16 +18,20 @@ public static class Routes
     public static Route Read(Story story, Node node, string target)
     {
         var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg["way"] ?? leg), leg.Flag("search"), leg.Flag("weak"))).ToArray();
-        var searches = legs.Count(leg => leg.EndsInCrowd);
-        if (story.Find("tracking", target) is not { } row) story.ReportError(node, $"{target} is not in tracking");
-        else
-        {
-            if (row.Node["searchcontent"]?.Items.Count() != searches + 1) story.ReportError(row.Node, $"the way of {target} has {searches} searches, so it needs {searches + 1} places in `searchcontent`");
-            if (row.Node.List("itemids").Count() < searches) story.ReportError(row.Node, $"the way of {target} has {searches} searches, and each needs its picture in `itemids`");
-        }
+        if (story.Find("tracking", target) is { } person) CheckSearches(story, person, legs);
+        else story.ReportError(node, $"{target} is not in tracking");
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.AddLink(place, "clues", clue);
         var finds = node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Points(find.Value)) ?? [];
         var after = node["after"] is { } fact ? story.Rules.ReadFact(fact) : null;
         return new(node["map"]?.Scalar ?? "", story.Id(node, "call", "calls"), legs, finds, after, story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Points)]);
+    }
+
+    /// <summary>Checks that a person has what the searches need. The player searches wherever the route ends in a crowd: for a face, which a picture shows, and at the right place.</summary>
+    static void CheckSearches(Story story, Row person, RouteLeg[] legs)
+    {
+        var searches = legs.Count(leg => leg.EndsInCrowd);
+        var places = searches + 1;      // the start, too
+        if (person.Node["searchcontent"]?.Items.Count() != places) story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, so it needs {places} places in `searchcontent`");
+        if (person.Node.List("itemids").Count() < searches) story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, and each needs its picture in `itemids`");
     }
 }

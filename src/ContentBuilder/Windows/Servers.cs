@@ -12,7 +12,8 @@ public static class Servers
         foreach (var server in servers)
         {
             var file = server["file"]?.Scalar;
-            if (file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
+            var hasOwnWindow = file is PanelName.Decoy or PanelName.Hot;        // with a puzzle that isn't a circuit
+            if (!hasOwnWindow && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
         }
         var hasEnd = story.AllNamed<Circuit>().Any(circuit => circuit.Content.LeadsToLastMinute && servers.Any(server => server["file"]?.Scalar == circuit.Name));
         if (!hasEnd) story.ReportError(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
@@ -29,12 +30,16 @@ public static class Servers
 
     static LampWire Wire(Story story, Node node)
     {
+        // Coordinates x, y, x, y and so on
         int[] Places(string name) => node[name] is { } places ? story.Points(places) : [];
-        var wire = new LampWire(story.Points(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Scalar ?? "", node.Flag("hand"));
+        var wire = new LampWire(Way: story.Points(node["way"] ?? node), Open: Places("open"), Shut: Places("shut"), Bars: Places("bar"), Pair: node["pair"]?.Scalar ?? "", ShowsHand: node.Flag("hand"));
         var squares = Squares(wire.Way).ToHashSet();
         if (squares.Any(at => at is not ( >= 0 and < Circuit.Across, >= 0 and < Circuit.Down))) story.ReportError(node, $"this wire leaves the board, which is {Circuit.Across} squares across and {Circuit.Down} down");
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))
-            if (!squares.Contains((place[0], place[1]))) story.ReportError(node, $"[{place[0]}, {place[1]}] does not lie on this wire");
+        {
+            var (x, y) = (place[0], place[1]);
+            if (!squares.Contains((x, y))) story.ReportError(node, $"[{x}, {y}] does not lie on this wire");
+        }
         return wire;
     }
 
@@ -83,7 +88,7 @@ public static class Servers
             }
         return reached.Count == pipes.Pipes.Sum(row => row.Length);
 
-        // The sides to which a pipe is open, as a sum; 0 where there is no pipe.
+        // The sides to which a pipe is open, as a sum, which is the index of its symbol; 0 where there is no pipe.
         int OpenSides(int x, int y)
         {
             var isPipe = y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length;

@@ -11,9 +11,10 @@ public sealed class Shows(Story story, string chapter)
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => Scene(scene.Key, scene.Value));
         foreach (var (scene, lines) in minLines)
             if (!scenes.TryGetValue(scene, out var found) || found.Lines.Length < lines) story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
-        if (randomWishes.Except(node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1))).ToArray() is { Length: > 0 } missing)
-            story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
-        return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));
+        var idsBeforeLast = node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1));
+        var missingIds = randomWishes.Except(idsBeforeLast).ToArray();
+        if (missingIds.Length > 0) story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missingIds)}, and behind all of them the last one");
+        return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));      // without a chat, its texts are reported as missing in the show
 
         ShowComment[] Comments(string mood, Node list) =>
             [.. list.Items.SelectMany((comment, i) => Enumerable.Repeat(new ShowComment(Text(comment, $"{mood}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100)))];
@@ -36,15 +37,19 @@ public sealed class Shows(Story story, string chapter)
     /// <summary>Voice bank of the lines on stage.</summary>
     public const string Bank = "sean&van";
 
+    /// <summary>Voice bank in which the host reads out the wishes.</summary>
+    public const string WishBank = "seanreadquestion";
+
     Wish Wish(Node node, int place)
     {
         var key = $"wish{node.Number("ID", 0)}";
-        var answers = node.List("answers").Select(answer => Clue(answer, answer.Scalar ?? "")).ToArray();
+        var answers = node.List("answers").Select(answer => answer.Scalar ?? "").ToArray();
+        foreach (var answer in node.List("answers")) story.AddLink(answer, "clues", answer.Scalar ?? "");
         var firstClip = 3 * place;      // a clip for each of its three answers
         if (answers.Length == 0) story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
             RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), firstClip, Lines(node, "talk", key),
-            Fan(node["fan"] ?? node, key));
+            Fan(node["fan"] ?? node, key));     // without a fan, its texts are reported as missing in the wish
     }
 
     FanTalk Fan(Node node, string key)
@@ -63,18 +68,12 @@ public sealed class Shows(Story story, string chapter)
     {
         var text = Text(line, $"{key}_{name}{i}");
         if (line["clue"] is not { Scalar: { } clue } given) return new ChatLine(text, line.Flag("mine"), "");
-        story.AddClueSource(given, Clue(given, clue));
+        story.AddLink(given, "clues", clue);
+        story.AddClueSource(given, clue);
         var phrase = story.PhraseOf(clue);
         if (phrase != "") story.RequirePhrase(line, text, phrase);
         return new ChatLine(text, false, clue);
     })];
-
-    /// <summary>Records that a clue can be reached in the show, and returns its id.</summary>
-    string Clue(Node node, string id)
-    {
-        story.AddLink(node, "clues", id);
-        return id;
-    }
 
     /// <summary>True if the host says the line, false if the caller does.</summary>
     bool IsByHost(Node line)

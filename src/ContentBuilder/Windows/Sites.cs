@@ -7,43 +7,48 @@ public sealed class Sites(Story story)
 {
     public Drive Drive(Node node, string page)
     {
-        var recording = Word(node, "recording");
+        var recording = Scalar(node, "recording");
         if (!story.HasFile("recordings", recording)) story.ReportError(node, $"there is no recordings/{recording}.yaml");
         // A number is the clue whose text is the password; anything else is the password itself.
-        var word = uint.TryParse(Word(node, "word"), out _) ? story.Id(node, "word", "clues") : story.Text(node, "word", page);
-        if (word == "") story.ReportError(node, "nobody could open this: say its `word`, a clue or a text");
-        return new(story.Text(node, "title", page), story.Text(node, "door", page), word, recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.ReadConsequence)]);
+        var password = uint.TryParse(Scalar(node, "word"), out _) ? story.Id(node, "word", "clues") : story.Text(node, "word", page);
+        if (password == "") story.ReportError(node, "nobody could open this: say its `word`, a clue or a text");
+        var title = story.Text(node, "title", page);
+        var passwordLabel = story.Text(node, "door", page);
+        return new(title, passwordLabel, password, recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.ReadConsequence)]);
     }
 
     public Reunion Reunion(Node node, string page, string chapter) =>
-        new(chapter, Word(node, "name"), Word(node, "id"), Word(node, "picture"), story.Text(node, "since", page), Texts(node, "lines", page));
+        new(chapter, Scalar(node, "name"), Scalar(node, "id"), Scalar(node, "picture"), story.Text(node, "since", page), Texts(node, "lines", page));
 
     public GrumblyPage Grumbly(Node node, string page)
     {
-        // `hidden: 18` means as many in a row.
+        // `hidden: 18` stands for 18 hidden posts in a row.
         static int Count(Node grumble) => Math.Max(1, grumble.Number("hidden", 0));
         var lastIndex = node.List("grumbles").Sum(Count) - 1;
-        return new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
+        return new(story.Text(node, "title", page), story.Text(node, "line", page), Scalar(node, "picture"), node.Number("perpage", 5, 1),
             [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(Grumble(grumble, page + i), Count(grumble)))]);
 
         Grumble Grumble(Node grumble, string key) => new(story.Text(grumble, "user", key), story.Text(grumble, "time", key), JoinedText(grumble, key),
-            grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, lastIndex), story.Text(grumble, "answer", key), grumble.Number("hidden", 0) > 0, Word(grumble, "paint"));
+            grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, lastIndex), story.Text(grumble, "answer", key), grumble.Number("hidden", 0) > 0, Scalar(grumble, "paint"));
     }
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
 
+    /// <summary>The browser's tab in which a link opens its page: that of TwoDrive.</summary>
+    const string DefaultTab = "twoDriveNews";
+
     ForumEntry[] Entries(Node node, string shelf, string page) => [.. node.List(shelf).Select((entry, i) =>
     {
         var key = $"{page}_{shelf}{i}";
-        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), JoinedText(entry, key),
+        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Scalar(entry, "time"), JoinedText(entry, key),
             [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), JoinedText(answer, $"{key}_{k}")))],
-            story.Text(entry, "link", key), Word(entry, "page"), entry["tab"]?.Scalar ?? "twoDriveNews");
+            story.Text(entry, "link", key), Scalar(entry, "page"), entry["tab"]?.Scalar ?? DefaultTab);
     })];
 
-    /// <summary>Joins lines and pictures: `text: [^a_line, { picture: c1_roster }]`. A single line needs no list.</summary>
+    /// <summary>Joins lines and pictures: `text: [^a_line, { picture: c1_roster }]` becomes "^a_line;Pc1_roster", which Passage.Read takes apart in the game. A single line needs no list.</summary>
     string JoinedText(Node node, string key) => string.Join(';', node.List("text").Select((line, i) =>
         line["picture"] is { Scalar: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
 
-    static string Word(Node node, string name) => node[name]?.Scalar ?? "";
+    static string Scalar(Node node, string name) => node[name]?.Scalar ?? "";
     string[] Texts(Node node, string name, string key) => [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];
 }

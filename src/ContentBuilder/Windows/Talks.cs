@@ -11,22 +11,22 @@ public static class Talks
     public static readonly Field Lines = new("content", (row, node) =>
     {
         var lines = node?.Items.ToList() ?? [];
-        var isRow = row.TalkFile == "";
-        if (isRow)
+        var isInTable = row.TalkFile == "";
+        if (isInTable)
             foreach (var (name, entry) in lines.SelectMany(line => line.Entries))
                 if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.ReportError(entry, $"a call whose lines have a {name} needs a file of its own in talks/");
         var texts = lines.Select((line, i) => Text(row, line, row.TextKey("line") + i)).ToArray();
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
-        string?[] defaultEnd = isRow ? ["log"] : [];
+        string?[] defaultEnd = isInTable ? ["log"] : [];
         var end = row.Node["end"]?.Items.Select(action => action.Scalar).ToArray() ?? defaultEnd;
         if (end.Contains("task") && row.Node["emailid"] is null) row.Story.ReportError(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
         if (end.Contains("log") && row.Node["summary"] is null) row.Story.ReportError(row.Node, "`log` notes the call's `summary`, and it has none");
-        if (!isRow && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");
-        if (!isRow && row.Node["itemid"] is { } clues) row.Story.ReportError(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Scalar))}]");
+        if (!isInTable && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");
+        if (!isInTable && row.Node["itemid"] is { } clues) row.Story.ReportError(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Scalar))}]");
         var firstClip = row.Node.Number("voice", -1);
         if (firstClip < 0) return;
-        var bank = isRow ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "";
+        var bank = isInTable ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "";
         var clips = lines.Select((_, i) => row.Story.Voices.PickNumber(bank, firstClip + i, texts[i]));
         row.Set("videoid", string.Join(';', clips.Select(clip => $"0:{clip}")));       // the table's format; only the clip has a meaning
     });
@@ -37,19 +37,19 @@ public static class Talks
     /// <summary>Settings of a call for which its table has no fields.</summary>
     public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "still", "until", "begin", "end", "after"];
 
-    /// <summary>Reads how a call runs. If it has a file of its own, also its lines with replies, answers and effects; the lines of a row are in the table.</summary>
+    /// <summary>Reads how a call runs, and its lines with replies, answers and effects if it has a file of its own; the lines of all others are in the table of calls.</summary>
     public static Talk Read(Row row)
     {
         var node = row.Node;
-        var isRow = row.TalkFile == "";
-        var bank = isRow ? row.Chapter : row.Story.VoiceChapter(node);
-        var lines = isRow ? [] : node["content"]?.Items.ToList() ?? [];
+        var isInTable = row.TalkFile == "";
+        var bank = isInTable ? row.Chapter : row.Story.VoiceChapter(node);
+        var lines = isInTable ? [] : node["content"]?.Items.ToList() ?? [];
         var texts = row.Get("content").Split(';');
         var firstClip = node.Number("voice", -1);
         var hasVoice = node["voice"] is not null;
         var nextAnswerClip = firstClip + lines.Count;
 
-        if (isRow && Seconds("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
+        if (isInTable && Seconds("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
 
         return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], firstClip + i))])
         {
@@ -84,7 +84,7 @@ public static class Talks
             return new(words, [.. answer], Effect(reply));
         }
 
-        // The clips of answers follow those of the lines.
+        // The clips of answers follow those of the lines, in the order in which the answers are read.
         TalkLine Answer(Node answer, string key)
         {
             var text = Text(row, answer, key);

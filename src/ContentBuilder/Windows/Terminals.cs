@@ -24,7 +24,8 @@ public static class Terminals
         TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
             line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Scalar ?? "", line.Number("seconds", 0)))];
         string[] Texts(string part) => [.. node.List(part).Select((line, i) => Text(line, $"{part}{i}"))];
-        // A text that is the same in all languages needs no key.
-        string Text(Node line, string key) => line.Scalar is { } word && !word.StartsWith('^') ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
+
+        // A plain word is the same in all languages; `^key` and { en: ..., cn: ... } are texts.
+        string Text(Node line, string key) => line.Scalar is { } word and not ['^', ..] ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
     }
 }
