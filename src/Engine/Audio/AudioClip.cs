@@ -54,29 +54,34 @@ public sealed class AudioClip
         return null;
     }
 
-    /// <summary>Reads the last pages of the file: how many samples the sound has, and with which of them the last page begins. A page says how many samples end with it, or nothing if no packet ends in it.</summary>
+    /// <summary>Reads the last pages of the file: how many samples the sound has, and with which of them the last page begins.</summary>
     static (long Samples, long LastPageStart) ReadEnd(FileStream file)
     {
-        const int maxPageBytes = 65_307, countOffset = 6;
+        const int maxPageBytes = 65_307;
         var tail = new byte[Math.Min(file.Length, 3 * maxPageBytes)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
-        long samples = 0;
         var searchEnd = tail.Length;
+        var samples = FindPreviousCount(tail, ref searchEnd);
+        var lastPageStart = FindPreviousCount(tail, ref searchEnd);        // the last page begins where the one before it ends
+        return (samples, lastPageStart);
+    }
+
+    /// <summary>Searches backwards for a page that says how many samples of the sound end with it; pages in which no packet ends don't. Returns that count, or 0 if there is none.</summary>
+    /// <param name="searchEnd">Pages from here on are ignored. Afterwards, where the found page begins.</param>
+    static long FindPreviousCount(byte[] tail, ref int searchEnd)
+    {
+        const int countOffset = 6;
         while (searchEnd > 0)
         {
             var page = tail.AsSpan(0, searchEnd).LastIndexOf("OggS"u8);
             if (page < 0) break;
+            searchEnd = page;
             var hasCount = page + countOffset + sizeof(long) <= tail.Length;
             var samplesUpToEnd = hasCount ? BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(page + countOffset)) : 0;
-            if (samplesUpToEnd > 0)
-            {
-                if (samples > 0) return (samples, samplesUpToEnd);      // the last page begins where the one before it ends
-                samples = samplesUpToEnd;
-            }
-            searchEnd = page;
+            if (samplesUpToEnd > 0) return samplesUpToEnd;
         }
-        return (samples, 0);
+        return 0;
     }
 
     /// <summary>The loudness over time, relative to the loudest moment (1). Decodes the whole sound, so call it on another thread.</summary>
@@ -142,12 +147,13 @@ public sealed class AudioClip
         while (loop);
     }
 
-    /// <summary>Moves the reader to a sample. NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
+    /// <summary>Moves a new reader to a sample. NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
     void SeekTo(VorbisReader reader, long first, float[] buffer)
     {
-        var reachable = Math.Min(first, Math.Max(0, lastPageStart - 1));
-        if (reachable > 0) reader.SeekTo(reachable);
-        var samplesToSkip = (first - reachable) * Channels;
+        var lastSeekable = Math.Max(0, lastPageStart - 1);      // the sample before the last page
+        var start = Math.Min(first, lastSeekable);
+        if (start > 0) reader.SeekTo(start);
+        var samplesToSkip = (first - start) * Channels;
         while (samplesToSkip > 0)
         {
             var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, samplesToSkip));

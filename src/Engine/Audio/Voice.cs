@@ -62,7 +62,8 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         var maxChange = 1 / (FadeSeconds * clip.Rate);
         while (count < block.Length)
         {
-            if (!TryReadPart()) break;
+            if (part.Count == 0) part = ReadPart();
+            if (part.Count == 0) break;
             var take = Math.Min(part.Count, block.Length - count);
             var targetGain = stopped ? 0 : channel.Gain;
             for (var i = 0; i < take; i++)
@@ -77,21 +78,18 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return count;
     }
 
-    /// <summary>Reads the next part of the sound once the current one is used up. Returns false at the end.</summary>
-    bool TryReadPart()
+    /// <summary>Returns the next part of the sound; an empty one at its end.</summary>
+    ArraySegment<float> ReadPart()
     {
-        if (part.Count > 0) return true;
         try
         {
-            if (!parts.MoveNext()) return false;
+            if (parts.MoveNext()) return parts.Current;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException)
         {
             Log.Write($"Sound is damaged: {clip.Path} ({e.Message})");
-            return false;
         }
-        part = parts.Current;
-        return part.Count > 0;
+        return default;
     }
 
     public void Dispose()

@@ -16,10 +16,9 @@ public sealed unsafe class WindowHost : Host
     SKSurface? screen;
     SKSurface? surface;
     (int Width, int Height) surfaceSize;
-    bool closeRequested;
 
     /// <param name="width">In pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
-    /// <param name="openGl">Null uses OpenGL only with a graphics card.</param>
+    /// <param name="openGl">True uses OpenGL even without a graphics card, null only with one, false never.</param>
     public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool maximised = false, bool? openGl = null)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
@@ -36,21 +35,16 @@ public sealed unsafe class WindowHost : Host
             (width, height) = defaultSize;
             isSizeChosen = false;
         }
-        var drawsWithGl = false;
-        if (openGl != false) drawsWithGl = TryOpenWithGl(title, width, height, allowSoftware: openGl == true);
-        if (!drawsWithGl)
-        {
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-            CreateWindow(title, width, height, 0);
-        }
+        Open(title, width, height, openGl);
         // The window was created in points, but the chosen size is in pixels; only a window knows its density.
-        if (isSizeChosen && Density != 1) FitToDisplay((int)(width / Density), (int)(height / Density));
+        if (isSizeChosen && Density != 1) SetSizeInPixels(width, height);
         SDL_SetWindowMinimumSize(window, 800, 600);
         if (maximised) SDL_MaximizeWindow(window);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
         SDL_SyncWindow(window);
-        if (!maximised && !fullScreen) FitToDisplay((int)(Width / Density), (int)(Height / Density));       // only a visible window has its title bar, which could lie above the display
+        // Only now has the window its title bar, which could lie above the display: the same size again, but inside it.
+        if (!maximised && !fullScreen) SetSizeInPixels(Width, Height);
         SDL_StopTextInput(window);
     }
 
@@ -86,12 +80,23 @@ public sealed unsafe class WindowHost : Host
 
     public override bool Maximised => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
-    void CreateWindow(string title, int width, int height, SDL_WindowFlags extraFlags)
+    /// <summary>Opens a hidden window that draws with OpenGL, or else in memory.</summary>
+    void Open(string title, int width, int height, bool? openGl)
+    {
+        var drawsWithGl = false;
+        if (openGl != false) drawsWithGl = TryOpenWithGl(title, width, height, allowSoftware: openGl == true);
+        if (drawsWithGl) return;
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        if (!TryCreateWindow(title, width, height, extraFlags: 0)) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+    }
+
+    bool TryCreateWindow(string title, int width, int height, SDL_WindowFlags extraFlags)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window is null && extraFlags == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        if (window is not null) FitToDisplay(width, height);     // the display may be smaller than last time; after OpenGL has started it would be too late
+        if (window is null) return false;
+        FitToDisplay(width, height);     // the display may be smaller than last time; after OpenGL has started it would be too late
+        return true;
     }
 
     bool TryOpenWithGl(string title, int width, int height, bool allowSoftware)
@@ -102,26 +107,25 @@ public sealed unsafe class WindowHost : Host
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
         }
-        using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;
+        using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;      // otherwise a broken driver would end the program
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window is not null) gl = SDL_GL_CreateContext(window);
-        if (gl is not null)
-        {
-            SDL_GL_SetSwapInterval(1);
-            using var functions = allowSoftware || !IsSoftwareGl() ? GRGlInterface.Create(FindFunction) : null;
-            graphics = functions is null ? null : GRContext.CreateGl(functions);
-        }
-        if (graphics is not null)
-        {
-            graphics.SetResourceCacheLimit(192 << 20);
-            return true;
-        }
+        if (TryCreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL)) StartGl(allowSoftware);
+        if (graphics is not null) return true;
         Log.Write("No graphics card for OpenGL, drawing without it. " + SDL_GetError());
-        if (gl is not null) SDL_GL_DestroyContext(gl);
-        if (window is not null) SDL_DestroyWindow(window);
-        gl = null;
+        CloseWindow();
         return false;
+    }
+
+    /// <summary>Starts OpenGL for the window. Without a graphics card, or if that fails, <see cref="graphics"/> stays null.</summary>
+    void StartGl(bool allowSoftware)
+    {
+        gl = SDL_GL_CreateContext(window);
+        if (gl is null) return;
+        SDL_GL_SetSwapInterval(1);
+        if (!allowSoftware && IsSoftwareGl()) return;
+        using var functions = GRGlInterface.Create(FindFunction);
+        if (functions is not null) graphics = GRContext.CreateGl(functions);
+        graphics?.SetResourceCacheLimit(192 << 20);
 
         // The loader crashes when asked for the functions of another windowing system.
         static nint FindFunction(string name) => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name);
@@ -198,21 +202,20 @@ public sealed unsafe class WindowHost : Host
 
     public override bool Pump(List<InputEvent> events)
     {
-        closeRequested = false;
+        var isClosing = false;
         SDL_Event e;
         while (SDL_PollEvent(&e))
-            if (Translate(e) is { } input) events.Add(input);
-        return !closeRequested;
+        {
+            if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) isClosing = true;
+            else if (Translate(e) is { } input) events.Add(input);
+        }
+        return !isClosing;
     }
 
     InputEvent? Translate(in SDL_Event e)
     {
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT:
-            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                closeRequested = true;
-                return null;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 return PointerInput(InputKind.Move, e.motion.x, e.motion.y);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
@@ -298,11 +301,13 @@ public sealed unsafe class WindowHost : Host
     {
         if (!fullScreen) SDL_SetWindowFullscreen(window, false);
         if (Maximised) SDL_RestoreWindow(window);
-        SDL_SyncWindow(window);     // the window has its borders again
-        FitToDisplay((int)(width / Density), (int)(height / Density));
+        SDL_SyncWindow(window);     // if it has its borders again, they count for the size
+        SetSizeInPixels(width, height);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);
     }
+
+    void SetSizeInPixels(int width, int height) => FitToDisplay((int)(width / Density), (int)(height / Density));
 
     /// <summary>Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.</summary>
     void FitToDisplay(int width, int height)
@@ -314,6 +319,7 @@ public sealed unsafe class WindowHost : Host
         (width, height) = (Math.Min(width, usable.w - left - right), Math.Min(height, usable.h - top - bottom));
         int currentWidth = 0, currentHeight = 0, x, y;
         SDL_GetWindowSize(window, &currentWidth, &currentHeight);
+        // In full screen, the current size is the display's, and the new one is for the time after it.
         if (FullScreen || (currentWidth, currentHeight) != (width, height))
         {
             SDL_SetWindowSize(window, width, height);
@@ -322,7 +328,7 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
         x = Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width);
         y = Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height);
-        // Some window managers ignore a move that puts the frame exactly where the content was, in the corner: moving by one pixel first helps.
+        // A new title bar pushes the content down from the display's corner. Some window managers ignore a move that puts the frame exactly there: another move first helps.
         if (top > 0) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);
     }
@@ -408,9 +414,15 @@ public sealed unsafe class WindowHost : Host
         if (window is null) return;
         DisposeSurfaces();
         graphics?.Dispose();
-        if (gl is not null) SDL_GL_DestroyContext(gl);
-        SDL_DestroyWindow(window);
-        window = null;
+        CloseWindow();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    void CloseWindow()
+    {
+        if (gl is not null) SDL_GL_DestroyContext(gl);
+        if (window is not null) SDL_DestroyWindow(window);
+        gl = null;
+        window = null;
     }
 }

@@ -13,7 +13,8 @@ static unsafe class XClickFilter
 {
     const int GenericEvent = 35, RawButtonPress = 15, EventTypeOffset = 36;
 
-    static bool reportsRawPresses, hasRawPress;       // both stay false without X11
+    static bool reportsRawPresses;      // stays false without X11
+    static bool hasRawPress;            // since the last press that SDL reported
     static byte duplicateButton;           // pressed and not yet released
 
     /// <summary>Call this before a window exists: events that are already waiting get lost.</summary>
@@ -30,6 +31,7 @@ static unsafe class XClickFilter
         return true;
     }
 
+    /// <summary>Returns false for duplicate presses, and their releases. For each real press, <see cref="OnXEvent"/> first gets one raw event; SDL then reports the press once or twice. The second report has no raw event of its own.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool KeepEvent(nint _, SDL_Event* e)
     {

@@ -40,7 +40,8 @@ public abstract class Component
     /// <summary>Requests a repaint and a new layout.</summary>
     protected void Rearrange() { if (owner is not null) Stage.Rearrange(owner); }
 
-    public bool Alive => owner is null || owner.Alive && !ended;
+    /// <summary>False once the component or its object is destroyed; true before it has an object.</summary>
+    public bool Alive => owner is null || (owner.Alive && !ended);
     public bool IsEnabled => enabled;
 
     /// <summary>Time of the last change between enabled and disabled, in <see cref="Clock.AppTime"/>.</summary>
@@ -154,7 +155,7 @@ public abstract class Component
         if (ended) return;
         if (enabled) SetEnabled(false);
         ended = true;
-        Stage.Current.StopTimers(this, null);
+        StopTimers();
         if (created) Stage.RunSafely(Destroyed);
     }
 }

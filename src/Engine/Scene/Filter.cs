@@ -57,35 +57,39 @@ public sealed class Filter
         };
         foreach (var (key, value) in values) uniforms[key] = value;
         using var shader = effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = source });
-        if (target.Context is not null) Draw(target.Canvas, shader, step: 1, top: 0);
-        else DrawInStrips(target.Canvas, shader, info, step: coarse ? 2 : 1);
+        var hasGraphicsCard = target.Context is not null;
+        if (hasGraphicsCard) Draw(target.Canvas, shader, pixelSize: 1, top: 0);
+        else DrawInStrips(target.Canvas, shader, info, pixelSize: coarse ? 2 : 1);
     }
 
-    /// <summary>Renders the picture in strips, one for each core.</summary>
-    /// <param name="step">With 2, only every second pixel of every second row is computed, and the result is enlarged.</param>
-    static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int step)
+    /// <summary>Renders the picture in strips, one for each core of the processor.</summary>
+    /// <param name="pixelSize">With 2, only every second pixel of every second row is computed, and the result is enlarged.</param>
+    static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int pixelSize)
     {
-        using var drawn = new SKBitmap(info.WithSize((info.Width + step - 1) / step, (info.Height + step - 1) / step));
+        using var drawn = new SKBitmap(info.WithSize((info.Width + pixelSize - 1) / pixelSize, (info.Height + pixelSize - 1) / pixelSize));
         var stripHeight = drawn.Height / Environment.ProcessorCount + 1;
         var stripCount = (drawn.Height + stripHeight - 1) / stripHeight;
         Parallel.For(0, stripCount, i =>
         {
             var top = i * stripHeight;
             using var part = SKSurface.Create(info.WithSize(drawn.Width, Math.Min(stripHeight, drawn.Height - top)), drawn.GetAddress(0, top), drawn.RowBytes);
-            Draw(part.Canvas, shader, step, top);
+            Draw(part.Canvas, shader, pixelSize, top);
         });
         drawn.SetImmutable();
         using var image = SKImage.FromBitmap(drawn);
-        canvas.DrawImage(image, SKRect.Create(drawn.Width * step, drawn.Height * step), new SKSamplingOptions(step == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear));
+        canvas.DrawImage(image, SKRect.Create(drawn.Width * pixelSize, drawn.Height * pixelSize), new SKSamplingOptions(pixelSize == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear));
     }
 
-    static void Draw(SKCanvas canvas, SKShader shader, int step, int top)
+    /// <summary>Fills the canvas with a strip of the picture.</summary>
+    /// <param name="pixelSize">Width and height of the square, in pixels of the screen, for which one pixel is drawn.</param>
+    /// <param name="top">Where the strip begins, in drawn pixels.</param>
+    static void Draw(SKCanvas canvas, SKShader shader, int pixelSize, int top)
     {
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
         canvas.Save();
         canvas.ResetMatrix();
         canvas.Translate(0, -top);
-        canvas.Scale(1f / step);
+        canvas.Scale(1f / pixelSize);
         canvas.DrawPaint(paint);
         canvas.Restore();
     }

@@ -17,14 +17,15 @@ sealed class HitTest(Stage stage)
         layered.Clear();
         if (float.IsNaN(pixel.X)) return found;
         var point = new SKPoint(pixel.X, pixel.Y);
+        // Objects with a layer lie in front of all others: they are searched first, and skipped when their parents are searched.
         FindLayers(stage.Root, int.MinValue);
         foreach (var (o, _) in layered)
         {
             if (!o.Parent!.ScreenMatrix.TryInvert(out var inverse)) continue;
-            var isHit = Search(o, inverse.MapPoint(point), except, firstOnly, isLifted: true);
-            if (isHit && firstOnly) return found;
+            Search(o, inverse.MapPoint(point), except, firstOnly, isLayer: true);
+            if (firstOnly && found.Count > 0) return found;
         }
-        Search(stage.Root, point, except, firstOnly, isLifted: false);
+        Search(stage.Root, point, except, firstOnly, isLayer: false);
         return found;
     }
 
@@ -35,30 +36,31 @@ sealed class HitTest(Stage stage)
         if (o.Layer is { } layer) order = Math.Max(order, layer);
         for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);
         if (o.Layer is null) return;
-        var index = 0;
+        var index = 0;      // behind those of the same order, which were found first because they are in front
         while (index < layered.Count && layered[index].Order >= order) index++;
         layered.Insert(index, (o, order));
     }
 
-    /// <param name="isLifted">True for an object with a layer, which is searched by itself and not with its parent.</param>
-    bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)
+    /// <summary>Adds the object, and those in it, to <see cref="found"/> if they are at the point; or only the frontmost of them.</summary>
+    /// <param name="isLayer">True for an object with a layer, which is searched by itself and not with its parent.</param>
+    void Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLayer)
     {
-        if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.Layer is not null && !isLifted) return false;
-        if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
+        if (!o.Active || !o.Alive || !o.TakesPointer || o == except) return;
+        if (o.Layer is not null && !isLayer) return;
+        if (!o.LocalMatrix.TryInvert(out var inverse)) return;
         var local = inverse.MapPoint(point);
         var rect = o.Rect;
         if (o.Clip is null || rect.Contains(local))
             for (var i = o.Children.Count - 1; i >= 0; i--)
             {
-                var isHit = Search(o.Children[i], local, except, firstOnly, isLifted: false);
-                if (isHit && firstOnly) return true;
+                Search(o.Children[i], local, except, firstOnly, isLayer: false);
+                if (firstOnly && found.Count > 0) return;
             }
         for (var i = 0; i < o.Components.Count; i++)
         {
             if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.IsHit(local, rect)) continue;
             found.Add(o);
-            return true;
+            return;
         }
-        return false;
     }
 }

@@ -20,16 +20,18 @@ public sealed class Input
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> waitingEvents = new();
     SceneObject? pressTarget, dragged;
-    SceneObject? ignored;       // has just appeared over the press target
+    SceneObject? ignored;       // has just appeared over what the player meant to press, so press and click go through it
     Vector2 pressedAt, lastDragPixel;
     Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
     int clicks;
     int? button;        // the one that is held down; others are ignored meanwhile
     bool onlyDrags;     // releasing the button clicks nothing, see DragBelow
-    bool on = true;
+    bool isEnabled = true;
     Component? lockedBy;
     bool wheelWorks;        // although input is off
+
+    // The guards ignore presses on something that has just appeared. They are told what the player has seen, and may press at once.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
     Vector2 aimPlace;   // the place that the pointer came to last
@@ -80,7 +82,7 @@ public sealed class Input
     /// <summary>False while objects get no input, except the wheel if <see cref="Off"/> allows that. Setting it to true ends every lock, whatever its owner.</summary>
     public bool On
     {
-        get => on;
+        get => isEnabled;
         set { if (value) (lockedBy, wheelWorks) = (null, false); Switch(value); }
     }
 
@@ -90,9 +92,9 @@ public sealed class Input
 
     void Switch(bool value)
     {
-        if (on == value) return;
-        on = value;
-        if (on) return;
+        if (isEnabled == value) return;
+        isEnabled = value;
+        if (isEnabled) return;
         CancelPress();
         Hover(null);
     }
@@ -123,7 +125,7 @@ public sealed class Input
         WentDown = Released = AnyPress = false;
         Keys.Clear();
         ReleasedKeys.Clear();
-        if (!on && lockedBy is { } owner && (!owner.Alive || stage.IsPaused(owner.Object))) On = true;
+        if (!isEnabled && lockedBy is { } owner && (!owner.Alive || stage.IsPaused(owner.Object))) On = true;
         if (dragged is { Alive: false } or { ActiveInTree: false }) CancelPress();        // a destroyed or hidden object isn't dragged on
         foreach (var e in events)
         {
@@ -131,8 +133,9 @@ public sealed class Input
             if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
             waitingEvents.Enqueue(e);
         }
-        while (waitingEvents.Count > 0 && !IsTooEarly(waitingEvents.Peek())) Stage.RunSafely(() => Handle(waitingEvents.Dequeue()));
-        if (on && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
+        // Events keep their order, so one that has to wait for the next step delays those behind it.
+        while (waitingEvents.Count > 0 && !MustWait(waitingEvents.Peek())) Stage.RunSafely(() => Handle(waitingEvents.Dequeue()));
+        if (isEnabled && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
@@ -146,12 +149,12 @@ public sealed class Input
             if (Vector2.Distance(at, lastUsedPixel) <= DragAfter * stage.Zoom) return;
             lastUsedPixel = at;
         }
-        else LastPressed = Clock.Now;
+        else LastPressed = Clock.Now;       // releases and the wheel count, too
         LastUsed = Clock.Now;
     }
 
-    /// <summary>Delays a release that comes in the same step as its press, as touchpads send it: code that looks once a step would miss one of them.</summary>
-    bool IsTooEarly(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
+    /// <summary>True for a release that comes in the same step as its press, as touchpads send it: code that looks once a step would miss one of them.</summary>
+    bool MustWait(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
 
     void Handle(InputEvent e)
     {
@@ -163,36 +166,28 @@ public sealed class Input
                 if (e.Button == 0) WentDown = Held = true;
                 AnyPress = true;
                 var isOtherHeld = button is not null && button != e.Button;
-                if (on && !isOtherHeld) Down(e.Button);
+                if (isEnabled && !isOtherHeld) Down(e.Button);
                 break;
             case InputKind.Up:
                 Move(new Vector2(e.X, e.Y));
                 if (e.Button == 0) (Released, Held) = (true, false);
                 if (button == e.Button) Up();
                 break;
-            case InputKind.Wheel when on || wheelWorks:
-                pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player has seen what to scroll
+            case InputKind.Wheel when isEnabled || wheelWorks:
+                NoteAimAtPointer();     // the player has seen what to scroll, and may press it at once
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
-            case InputKind.Key:
-                if (!e.Repeated) heldKeys.Add(e.Key);
-                if (!keyGuards.ContainsKey(e.Key)) EndSeries();
-                var isTaken = false;
-                if (on) isTaken = TakeKey(e);
-                if (isTaken || e.Repeated) break;
-                AnyPress = true;
-                Keys.Add(e);
-                break;
+            case InputKind.Key: KeyDown(e); break;
             case InputKind.KeyUp:
                 heldKeys.Remove(e.Key);
                 ReleasedKeys.Add(e.Key);
                 break;
-            case InputKind.Text when on && IsTyped(e.Text == " " ? Key.Space : Key.None):
+            case InputKind.Text when isEnabled && GoesToFocus(e.Text == " " ? Key.Space : Key.None):
                 EndSeries();
-                foreach (var guard in keyGuards.Values) guard.Aim(null);
+                foreach (var guard in keyGuards.Values) guard.NoteAim(null);        // the player has seen all that is visible
                 Focus!.Type(ToHalfWidth(e.Text ?? ""));
                 break;
-            case InputKind.Composition when on && IsTyped(Key.None): Focus!.Compose(e.Text ?? ""); break;
+            case InputKind.Composition when isEnabled && GoesToFocus(Key.None): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
@@ -203,23 +198,36 @@ public sealed class Input
         }
     }
 
+    void KeyDown(InputEvent e)
+    {
+        if (!e.Repeated) heldKeys.Add(e.Key);
+        if (!keyGuards.ContainsKey(e.Key)) EndSeries();     // the player isn't only clicking through a call
+        var isTaken = false;
+        if (isEnabled) isTaken = TakeKey(e);
+        if (isTaken || e.Repeated) return;
+        AnyPress = true;
+        Keys.Add(e);
+    }
+
     /// <summary>True if the text field with the focus gets this key: neither something that takes it, nor a message, a question or a menu lies over the field.</summary>
-    bool IsTyped(Key key)
+    bool GoesToFocus(Key key)
     {
         if (Focus is null) return false;
-        return Focus.IsComposing || FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null;
+        if (Focus.IsComposing) return true;
+        if (key == Key.Escape) return false;
+        return FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
     /// <returns>False if the text field with the focus got the key, or nothing takes it.</returns>
     bool TakeKey(InputEvent e)
     {
-        if (e.Key != Key.Escape && IsTyped(e.Key) || Focus is { IsComposing: true })
+        if (GoesToFocus(e.Key))
         {
             Focus!.Press(e);
             return false;
         }
-        if (e.Repeated) return true;        // a held key acts only once
+        if (e.Repeated) return false;       // a held key acts only once
         if (e.Key != Key.Escape || Dragged is null) return Offer(e.Key);
         CancelPress();      // Escape during a drag only cancels the drag
         return true;
@@ -231,13 +239,14 @@ public sealed class Input
     {
         if (FindTaker(key) is not { } target) return false;
         var taker = target.Get<IKey>()!;
-        if (keyGuards.TryGetValue(key, out var guard))
+        if (keyGuards.TryGetValue(key, out var guard))      // only space and return have one
         {
             if (!TryAccept(guard, target, taker.IsIrreversible)) return true;
         }
         else if (!taker.IsIrreversible)
         {
-            foreach (var other in keyGuards.Values) other.Aim(target);       // return may follow at once on a digit
+            // The player has seen the target: after a digit, for instance, return may follow at once.
+            foreach (var other in keyGuards.Values) other.NoteAim(target);
         }
         taker.KeyDown(key);
         return true;
@@ -246,7 +255,7 @@ public sealed class Input
     /// <summary>The player has just opened this: space and return reach it at once.</summary>
     public void Expect(SceneObject opened)
     {
-        foreach (var guard in keyGuards.Values) guard.Expect(opened);
+        foreach (var guard in keyGuards.Values) guard.AcceptAtOnce(opened);
     }
 
     /// <summary>The player has typed or pressed another key, so isn't only clicking through a call with space or return.</summary>
@@ -290,27 +299,28 @@ public sealed class Input
     {
         if (pixel == Pixel) return;
         Pixel = pixel;
-        if (on) Drag();
+        if (isEnabled) Drag();
         var hit = Hit(pixel);
-        if (on) Hover(hit);
+        if (isEnabled) Hover(hit);
         if (Vector2.Distance(pixel, aimPlace) <= Near * stage.Zoom) return;
         aimPlace = pixel;
-        pointerGuard.Aim(PressHandler(hit));
+        pointerGuard.NoteAim(PressHandler(hit));
     }
 
     void Drag()
     {
-        if (pressTarget is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter)
-        {
-            var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressTarget };
-            var taker = DragTaker(pressTarget, start);
-            dragged ??= taker;      // unless the handler lifted off another object
-            lastDragPixel = pressedAt;
-        }
+        if (pressTarget is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter) StartDrag(pressTarget);
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
         lastDragPixel = Pixel;
         Notify<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, PressTarget = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
+    }
+
+    void StartDrag(SceneObject pressed)
+    {
+        var taker = OfferDrag(pressed);
+        dragged ??= taker;      // a handler may already have called TakeDrag, for a copy of the pressed object
+        lastDragPixel = pressedAt;
     }
 
     /// <summary>The nearest object that a press on this would reach.</summary>
@@ -320,10 +330,11 @@ public sealed class Input
         return o;
     }
 
-    /// <summary>The nearest object above that lets itself be dragged, and doesn't leave it to those above.</summary>
-    static SceneObject? DragTaker(SceneObject? o, PointerEvent start)
+    /// <summary>Begins to drag the pressed object or the nearest one above that can be dragged. Returns that object; null if there is none.</summary>
+    SceneObject? OfferDrag(SceneObject pressed)
     {
-        for (; o is not null; o = o.Parent)
+        var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressed };
+        for (var o = pressed; o is not null; o = o.Parent)
         {
             if (o.Get<IBeginDrag>() is null)
             {
@@ -332,11 +343,12 @@ public sealed class Input
             }
             start.Bubbles = false;
             Notify<IBeginDrag>(o, start, (h, e) => h.BeginDrag(e));
-            if (!start.Bubbles) return o;
+            if (!start.Bubbles) return o;       // otherwise the handler leaves the drag to an object above
         }
         return null;
     }
 
+    /// <summary>Presses what lies under the pointer, unless it has just appeared: then the press goes through it or, if the player aimed at something else, presses nothing.</summary>
     void Down(int button)
     {
         aimPlace = pressedAt = Pixel;
@@ -348,17 +360,19 @@ public sealed class Input
         {
             Press(button);
             var next = PressHandler(Hit(Pixel));
-            pointerGuard.Aim(next);
-            if (next is not null && next != target) pointerGuard.Expect(next);      // the press itself has opened or uncovered it
+            pointerGuard.NoteAim(next);
+            if (next is not null && next != target) pointerGuard.AcceptAtOnce(next);      // the press itself has opened or uncovered it
         }
         else if (pointerGuard.IsInAim(target!))
         {
             // The press was meant for what the new object covers, such as a call in which a reply has appeared.
-            ignored = target;
+            ignored = target;       // so that Press finds what lies behind it
             Press(button);
         }
         else (pressTarget, this.button) = (null, button);       // presses nothing
     }
+
+    void NoteAimAtPointer() => pointerGuard.NoteAim(PressHandler(Hit(Pixel)));
 
     static bool IsIrreversible(SceneObject target) => target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
 
@@ -393,16 +407,20 @@ public sealed class Input
         EndDrag();
         pressTarget = null;
         button = null;
-        if (!on || pressed is null || onlyDrags) return;
+        if (!isEnabled || pressed is null || onlyDrags) return;
         var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (h, p) => h.PointerUp(p));
-        if (wasDragged) pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player sees where it was dropped
-        if (wasDragged || !pressed.Alive) return;
-        // A click needs the same handler under press and release.
+        if (wasDragged) NoteAimAtPointer();     // the player has seen where it was dropped, and may press there at once
+        else if (pressed.Alive) Click(pressed, e);
+    }
+
+    /// <summary>Tells the handlers of a click. They need to be the same under press and release.</summary>
+    void Click(SceneObject pressed, PointerEvent e)
+    {
         var hit = Hit(Pixel, except: ignored);
-        if (released == 1 && FindHandler<IRightClick>(pressed) is { } rightClicked && FindHandler<IRightClick>(hit) == rightClicked)
+        if (e.Button == 1 && FindHandler<IRightClick>(pressed) is { } rightClicked && FindHandler<IRightClick>(hit) == rightClicked)
             Bubble<IRightClick>(rightClicked, e, (h, p) => h.RightClick(p));
-        if (released != 0) return;
+        if (e.Button != 0) return;
         for (var o = pressed; o is not null; o = o.Parent)
             if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.RunSafely(within.ClickWithin);
         if (FindHandler<IClick>(pressed) is { } clicked && FindHandler<IClick>(hit) == clicked)

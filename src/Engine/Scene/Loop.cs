@@ -22,6 +22,7 @@ public static class Loop
                 if (now - nextStepAt > 0.25) nextStepAt = now;
                 stage.Step();
                 nextStepAt += Clock.Step;
+                // Late steps skip the picture to catch up, until the line above gives that up.
                 var isLate = watch.Elapsed.TotalSeconds >= nextStepAt + Clock.Step;
                 var isDrawn = false;
                 if (!isLate) isDrawn = stage.Draw();

@@ -17,24 +17,25 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     const double ReplacementSeconds = 0.1;
 
     static double lastPress = double.NegativeInfinity;      // of any key or button
+    double lastOwnPress = double.NegativeInfinity;          // of the key or button that this guard is for
+    double seriesBegan = double.NegativeInfinity;           // the series that lastOwnPress belongs to
 
     SceneObject? aim;                   // what the pointer came to, or what was pressed last
     SceneObject[] aimAncestors = [];    // kept for when the aim has gone
     double aimTime = double.NegativeInfinity;
-    SceneObject? expected;
-    double lastOwnPress = double.NegativeInfinity, seriesBegan = double.NegativeInfinity;
+    SceneObject? acceptedAtOnce;
 
     /// <summary>The player aims at this, and has seen all that is visible now.</summary>
-    public void Aim(SceneObject? at)
+    public void NoteAim(SceneObject? at)
     {
         aim = at;
         aimAncestors = [.. at?.Ancestors() ?? []];
-        expected = null;
+        acceptedAtOnce = null;      // has been seen, too, like everything else
         aimTime = Clock.AppTime;
     }
 
     /// <summary>The player has just opened this, so that it can be pressed at once.</summary>
-    public void Expect(SceneObject opened) => expected = opened;
+    public void AcceptAtOnce(SceneObject opened) => acceptedAtOnce = opened;
 
     /// <summary>The player has pressed something else, and isn't only clicking through a call.</summary>
     public void EndSeries() => lastOwnPress = double.NegativeInfinity;
@@ -49,8 +50,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
         if (Clock.AppTime - lastOwnPress > SeriesPause) seriesBegan = Clock.AppTime;
-        lastOwnPress = lastPress = Clock.AppTime;
-        if (isMeant) Aim(target);
+        lastOwnPress = lastPress = Clock.AppTime;       // the one of this key or button, and the one of any
+        if (isMeant) NoteAim(target);
         return isMeant;
     }
 
@@ -58,11 +59,21 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        var isKnown = visibleSince < aimTime || target == expected;
-        if (isKnown || !isIrreversible && ReplacesAim(target)) return double.NegativeInfinity;
-        if (!isIrreversible) return Math.Min(Math.Max(visibleSince, lastOwnPress) + IgnoreSeconds, visibleSince + MaxIgnoreSeconds);
-        var isInSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < SeriesPause;
-        return Math.Max(visibleSince, lastPress) + (isInSeries ? SeriesPause : IgnoreSeconds);
+        var isKnown = visibleSince < aimTime || target == acceptedAtOnce;
+        if (isKnown) return double.NegativeInfinity;
+        if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
+        if (ReplacesAim(target)) return double.NegativeInfinity;
+        // After a second without a press. For a player who keeps pressing, after two.
+        var afterPause = Math.Max(visibleSince, lastOwnPress) + IgnoreSeconds;
+        return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
+    }
+
+    /// <summary>The same for a target whose action can't be undone: after a second without any press; after three if the target appeared while the player was clicking through a call.</summary>
+    double AcceptsIrreversibleFrom(double visibleSince)
+    {
+        var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < SeriesPause;
+        var pause = hasInterruptedSeries ? SeriesPause : IgnoreSeconds;
+        return Math.Max(visibleSince, lastPress) + pause;
     }
 
     /// <summary>When the object that the player aimed at has gone, and no longer covers the target. The windows around it were visible before.</summary>

@@ -18,11 +18,12 @@ sealed class Painter(Stage stage)
     readonly List<Cover> covers = [];
     readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> layered = [];
     readonly List<SceneObject> changed = [];
-    List<SKRectI> damage = [], parts = [];      // what has been reported since the last picture, and what is being painted
+    List<SKRectI> damage = [];          // reported since the last picture
+    List<SKRectI> partsToPaint = [];
     SKRectI screen;
 
     /// <summary>True if something may look different; <see cref="FindDamage"/> finds out.</summary>
-    public bool IsRequested { get; private set; }
+    public bool IsPictureRequested { get; private set; }
 
     /// <summary>True if the last picture wasn't only an empty screen.</summary>
     public bool ShowsSomething => entries.Exists(entry => entry.Alpha > 0.25f);
@@ -31,11 +32,11 @@ sealed class Painter(Stage stage)
     public void Damage(SceneObject o)
     {
         for (var above = o.Parent; above is not null; above = above.Parent) if (!above.IsDrawn) return;
-        IsRequested = true;
-        DamageVisible(o);
+        IsPictureRequested = true;
         if (o.IsDamaged) return;
         o.IsDamaged = true;
-        changed.Add(o);
+        DamageVisible(o);       // where it was drawn
+        changed.Add(o);         // FindDamage adds where it is then
     }
 
     public void DamageAll(int width, int height)
@@ -43,7 +44,7 @@ sealed class Painter(Stage stage)
         screen = new(0, 0, width, height);
         damage.Clear();
         damage.Add(screen);
-        IsRequested = true;
+        IsPictureRequested = true;
     }
 
     /// <summary>Damages the object's pixels, unless they are hidden by something opaque.</summary>
@@ -52,7 +53,7 @@ sealed class Painter(Stage stage)
         if (!IsCovered(o.LastEntry, o.Pixels)) AddDamage(o.Pixels);
     }
 
-    /// <summary>Adds a damaged rectangle. Merges rectangles, so that there are few of them, as long as that doesn't add much to their area.</summary>
+    /// <summary>Adds a damaged rectangle. Merges it with another one if that adds little to their area, or if there are too many.</summary>
     void AddDamage(SKRectI part)
     {
         const int maxParts = 8;
@@ -61,7 +62,8 @@ sealed class Painter(Stage stage)
         for (var i = 0; i < damage.Count; i++)
         {
             var union = SKRectI.Union(damage[i], part);
-            if (damage.Count < maxParts && Area(union) > 1.2 * (Area(damage[i]) + Area(part))) continue;
+            var isWasteful = Area(union) > 1.2 * (Area(damage[i]) + Area(part));
+            if (isWasteful && damage.Count < maxParts) continue;
             if (union == damage[i]) return;        // is already damaged
             damage.RemoveAt(i);
             AddDamage(union);       // it may now be merged with others
@@ -87,46 +89,50 @@ sealed class Painter(Stage stage)
     /// <summary>Lists all visible graphics and returns the damaged parts; none if every change is hidden.</summary>
     public IReadOnlyList<SKRectI> FindDamage()
     {
-        IsRequested = false;
+        IsPictureRequested = false;
         Sprite.BeginScan();
         entries.Clear();
         covers.Clear();
         layered.Clear();
-        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null, isLifted: false);
-        // Objects with a layer are listed after all others, and aren't clipped by their parents.
-        while (layered.Count > 0)
-        {
-            var lowest = 0;
-            for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[lowest].Object.Layer) lowest = i;
-            var (o, matrix, alpha) = layered[lowest];
-            layered.RemoveAt(lowest);
-            ListEntries(o, matrix, alpha, clip: null, isLifted: true);
-            // Its parents were listed before it.
-            for (var above = o.Parent; above is not null; above = above.Parent)
-            {
-                above.Pixels = Union(above.Pixels, o.Pixels);
-                above.LastEntry = o.LastEntry;
-            }
-        }
+        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null, isLayer: false);
+        while (layered.Count > 0) ListLowestLayer();
         foreach (var o in changed)
         {
             o.IsDamaged = false;
             DamageVisible(o);       // where it is now; its old place was damaged when it changed
         }
         changed.Clear();
-        (parts, damage) = (damage, parts);
+        // What is reported from now on belongs to the next picture. The two lists are used in turn.
+        (partsToPaint, damage) = (damage, partsToPaint);
         damage.Clear();
-        return parts;
+        return partsToPaint;
     }
 
-    /// <param name="isLifted">True for an object with a layer, once all objects below its layer are listed.</param>
-    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLifted)
+    /// <summary>Lists the objects of the lowest layer that isn't listed yet.</summary>
+    void ListLowestLayer()
+    {
+        var lowest = 0;
+        for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[lowest].Object.Layer) lowest = i;
+        var (o, matrix, alpha) = layered[lowest];
+        layered.RemoveAt(lowest);
+        ListEntries(o, matrix, alpha, clip: null, isLayer: true);
+        // Its parents were listed without it.
+        for (var above = o.Parent; above is not null; above = above.Parent)
+        {
+            above.Pixels = Union(above.Pixels, o.Pixels);
+            above.LastEntry = o.LastEntry;
+        }
+    }
+
+    /// <summary>Adds the graphics of an object, and of those below it, to <see cref="entries"/>.</summary>
+    /// <param name="isLayer">True for an object with a layer, once all objects below its layer are listed.</param>
+    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLayer)
     {
         o.Pixels = SKRectI.Empty;
         if (!o.IsDrawn) return;
-        if (o.Layer is not null && !isLifted)
+        if (o.Layer is not null && !isLayer)
         {
-            layered.Add((o, outer, alpha));
+            layered.Add((o, outer, alpha));     // without the clip: it may reach beyond its parents
             return;
         }
         alpha *= o.Alpha;
@@ -146,41 +152,47 @@ sealed class Painter(Stage stage)
             entries.Add(new(graphic, matrix, rect, alpha, clip?.FindClipping(touched), seen));
             if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
         }
-        o.LastEntry = entries.Count - 1;
-        if (o.Children.Count == 0) return;
-        if (o.Clip is { } radius) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
+        if (o.Clip is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
-            ListEntries(o.Children[i], matrix, alpha, clip, isLifted: false);
+            ListEntries(o.Children[i], matrix, alpha, clip, isLayer: false);
             o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
         }
-        o.LastEntry = entries.Count - 1;
+        o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
     }
 
     void AddCover(SKRect solid, ClipArea? clip)
     {
         const int minSize = 100;        // smaller covers hardly hide anything
         var pixels = SKRectI.Floor(solid, inwards: true);
-        for (; clip is not null; clip = clip.Outer) pixels = Intersect(pixels, clip.Unclipped);
+        for (; clip is not null; clip = clip.Outer) pixels = Intersect(pixels, clip.InnerRect);
         if (pixels.Width >= minSize && pixels.Height >= minSize) covers.Add(new(entries.Count - 1, pixels));
     }
 
     /// <summary>Paints the parts that <see cref="FindDamage"/> has returned.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
-        // A graphic that reads the pixels behind it needs them painted first.
-        var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
-        var parallelEntries = entries.Count;       // so many can be painted in strips
-        if (firstReader >= 0) parallelEntries = parts.Count == 1 ? firstReader : 0;       // with several parts, it could read half-painted pixels of the next one
-        var isPainted = false;
-        if (parallelEntries > 0 && parts.Sum(Area) >= ParallelArea) isPainted = PaintInStrips(canvas, background, parallelEntries);
-        if (!isPainted) Paint(canvas, background, 0, entries.Count);
-        else if (parallelEntries < entries.Count) Paint(canvas, background, parallelEntries, entries.Count);
+        var paintedEntries = 0;
+        var parallelEntries = CountParallelEntries();
+        if (parallelEntries > 0 && partsToPaint.Sum(Area) >= ParallelArea)
+        {
+            if (TryPaintInStrips(canvas, background, parallelEntries)) paintedEntries = parallelEntries;
+        }
+        Paint(canvas, background, paintedEntries, entries.Count);
     }
 
+    /// <summary>Returns how many entries can be painted in strips at the same time: those before the first graphic that reads the pixels behind it.</summary>
+    int CountParallelEntries()
+    {
+        var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
+        if (firstReader < 0) return entries.Count;
+        return partsToPaint.Count == 1 ? firstReader : 0;       // with several parts, it could read half-painted pixels of the next one
+    }
+
+    /// <summary>Paints the entries from one index up to another; with the first of them, the background, too.</summary>
     void Paint(SKCanvas canvas, SKColor background, int from, int to)
     {
-        foreach (var part in parts)
+        foreach (var part in partsToPaint)
         {
             canvas.Save();
             canvas.ClipRect(part);
@@ -194,22 +206,18 @@ sealed class Painter(Stage stage)
         }
     }
 
-    /// <summary>Paints in strips on all cores. Returns false if a graphics card draws: then only the background is painted.</summary>
+    /// <summary>Paints in strips on all cores. Returns false if a graphics card draws: then nothing is painted.</summary>
     /// <param name="to">Only entries before this index are painted.</param>
-    bool PaintInStrips(SKCanvas canvas, SKColor background, int to)
+    bool TryPaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
-        // Must come before PeekPixels: the first write after a snapshot moves the surface to new pixels.
-        canvas.Save();
-        canvas.ClipRect(parts[0]);
-        canvas.Clear(background);
-        canvas.Restore();
+        SettlePixels(canvas, background);
         using var target = canvas.Surface?.PeekPixels();
         if (target is null) return false;
         using var recorder = new SKPictureRecorder();
         Paint(recorder.BeginRecording(target.Info.Rect), background, 0, to);
         using var picture = recorder.EndRecording();
-        var damageTop = parts.Min(part => part.Top);
-        var damageBottom = Math.Min(parts.Max(part => part.Bottom), target.Height);      // the window may just have become smaller
+        var damageTop = partsToPaint.Min(part => part.Top);
+        var damageBottom = Math.Min(partsToPaint.Max(part => part.Bottom), target.Height);      // the window may just have become smaller
         var firstStrip = damageTop / StripHeight;
         var endStrip = (damageBottom + StripHeight - 1) / StripHeight;
         Parallel.For(firstStrip, endStrip, i =>
@@ -221,6 +229,15 @@ sealed class Painter(Stage stage)
             strip.Canvas.DrawPicture(picture);
         });
         return true;
+    }
+
+    /// <summary>Writes anything to the surface, somewhere that will be painted over: the first write after a snapshot moves it to new pixels, which mustn't happen once their address is known.</summary>
+    void SettlePixels(SKCanvas canvas, SKColor background)
+    {
+        canvas.Save();
+        canvas.ClipRect(partsToPaint[0]);
+        canvas.Clear(background);
+        canvas.Restore();
     }
 
     bool IsCovered(int entry, SKRectI pixels)
@@ -286,8 +303,8 @@ sealed class ClipArea
     /// <summary>Bounds of the visible area.</summary>
     public SKRectI Pixels { get; private set; }
 
-    /// <summary>A rectangle in which nothing is clipped.</summary>
-    public SKRectI Unclipped { get; private set; }
+    /// <summary>A rectangle that lies wholly inside this area: nothing in it is clipped, except by outer areas.</summary>
+    public SKRectI InnerRect { get; private set; }
 
     public ClipArea Set(ClipArea? outer, in SKMatrix matrix, SKRect rect, float radius, SKRectI screen)
     {
@@ -304,8 +321,8 @@ sealed class ClipArea
         var inside = bounds;
         var corner = pixelRadius * 0.3f;      // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
         inside.Inflate(-corner, -corner);
-        Unclipped = radius > 0 ? SKRectI.Floor(inside, inwards: true) : pixels;
-        if (!isUpright) Unclipped = SKRectI.Empty;
+        InnerRect = radius > 0 ? SKRectI.Floor(inside, inwards: true) : pixels;
+        if (!isUpright) InnerRect = SKRectI.Empty;
         return this;
     }
 
@@ -321,8 +338,8 @@ sealed class ClipArea
 
     bool Clips(SKRectI pixels)
     {
-        if (Unclipped.Contains(pixels)) return false;
-        if (Unclipped.IsEmpty || pixelRadius == 0 || !bounds.Contains(pixels)) return true;
+        if (InnerRect.Contains(pixels)) return false;
+        if (InnerRect.IsEmpty || pixelRadius == 0 || !bounds.Contains(pixels)) return true;
         // Pixels between the corners may reach the edge.
         var isBetweenX = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
         var isBetweenY = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;

@@ -31,7 +31,7 @@ public sealed class SceneObject
     /// <summary>Bounds on the screen, including everything below the object.</summary>
     internal SKRectI Pixels;
 
-    /// <summary>Index of the last entry that belongs to it in the painter's list.</summary>
+    /// <summary>Index of the last entry that belongs to it, or to anything below it, in the painter's list. Only later entries can cover it.</summary>
     internal int LastEntry;
     internal bool IsDamaged;
     internal ClipArea? ClipArea;

@@ -98,7 +98,7 @@ public sealed class Stage
     /// <summary>Requests a repaint of the whole screen. For a single component use <see cref="Component.Repaint"/>.</summary>
     public void RepaintScreen() => painter.DamageAll(pixelWidth, pixelHeight);
 
-    public bool NeedsPicture => painter.IsRequested || Filters.Exists(f => f.On);
+    public bool NeedsPicture => painter.IsPictureRequested || Filters.Exists(f => f.On);
 
     // --- one step ----------------------------------------------------------------------------------------------
 

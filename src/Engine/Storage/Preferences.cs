@@ -15,8 +15,8 @@ public static class Preferences
     static string? file;
     static bool changed;
 
-    /// <summary>True if another program had locked the file: before writing, its settings are read and merged.</summary>
-    static bool isUnread;
+    /// <summary>True if the file couldn't be read because another program had locked it: before writing, its settings are read and merged.</summary>
+    static bool mustMergeFile;
 
     static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
 
@@ -62,7 +62,7 @@ public static class Preferences
             if (!changed) return;
             try
             {
-                if (isUnread) MergeFile();
+                if (mustMergeFile) MergeFile();
                 SafeFile.Write(file!, JsonSerializer.SerializeToUtf8Bytes(values));
                 changed = false;
             }
@@ -81,16 +81,16 @@ public static class Preferences
         Save();     // still to the old file
         file = path;
         values = [];
-        changed = isUnread = false;
+        changed = mustMergeFile = false;
         if (!File.Exists(path)) return;
         try
         {
-            Read(path);
+            values = ReadFile(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Write($"Preferences can't be read: {path} ({e.Message})");
-            isUnread = SafeFile.IsLocked(e);
+            mustMergeFile = SafeFile.IsLocked(e);       // a file that will never be readable is replaced
         }
     }
 
@@ -98,20 +98,21 @@ public static class Preferences
     static void MergeFile()
     {
         var newer = values;
-        Read(file!);
-        isUnread = false;
-        foreach (var (key, value) in newer.ToArray()) values[key] = value;
+        values = ReadFile(file!);
+        mustMergeFile = false;
+        foreach (var (key, value) in newer) values[key] = value;
     }
 
-    static void Read(string path)
+    static Dictionary<string, string> ReadFile(string path)
     {
         try
         {
-            values = JsonSerializer.Deserialize<Dictionary<string, string>>(SafeFile.Read(path)) ?? [];
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(SafeFile.Read(path)) ?? [];
         }
         catch (JsonException)
         {
             Log.Write($"Preferences are damaged, starting with new ones: {path}, kept as {SafeFile.SetAside(path)}");
+            return [];
         }
     }
 }

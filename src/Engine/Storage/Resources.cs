@@ -23,7 +23,8 @@ public static class Resources
     {
         if (Environment.GetEnvironmentVariable("LIGHT_DATA") is { Length: > 0 } given) return Path.GetFullPath(given);
         var beside = ShippedFolder("data");
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null && !Directory.Exists(beside); folder = folder.Parent)
+        if (Directory.Exists(beside)) return beside;
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
             var built = Path.Combine(folder.FullName, "build", "data");
             if (Directory.Exists(built)) return built;

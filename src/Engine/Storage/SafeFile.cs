@@ -18,12 +18,12 @@ public static class SafeFile
     /// <summary>True if the file is fine, but locked by another program.</summary>
     public static bool IsLocked(Exception error)
     {
-        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();
+        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();      // which also says so while another program has the file open
         if (error is not IOException) return false;
         var code = error.HResult & 0xFFFF;
         if (!OperatingSystem.IsWindows()) return code is 11 or 35;     // EAGAIN of Linux and of macOS
-        var isLocked = code is 32 or 33;
-        var isReplacementRefused = code is >= 1175 and <= 1177;
+        var isLocked = code is 32 or 33;        // ERROR_SHARING_VIOLATION, ERROR_LOCK_VIOLATION
+        var isReplacementRefused = code is >= 1175 and <= 1177;     // ERROR_UNABLE_TO_REMOVE_REPLACED and the like, from File.Replace
         return isLocked || isReplacementRefused;
     }
 
@@ -56,13 +56,13 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var unfinished = path + ".part";
-        var complete = TemporaryPath(path);
+        var complete = TemporaryPath(path);     // stays, and can be read from there, if another program prevents the replacement
         using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        RetryWhileLocked(() => File.Move(unfinished, complete, overwrite: true));      // there can be one from an earlier call, if another program still prevents the replacement
+        RetryWhileLocked(() => File.Move(unfinished, complete, overwrite: true));
         RetryWhileLocked(() =>
         {
             if (backup is not null && File.Exists(path)) File.Replace(complete, path, backup);

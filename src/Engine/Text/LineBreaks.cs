@@ -23,11 +23,12 @@ static class LineBreaks
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is '—' or '―') return false;
-        // Doubled characters such as 谢谢 and names stay together, and no single character follows a comma at the end of a line.
         if (IsHan(before) && IsHan(after))
         {
-            var followsMark = at > 1 && IsChineseMark(text[at - 2]);
-            if (before == after || followsMark || UnbreakablePairs.Contains((before, after))) return false;
+            var isDoubled = before == after;        // such as 谢谢
+            var isName = UnbreakablePairs.Contains((before, after));
+            var isAloneAfterMark = at > 1 && IsChineseMark(text[at - 2]);     // the line would end with a comma and a single character
+            if (isDoubled || isName || isAloneAfterMark) return false;
         }
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         // Behind a hyphen or dash in a word, but not behind a minus.

@@ -129,7 +129,7 @@ public sealed class TextLayout
         foreach (var part in blobs)
         {
             var ink = part.Color ?? color ?? style.Color;
-            paint.Color = ink.WithAlpha((byte)(ink.Alpha * Math.Clamp(alpha, 0, 1) + 0.5f));
+            paint.Color = ink.Fade(alpha);
             canvas.DrawText(part.Blob, corner.X, corner.Y, paint);
         }
     }
@@ -140,12 +140,12 @@ public sealed class TextLayout
     public IEnumerable<SKRect> RectsOf(int start, int length, SKRect box)
     {
         start = Math.Clamp(start, 0, Plain.Length);
-        var end = Math.Clamp(start + (long)length, start, Plain.Length);
+        var end = Math.Clamp(start + length, start, Plain.Length);
         var corner = TopLeft(box);
         foreach (var line in lines)
         {
-            int partStart = Math.Max(start, line.Start), partEnd = (int)Math.Min(end, line.End);
-            var hasCaret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);
+            int partStart = Math.Max(start, line.Start), partEnd = Math.Min(end, line.End);
+            var hasCaret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);      // between two lines, it is at the start of the second
             if (partStart >= partEnd && !hasCaret) continue;
             float left = OffsetAt(line, partStart), right = OffsetAt(line, partEnd);
             if (right <= left && !hasCaret) continue;
@@ -183,7 +183,7 @@ public sealed class TextLayout
         return Plain.Length;
     }
 
-    /// <summary>Breaks a line earlier if otherwise the paragraph's last line were a single Chinese character or a short word. Short lines stay as they are.</summary>
+    /// <summary>Breaks a line earlier if otherwise the paragraph's last line were a single Chinese character, or a short word below a long line.</summary>
     int AvoidOrphan(int start, int end)
     {
         const int shortWord = 6, shortLine = 24;
@@ -197,8 +197,8 @@ public sealed class TextLayout
         var restLength = restEnd - end;
         var isChinese = LineBreaks.IsChinese(Plain[end]);
         var isChineseWord = restLength > 1 && LineBreaks.IsHan(Plain[end + 1]);     // characters that are kept together, such as a name
-        var isShortWord = restLength <= shortWord && end - start >= shortLine;
-        var isOrphan = isChinese ? !isChineseWord : isShortWord;
+        var isShortBelowLong = restLength <= shortWord && end - start >= shortLine;
+        var isOrphan = isChinese ? !isChineseWord : isShortBelowLong;
         if (!isOrphan) return end;
 
         // Moves the last word of this line down to the orphan.
@@ -220,19 +220,26 @@ public sealed class TextLayout
             width += advances[i];
             if (!LineBreaks.IsSpace(Plain[i])) visibleWidth = width;
         }
-        // Spaces at the end hang over the edge; they must not shift a centred line.
+        // Spaces at the end of a wrapped line hang over the edge; they must not shift a centred line. In a paragraph's last line they count, as far as there is room.
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        width = isWrapped ? visibleWidth : Math.Min(width, Math.Max(visibleWidth, maxWidth));
+        if (isWrapped) width = visibleWidth;
+        else if (width > maxWidth) width = Math.Max(visibleWidth, maxWidth);
 
-        // The largest text on the line sets its height. An empty line has the size of the text in which it lies.
-        var lineEnd = Math.Max(end, start + 1);
-        var size = RunsWithEnds().Where(part => part.Run.Start < lineEnd)
-            .Where(part => part.End > start || part.End == Plain.Length)
-            .Max(part => part.Run.Size);
+        var size = LargestSize(start, end);
         if (style.EvenLines) size = Math.Max(size, style.Size);
         var top = 0f;
         if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (ascent + descent);
         lines.Add(new TextLine(start, end - start, 0, top, top + size * ascent, width, size * (ascent + descent)));
+    }
+
+    /// <summary>The size of the largest text on a line. An empty line has the size of the text in which it lies.</summary>
+    float LargestSize(int start, int end)
+    {
+        var lineEnd = Math.Max(end, start + 1);
+        return RunsWithEnds().Where(part => part.Run.Start < lineEnd && ReachesLine(part.End)).Max(part => part.Run.Size);
+
+        // An empty line behind the last character isn't part of any run: it takes the last one.
+        bool ReachesLine(int runEnd) => runEnd > start || runEnd == Plain.Length;
     }
 
     IEnumerable<(StyleRun Run, int End)> RunsWithEnds()

@@ -16,7 +16,7 @@ sealed class Typefaces
         mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
         serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", fallback: sansBold),
-        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, usesOwnMarks: false);
+        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, marksFrom: sans);
 
     // The same with the forms of Taiwan. These typefaces have no simplified characters.
     static readonly Typefaces
@@ -46,14 +46,13 @@ sealed class Typefaces
     };
 
     readonly Lazy<SKTypeface> latin, chinese;
-    readonly Typefaces? fallback;
-    readonly bool usesOwnMarks;
+    readonly Typefaces? fallback, marksFrom;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    /// <param name="usesOwnMarks">False takes Chinese punctuation from the fallback, because this typeface centres it, which isn't usual on the mainland.</param>
-    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, bool usesOwnMarks = true)
+    /// <param name="marksFrom">Where to take Chinese punctuation from, if this typeface centres its own, which isn't usual on the mainland.</param>
+    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksFrom = null)
     {
-        this.usesOwnMarks = usesOwnMarks;
+        this.marksFrom = marksFrom;
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
         this.fallback = fallback;
@@ -79,7 +78,7 @@ sealed class Typefaces
         if (preferChinese && character == '—') character = '─'; // two in a row must join
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
         var isQuote = preferChinese && character is '“' or '”' or '‘' or '’';
-        if (!usesOwnMarks && (isMark || isQuote)) return fallback![character, preferChinese];
+        if (marksFrom is not null && (isMark || isQuote)) return marksFrom[character, preferChinese];
         return (preferChinese ? null : GlyphIn(latin.Value, character))
             ?? GlyphIn(chinese.Value, character)
             ?? fallback?[character, preferChinese]

@@ -8,7 +8,7 @@ public sealed class Tween
     readonly Action<float> apply;
     double start, pausedAt;
     Ease ease = Eases.OutQuad;
-    Action? beforeFirstStep, onCompleted;
+    Action? readStartAgain, onCompleted;
     float delay;
     bool loops, backAndForth;
     bool finishedAtOnce;    // with a duration of 0, before After or Then was called
@@ -35,7 +35,7 @@ public sealed class Tween
         {
             apply(1);
             tween.IsRunning = false;
-            tween.finishedAtOnce = true;
+            tween.finishedAtOnce = true;        // a following After or Then needs to know
         }
         return tween;
     }
@@ -49,7 +49,7 @@ public sealed class Tween
     {
         var from = read();
         var tween = Run(target, duration, t => apply(from, t));
-        tween.beforeFirstStep = () => from = read();
+        tween.readStartAgain = () => from = read();     // for the end of a delay
         return tween;
     }
 
@@ -118,8 +118,8 @@ public sealed class Tween
         if (IsPaused) return;
         var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
-        if (delay > 0) beforeFirstStep?.Invoke();       // the value may have changed during the delay
-        beforeFirstStep = null;
+        if (delay > 0) readStartAgain?.Invoke();       // the value may have changed during the delay
+        readStartAgain = null;
         if (loops)
         {
             var round = (int)(passed / duration);

@@ -45,7 +45,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     public void Press()
     {
         if (!interactable || !Object.InteractableInTree) Object.Pulse();
-        if (!interactable) Refused?.Invoke();
+        if (!interactable) Refused?.Invoke();       // not if something above is disabled: then the button has no reason of its own
         if (!CanClick) return;
         Clicking?.Invoke(this);
         Clicked?.Invoke();

@@ -32,6 +32,7 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
+        // A picture that was never on screen can't stand in for the next: the one before it still does.
         if (sprite is null or { IsOnScreen: true }) previous = sprite;
         sprite = next;
         Repaint();
@@ -62,26 +63,33 @@ public sealed class Image : Graphic
     /// <param name="scale">The scale at which the object will be shown.</param>
     public static Routine Prepare(SceneObject place, float scale = 1)
     {
-        bool IsShown(SceneObject o)
-        {
-            if (o == place) return true;
-            return o.Active && IsShown(o.Parent!);
-        }
-
         Stage.Current.Arrange();
         var oldScale = place.Scale;
         place.Scale = new(scale);
-        var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
-        var images = place.GetBelow<Image>()
-            .Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
-            .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
-        var renderings = images.Select(image => image.sprite!.StartRendering(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)))
-            .OfType<Task<Action>>().ToArray();
+        var renderings = StartRenderings(place);
         place.Scale = oldScale;
         foreach (var rendering in renderings)
         {
             yield return rendering;
-            rendering.Result();     // adds the pixels to the sprite
+            var addPixels = rendering.Result;
+            addPixels();
+        }
+    }
+
+    /// <summary>Starts to render all pictures in this object at their present size on the screen.</summary>
+    static Task<Action>[] StartRenderings(SceneObject place)
+    {
+        var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
+        var images = place.GetBelow<Image>()
+            .Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
+            .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
+        var renderings = images.Select(image => image.sprite!.StartRendering(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)));
+        return [.. renderings.OfType<Task<Action>>()];
+
+        bool IsShown(SceneObject o)
+        {
+            if (o == place) return true;
+            return o.Active && IsShown(o.Parent!);
         }
     }
 
@@ -105,8 +113,7 @@ public sealed class Image : Graphic
         if (clips)
         {
             canvas.Save();
-            if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(Framing == Framing.Fit ? target : rect, radius), antialias: true);
-            else if (Framing == Framing.Cover) canvas.ClipRect(rect, antialias: canvas.TotalMatrix.SkewX != 0);     // smooth only when rotated: neighbours must join
+            ClipToFrame(canvas, rect, target);
             if (fill < 1) ClipToFill(canvas, target);
         }
         if (!sprite.Draw(canvas, target, Color, alpha, mayWait: true)) Repaint();
@@ -123,6 +130,21 @@ public sealed class Image : Graphic
         var scale = Framing == Framing.Fit ? Math.Min(x, y) : Math.Max(x, y);
         float w = sprite.Width * scale, h = sprite.Height * scale;
         return SKRect.Create(rect.MidX - w / 2, rect.MidY - h / 2, w, h);
+    }
+
+    /// <summary>Clips to the rounded corners, and the parts of a covering picture that reach beyond the rectangle.</summary>
+    void ClipToFrame(SKCanvas canvas, SKRect rect, SKRect picture)
+    {
+        if (radius > 0)
+        {
+            var frame = Framing == Framing.Fit ? picture : rect;
+            canvas.ClipRoundRect(new SKRoundRect(frame, radius), antialias: true);
+        }
+        else if (Framing == Framing.Cover)
+        {
+            var isRotated = canvas.TotalMatrix.SkewX != 0;
+            canvas.ClipRect(rect, antialias: isRotated);     // smooth edges would leave a gap between upright neighbours
+        }
     }
 
     void ClipToFill(SKCanvas canvas, SKRect r)

@@ -192,7 +192,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         var textWidth = TextLayout.MeasureWidth(text.Insert(cursor, composition), Style);
         var maxScroll = Math.Max(0, textWidth + CaretMargin - rect.Width);
         var minScroll = Math.Max(0, caretX + CaretMargin - rect.Width);
-        scroll = Math.Clamp(Math.Min(scroll, maxScroll), minScroll, caretX);
+        scroll = Math.Min(scroll, maxScroll);       // no empty space behind the text
+        scroll = Math.Clamp(scroll, minScroll, caretX);     // the caret is neither beyond the right edge nor the left one
         return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
     }
 

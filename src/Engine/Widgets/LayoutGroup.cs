@@ -17,7 +17,7 @@ public sealed class LayoutGroup : Component, IArranges
     /// <summary>True leaves children where they are, so that they can be moved.</summary>
     public bool Frozen { get; set => Set(ref field, value); }
 
-    /// <summary>Sizes the object along the flow to its content.</summary>
+    /// <summary>Sizes the object along the flow to its content; with <see cref="WrapAfter"/>, in both directions.</summary>
     public bool FitsAlong { get; init; } = true;
 
     /// <summary>Sizes the object across the flow to its broadest child.</summary>
@@ -57,7 +57,7 @@ public sealed class LayoutGroup : Component, IArranges
 
         var along = startAlong;         // where the next child begins
         var across = startAcross;
-        var longest = along;            // end of the longest line, with a gap
+        var longestWithGap = along;     // end of the longest line, and the gap behind its last child
         var lineBreadth = 0f;           // of the broadest child in this line
         var count = 0;
         foreach (var child in Object.Children)
@@ -77,15 +77,16 @@ public sealed class LayoutGroup : Component, IArranges
             var corner = ToVector(along, across + offset);        // from the upper left corner, y down
             child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, -corner.Y - childSize.Y * (1 - child.Pivot.Y));
             along += Along(childSize) + Spacing;
-            longest = Math.Max(longest, along);
+            longestWithGap = Math.Max(longestWithGap, along);
             lineBreadth = Math.Max(lineBreadth, Across(childSize));
             count++;
         }
         if (!FitsAlong) return;
         var lastGap = count > 0 ? Spacing : 0;
-        var length = longest - lastGap + endAlong;
-        var fullBreadth = WrapAfter == 0 ? Across(Object.Size) : across + lineBreadth + endAcross;
-        Object.FitTo(ToVector(length, fullBreadth));
+        var fullLength = longestWithGap - lastGap + endAlong;
+        var fullBreadth = Across(Object.Size);
+        if (WrapAfter > 0) fullBreadth = across + lineBreadth + endAcross;
+        Object.FitTo(ToVector(fullLength, fullBreadth));
 
         float Along(Vector2 v) => isDown ? v.Y : v.X;
         float Across(Vector2 v) => isDown ? v.X : v.Y;

@@ -33,6 +33,7 @@ public class Panel : Graphic
         canvas.Save();
         if (isUpright)
         {
+            // Drawn in whole pixels, for which the image was rendered, it needn't be scaled.
             canvas.ResetMatrix();
             shadowRect = SKRectI.Round(matrix.MapRect(shadowRect));
             covered = SKRectI.Floor(matrix.MapRect(covered), inwards: true);
@@ -62,15 +63,18 @@ public class Panel : Graphic
     static float ShadowReach(float shadow) => MathF.Ceiling(shadow * 1.2f);
 
     /// <summary>Renders the blurred shadow of a small panel. Its middle is stretched for larger ones.</summary>
-    static (SKImage, SKRectI) MakeShadow(int radius, int softness)
+    static (SKImage Image, SKRectI Middle) MakeShadow(int radius, int softness)
     {
-        int reach = (int)ShadowReach(softness), corner = 2 * reach + radius, size = 2 * corner + 1;
+        var reach = (int)ShadowReach(softness);
+        var corner = reach + reach + radius;        // the blur reaches as far inwards as outwards
+        var size = 2 * corner + 1;
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Clear(SKColors.Transparent);
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness * 0.4f);
         using var paint = new SKPaint { Color = SKColors.Black.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
         surface.Canvas.DrawRoundRect(SKRect.Create(reach, reach, size - 2 * reach, size - 2 * reach), radius, radius, paint);
-        return (surface.Snapshot(), SKRectI.Create(corner, corner, 1, 1));
+        var middle = SKRectI.Create(corner, corner, 1, 1);
+        return (surface.Snapshot(), middle);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

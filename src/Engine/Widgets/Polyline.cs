@@ -30,9 +30,9 @@ public sealed class Polyline : Graphic
     {
         if (points.Count < 2) return default;
         var ink = new SKRect(points.Min(p => p.X), -points.Max(p => p.Y), points.Max(p => p.X), -points.Min(p => p.Y));
-        var halfWidths = LineCaps ? 1.5f : 1;
-        if (LineJoin == JoinType.Miter) halfWidths = MiterLimit;
-        var reach = width / 2 * halfWidths;
+        var reachInHalfWidths = LineCaps ? 1.5f : 1;        // the corner of a square cap is √2 away
+        if (LineJoin == JoinType.Miter) reachInHalfWidths = MiterLimit;
+        var reach = width / 2 * reachInHalfWidths;
         ink.Inflate(reach, reach);
         return ink;
     }

@@ -146,11 +146,13 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         scrolling?.Kill();
         velocity = default;
         GrabKnob(e.Pixel);
-        if (grip is not null) return;
-        grip = KnobLength / 2;      // beside the knob: its middle jumps to the pointer
+        var isOnKnob = grip is not null;
+        if (isOnKnob) return;
+        grip = KnobLength / 2;      // the middle of the knob jumps to the pointer
         MoveKnob(e.Pixel);
     }
 
+    /// <summary>Sets <see cref="grip"/> if the pointer is on the knob.</summary>
     void GrabKnob(Vector2 pixel)
     {
         const float slack = 0.01f;

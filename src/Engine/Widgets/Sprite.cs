@@ -29,6 +29,7 @@ public sealed class Sprite
     sealed record Raster(Sprite Owner, SKImage Pixels)
     {
         public long LastDrawn;      // the step; later than now for pixels rendered in advance
+        public void ReserveForFirstDrawing() => LastDrawn = Clock.Frame + (long)(ReserveSeconds / Clock.Step);
         public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
         public bool IsOnScreen => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
     }
@@ -60,7 +61,7 @@ public sealed class Sprite
     /// <summary>Position of the picture in the scene that it is a part of, from the top left; 0, 0 for most.</summary>
     public SKPoint Offset => bounds.Location;
 
-    /// <summary>Returns the picture at a resource path, or null, and logs it, if there is none.</summary>
+    /// <summary>Returns the picture at a resource path, or null if there is none.</summary>
     public static Sprite? Load(string path)
     {
         if (path.Length == 0) return null;
@@ -89,19 +90,19 @@ public sealed class Sprite
         for (var i = renderingSprites.Count - 1; i >= 0; i--)
         {
             var sprite = renderingSprites[i];
+            if (sprite.rendering is { IsCompleted: false }) continue;
             var hasFailed = sprite.rendering is { IsFaulted: true };        // the error is thrown when the sprite is drawn next: here it would end the game
-            var isOver = hasFailed;
-            if (!hasFailed) isOver = sprite.TryTakeRendered();
-            if (isOver) renderingSprites.RemoveAt(i);
+            if (!hasFailed) sprite.TakeRendered();
+            renderingSprites.RemoveAt(i);
         }
-        previousScan = lastScan;
+        previousScan = lastScan;        // what was on screen then still counts, as long as this scan hasn't reached it
         lastScan = Clock.Frame;
     }
 
     /// <summary>Marks the picture as on screen, even if it isn't redrawn.</summary>
     internal void MarkOnScreen() => lastOnScreen = Clock.Frame;
 
-    /// <summary>Draws the picture. Returns false if pixels of another size were scaled: drawn again, it becomes sharp.</summary>
+    /// <summary>Draws the picture. Returns false if it has to be drawn again, because its pixels weren't rendered yet: nothing was drawn, or those of another size were scaled.</summary>
     /// <param name="mayWait">Draws nothing until the first pixels of a large picture are rendered, instead of blocking the game.</param>
     public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayWait = false)
     {
@@ -114,8 +115,9 @@ public sealed class Sprite
         raster.LastDrawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
-        var fits = raster.Pixels.Width == neededWidth && raster.Pixels.Height == neededHeight;
-        if (fits && matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsFullSize(width, neededWidth))
+        var hasNeededSize = raster.Pixels.Width == neededWidth && raster.Pixels.Height == neededHeight;
+        var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
+        if (hasNeededSize && isUpright && !IsReduced(width, neededWidth))
         {
             // Pixel for pixel: many times faster than scaled, and sharper.
             var corner = matrix.MapPoint(rect.Left, rect.Top);
@@ -130,7 +132,7 @@ public sealed class Sprite
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
         paint.ColorFilter = null;
-        return fits || IsSoft;
+        return hasNeededSize || IsSoft;
     }
 
     /// <summary>Draws the vector drawing instead of cached pixels. Slow, but possible on any thread: for combining several pictures into one.</summary>
@@ -143,27 +145,18 @@ public sealed class Sprite
     static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect) =>
         (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
 
-    /// <summary>False if the picture was too large to be rendered in full size.</summary>
-    static bool IsFullSize(float wanted, int made) => Math.Abs(wanted - made) < 1;
+    /// <summary>True if the picture is too large to be rendered in full size.</summary>
+    static bool IsReduced(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
 
     /// <summary>Returns the pixels for a size. While a picture grows or shrinks, the nearest size is scaled; once its size is steady, that size is rendered in the background.</summary>
     /// <param name="neededWidth">The width rounded to pixels, as it would be rendered.</param>
     Raster? ChooseRaster(float width, float height, int neededWidth, int neededHeight, bool mayWait)
     {
-        TryTakeRendered();
+        TakeRendered();
         if (IsSoft && HasPixels) return rasters[0];
-        Raster? nearest = null;
-        var growth = 1f;        // how much larger than needed the next pixels are rendered, for a picture that is growing
-        foreach (var raster in rasters)
-        {
-            var rasterWidth = raster.Pixels.Width;
-            if (rasterWidth == neededWidth && raster.Pixels.Height == neededHeight) return raster;
-            var isMoving = raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
-            var isUsable = neededWidth <= rasterWidth * 1.02f + 1 && (neededWidth >= rasterWidth * 0.5f || isMoving);
-            if (isUsable && (nearest is null || rasterWidth < nearest.Pixels.Width)) nearest = raster;
-            // The faster it grows, the larger it will become.
-            if (isMoving && neededWidth > rasterWidth && neededWidth < rasterWidth * 1.5f) growth = Math.Clamp(MathF.Pow(neededWidth / (float)rasterWidth, 3), 1.2f, 1.6f);
-        }
+        if (FindRaster(neededWidth, neededHeight) is { } fitting) return fitting;
+        var nearest = FindScalable(neededWidth);
+        var growth = ExpectedGrowth(neededWidth);
         if (nearest is null)
         {
             if (IsSoft) (width, height) = (Width, Height);
@@ -173,30 +166,72 @@ public sealed class Sprite
         }
         else
         {
-            approximated.RemoveAll(size => size.Step < previousScan);       // a picture that goes back and forth only passes a size again, and isn't steady
-            var sameSize = approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
-            if (sameSize > 0) rendering ??= StartRendering(width, height);
+            var isSteady = NoteApproximated(width, height);
+            if (isSteady) rendering ??= StartRendering(width, height);
             if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);     // soon these pixels will be too small
-            approximated.Add((width, height, Clock.Frame));
         }
         // In simulated time the pixels are awaited, so that pictures don't depend on the speed of the computer.
         if (rendering is not null && !Stage.Current.Host.RunsInRealTime)
         {
             Coroutine.TryAwait(rendering);
-            if (nearest is null) TryTakeRendered();
+            if (nearest is null) TakeRendered();
         }
         if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
         // If no size fits, the closest one is blurred for a moment.
         return nearest ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
     }
 
-    /// <summary>Adds the pixels rendered in the background. Returns false if they aren't finished.</summary>
-    bool TryTakeRendered()
+    Raster? FindRaster(int width, int height)
     {
-        if (rendering is { IsCompleted: false }) return false;
-        rendering?.Result();
+        foreach (var raster in rasters) if (raster.Pixels.Width == width && raster.Pixels.Height == height) return raster;
+        return null;
+    }
+
+    /// <summary>Returns the smallest pixels that look sharp when they are scaled to this width; null if there are none.</summary>
+    Raster? FindScalable(int neededWidth)
+    {
+        Raster? smallest = null;
+        foreach (var raster in rasters)
+        {
+            var width = raster.Pixels.Width;
+            var isLargeEnough = neededWidth <= width * 1.02f + 1;
+            var isFarTooLarge = neededWidth < width * 0.5f && !WasJustDrawn(raster);      // a picture that is shrinking keeps its pixels
+            if (isLargeEnough && !isFarTooLarge && (smallest is null || width < smallest.Pixels.Width)) smallest = raster;
+        }
+        return smallest;
+    }
+
+    /// <summary>Returns how much larger than needed the next pixels should be: more than 1 for a picture that is growing. The faster it grows, the larger it will become.</summary>
+    float ExpectedGrowth(int neededWidth)
+    {
+        var growth = 1f;
+        foreach (var raster in rasters)
+        {
+            var width = raster.Pixels.Width;
+            var isGrowing = WasJustDrawn(raster) && neededWidth > width && neededWidth < width * 1.5f;
+            if (isGrowing) growth = Math.Clamp(MathF.Pow(neededWidth / (float)width, 3), 1.2f, 1.6f);
+        }
+        return growth;
+    }
+
+    static bool WasJustDrawn(Raster raster) => raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
+
+    /// <summary>Notes a size for which pixels of another size are scaled. Returns true if the picture had it a moment ago, too, so that it seems to stay at this size.</summary>
+    bool NoteApproximated(float width, float height)
+    {
+        approximated.RemoveAll(size => size.Step < previousScan);       // a picture that goes back and forth passes the same size again, but not at once
+        var sameSize = approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
+        approximated.Add((width, height, Clock.Frame));
+        return sameSize > 0;
+    }
+
+    /// <summary>Adds the pixels rendered in the background, if they are finished.</summary>
+    void TakeRendered()
+    {
+        if (rendering is not { IsCompleted: true }) return;
+        var addPixels = rendering.Result;
+        addPixels();
         rendering = null;
-        return true;
     }
 
     /// <summary>Renders the picture before it is shown, at a moment when a short block isn't noticed.</summary>
@@ -205,7 +240,7 @@ public sealed class Sprite
     {
         if (!Prerenders) return;
         var (w, h) = RasterSize(Width * zoom, Height * zoom);
-        if (!TryReserve(w, h)) RenderNow((w, h)).LastDrawn = ReservedUntil;
+        if (!TryReserve(w, h)) RenderNow((w, h)).ReserveForFirstDrawing();
     }
 
     /// <summary>Renders the picture before it is shown, in the background.</summary>
@@ -215,9 +250,10 @@ public sealed class Sprite
     /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
     public Routine PrepareInBackground(float zoom)
     {
-        if (StartRendering(zoom) is not { } pixels) yield break;
-        yield return pixels;
-        pixels.Result();
+        if (StartRendering(zoom) is not { } task) yield break;
+        yield return task;
+        var addPixels = task.Result;
+        addPixels();
     }
 
     /// <summary>Renders the picture in the background for the place where it will be drawn.</summary>
@@ -229,6 +265,8 @@ public sealed class Sprite
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
 
+    /// <summary>Renders the picture for a drawn size in the background.</summary>
+    /// <returns>Its result is an action that the game must call to add the pixels; null if they exist already.</returns>
     Task<Action>? StartRendering(float width, float height)
     {
         var (w, h) = RasterSize(width, height);
@@ -239,20 +277,18 @@ public sealed class Sprite
             return () =>
             {
                 if (TryReserve(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
-                else Add(made).LastDrawn = ReservedUntil;
+                else Add(made).ReserveForFirstDrawing();
             };
         }, CancellationToken.None, TaskCreationOptions.None, background);
     }
 
-    /// <summary>Keeps the pixels of this size for their first drawing. Returns false if there are none.</summary>
+    /// <summary>Keeps the pixels of this size for their first drawing, if they exist already. Returns false if they don't.</summary>
     bool TryReserve(int w, int h)
     {
-        var made = rasters.Find(raster => raster.Pixels.Width == w && raster.Pixels.Height == h);
-        if (made is not null) made.LastDrawn = ReservedUntil;
-        return made is not null;
+        var existing = FindRaster(w, h);
+        existing?.ReserveForFirstDrawing();
+        return existing is not null;
     }
-
-    static long ReservedUntil => Clock.Frame + (long)(ReserveSeconds / Clock.Step);
 
     /// <summary>True if the picture covers at least half at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
@@ -272,14 +308,14 @@ public sealed class Sprite
     }
 
     /// <summary>The size to render for a drawn size. Above the maximum it is always the same, so that a growing picture isn't rendered again.</summary>
-    (int Width, int Height) RasterSize(float width, float height)
+    (int Width, int Height) RasterSize(float drawnWidth, float drawnHeight)
     {
-        if (width * height > MaxPixels)
+        if (drawnWidth * drawnHeight > MaxPixels)
         {
-            var scale = MathF.Sqrt(MaxPixels / (Width * Height));
-            (width, height) = (Width * scale, Height * scale);
+            var scale = MathF.Sqrt(MaxPixels / (Width * Height));       // of the picture itself, whatever its drawn size
+            (drawnWidth, drawnHeight) = (Width * scale, Height * scale);
         }
-        return (Math.Max(1, (int)MathF.Round(width)), Math.Max(1, (int)MathF.Round(height)));
+        return (Math.Max(1, (int)MathF.Round(drawnWidth)), Math.Max(1, (int)MathF.Round(drawnHeight)));
     }
 
     SKColorFilter TintFilter(SKColor color)
@@ -302,7 +338,8 @@ public sealed class Sprite
         using var drawing = read();
         var isSolid = true;
         var stripCount = (h + stripHeight - 1) / stripHeight;
-        if (stripCount == 1) Fill(0); else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = null }, Fill);     // a small one mustn't wait for other cores
+        if (stripCount == 1) Fill(0);       // a small picture mustn't wait for other cores
+        else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = null }, Fill);       // null means the scheduler that runs this: in the background, it uses half of the cores
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
 
@@ -319,7 +356,9 @@ public sealed class Sprite
 
     Raster Add((SKImage Pixels, bool IsSolid) made)
     {
-        if (rasters.Count(old => Bytes(old) > LargeBytes) == MaxLargeSizes) Release(rasters.Where(old => Bytes(old) > LargeBytes).MinBy(old => old.LastDrawn)!);
+        // Makes room for one more, whatever its size.
+        var large = rasters.Where(old => Bytes(old) > LargeBytes);
+        if (large.Count() == MaxLargeSizes) Release(large.MinBy(old => old.LastDrawn)!);
         if (rasters.Count == MaxSizes) Release(rasters.MinBy(old => old.LastDrawn)!);
         IsSolid = made.IsSolid;
         var raster = new Raster(this, made.Pixels) { LastDrawn = Clock.Frame };

@@ -6,6 +6,7 @@ namespace Engine;
 public sealed class SpriteAtlas
 {
     readonly string file;
+    readonly long picturesStart;        // the places in the entries count from here
     readonly Dictionary<string, (long Place, int Length)> entries = new(StringComparer.Ordinal);
     readonly Dictionary<long, Sprite?> sprites = [];
 
@@ -20,8 +21,7 @@ public sealed class SpriteAtlas
             var name = reader.ReadString();
             entries[name] = (Place: reader.ReadInt32(), Length: reader.ReadInt32());
         }
-        var picturesStart = reader.BaseStream.Position;       // the places count from here
-        foreach (var name in entries.Keys) entries[name] = (entries[name].Place + picturesStart, entries[name].Length);
+        picturesStart = reader.BaseStream.Position;
     }
 
     /// <summary>Returns the atlas at a resource path, or null, and logs it, if it is missing or damaged.</summary>
@@ -52,7 +52,7 @@ public sealed class SpriteAtlas
         try
         {
             using var stream = File.OpenRead(file);
-            stream.Position = place;
+            stream.Position = picturesStart + place;
             var bytes = new byte[length];
             stream.ReadExactly(bytes);
             using var data = SKData.CreateCopy(bytes);

@@ -73,13 +73,17 @@ public sealed class Text : Graphic, IArranges
         }
     }
 
+    /// <summary>Cuts off the end of a text that is too long, at least its last character, so that the rest fits with an ellipsis.</summary>
     string Shorten(string plain, float width)
     {
         var room = width - TextLayout.MeasureWidth("…", style);
         var end = 0;
-        for (; end < plain.Length && room > 0; end++) room -= TextLayout.MeasureWidth(plain[end].ToString(), style);
-        // The last character counted didn't fit any more.
-        return plain[..Math.Max(0, end - 1)].TrimEnd(' ', '.', ',') + "…";
+        for (; end < plain.Length - 1; end++)
+        {
+            room -= TextLayout.MeasureWidth(plain[end].ToString(), style);
+            if (room <= 0) break;
+        }
+        return plain[..end].TrimEnd(' ', '.', ',') + "…";
     }
 
     /// <summary>Shows the text character by character within this time, and ends a typing that still runs.</summary>
