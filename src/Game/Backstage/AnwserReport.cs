@@ -42,7 +42,7 @@ sealed class AnwserReport : Component
             Line("^houtai134", question.Text, bold: false).Top(32, 60, 5, 12), Line("^houtai135", answer ?? "^houtai137", bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
     }
 
-    /// <summary>Opens the list of possible answers below a question.</summary>
+    /// <summary>Opens the list of possible answers below a question. The form is filed already: a click on any of them only says that it can't be changed.</summary>
     void ShowAnwser(SceneObject row, ReportQuestion question)
     {
         if (choiceBox is { Alive: true }) return;

@@ -14,7 +14,10 @@ sealed class CodeDialog : CustomDialog
     const float FlashTime = 0.2f, CodeDelay = 1.5f, LineInterval = 0.05f;
     const int MaxLines = 42;
 
-    static readonly SKColor code = new(0xFFF0C987);
+    static readonly SKColor codeColor = new(0xFFF0C987);
+
+    /// <summary>The clues that contain the phrase. Owning one of them opens the back door.</summary>
+    static string[] PhraseClues => FindIds(RowName.Backstage);
 
     readonly Image door = Picture("Backstage/backdoor", Framing.Cover);
     Panel img_red = null!;
@@ -33,14 +36,18 @@ sealed class CodeDialog : CustomDialog
     {
         var dialog = new CodeDialog
         {
-            width = 560, height = 528, listing = CodeRun.Make(code, MaxLines),
+            width = 560, height = 528, listing = CodeRun.Make(codeColor, MaxLines),
             img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = OneLine("", Small, Soft, TextAlign.Right, font: "mono"),
         };
-        dialog.command.Style = dialog.command.Style with { Font = "mono", Color = code };
+        dialog.command.Style = dialog.command.Style with { Font = "mono", Color = codeColor };
         dialog.command.Submitted += dialog.OnTyped;
-        dialog.form = Group("form", dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill();
+        var commandFrame = dialog.command.Object.Parent!;
+        dialog.form = Group("form",
+            dialog.listing.Fill(24, 16, 24, 78).Name("img_code"),
+            commandFrame.Bottom(48, 16, 16, 170),
+            dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill();
         dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).WithChildren(
-            Label("^missionresult13", Title, code, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
+            Label("^missionresult13", Title, codeColor, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
             Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide();
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
@@ -55,12 +62,12 @@ sealed class CodeDialog : CustomDialog
     void OnTyped()
     {
         var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
-        if (Array.Find(FindIds(RowName.Backstage), clue => I18N.instance.Matches(Clue.Row(clue)!.message, typed)) is { } right)
+        if (Array.Find(PhraseClues, clue => I18N.instance.Matches(Clue.Row(clue)!.message, typed)) is { } right)
         {
             Clue.Give([right], highlight: false);
             return;
         }
-        listing.Add("^code_letter", 0.6f);
+        listing.Add("^code_letter", 0.6f);      // says again that the phrase is in the letter
         command.MarkWrong();
     }
 
@@ -69,8 +76,8 @@ sealed class CodeDialog : CustomDialog
         listing.Add("^code_waits", 0.6f);
         listing.Add("^code_letter", 0.6f);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
-        Clue.Highlight(FindIds(RowName.Backstage));
-        if (FindIds(RowName.Backstage).Any(Clue.IsOwned)) RunCode();
+        Clue.Highlight(PhraseClues);
+        if (PhraseClues.Any(Clue.IsOwned)) RunCode();
     }
 
     protected override void Created() => gameManager.homeScene!.notebook.ClueFiled += OnClueFiled;
@@ -84,14 +91,14 @@ sealed class CodeDialog : CustomDialog
     void OnClueFiled(string clue)
     {
         if (IsClosing) return;
-        if (!FindIds(RowName.Backstage).Contains(clue)) Hide();
+        if (!PhraseClues.Contains(clue)) Hide();
         else if (!isRunning) RunCode();
     }
 
-    void RunCode() => Run(ShowRed());
+    void RunCode() => Run(PlayCode());
 
     /// <summary>Flashes red, runs the code, then waits for any key.</summary>
-    Routine ShowRed()
+    Routine PlayCode()
     {
         isRunning = command.ReadOnly = true;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
@@ -101,7 +108,7 @@ sealed class CodeDialog : CustomDialog
         img_red.Object.FadeTo(0, FlashTime);
         yield return CodeDelay;
         var nextLine = Clock.Now;
-        foreach (var line in CodeRun.Listing.Where(listing.Fits))
+        foreach (var line in CodeRun.Listing.Where(listing.Fits))       // the code is only decoration: lines that are too long are left out
         {
             listing.Add(line, LineInterval);
             nextLine += LineInterval;

@@ -37,7 +37,7 @@ sealed class EmailPanel : Component
         listpanel.Active = false;
     }
 
-    static string Soft(string label) => $"<color=#6B5B50>{I18N.Say(label)}</color>";
+    static string InSoftColor(string label) => $"<color=#6B5B50>{I18N.Say(label)}</color>";
 
     static Text Line(float size, Func<string> words, bool bold = false)
     {
@@ -56,8 +56,8 @@ sealed class EmailPanel : Component
         var o = new SceneObject("emailitem").With(envelope).With(button).WithChildren(
             new AirmailEdge().Top(8).Object, Posthorn.Face(I18N.Say(letter.sender), 84, 4).Pin(0, 0.5f).At(32, -4),
             Line(28, () => I18N.Say(letter.title), bold: true).Top(40, 148, 24, 240),
-            Line(20, () => Soft("^houtai24") + Posthorn.SplitSender(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
-            Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).Top(30, 148, 96, 460),
+            Line(20, () => InSoftColor("^houtai24") + Posthorn.SplitSender(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
+            Line(20, () => InSoftColor("^houtai22") + I18N.Say(letter.sendTime)).Top(30, 148, 96, 460),
             OneLine("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 200, 32)).At(0, 0, 1080, 140);
         button.ShowState = state =>
         {
@@ -77,7 +77,7 @@ sealed class EmailPanel : Component
                 line.SetText(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // links don't work on paper
                 return (SceneObject)line;
             });
-        SceneObject[] head = [Line(20, () => Soft("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];
+        SceneObject[] head = [Line(20, () => InSoftColor("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => InSoftColor("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];
         var title = Paragraph(letter.title, 38, Posthorn.Brand.Ink, font: "serif", spacing: 1.1f);
         var sheet = new Panel { Color = Posthorn.Brand.Sheet, Radius = 5, Shadow = 28 }.Name("sheet").Object
             .With(new LayoutGroup { Stretches = true, Left = 72, Right = 72, Top = 56, Bottom = 64, Spacing = 18 })

@@ -19,7 +19,7 @@ sealed class FolderItem : Component
     SceneObject? lockpanel;
     Panel img_bk = null!, tab = null!;
     Image img_icon = null!;
-    Text txt_content3 = null!;
+    Text lockState = null!;     // "locked" or "open"
 
     internal static SceneObject Make(HoutaiPanel system, int id, Action<int> open)
     {
@@ -29,7 +29,7 @@ sealed class FolderItem : Component
         {
             houtaiPanel = system, folder = folder, id = id, onOpened = open,
             img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = new Panel { Radius = 10 },
-            img_icon = Icon("lock", 28, brand.Ink), txt_content3 = OneLine("", 22, brand.Ink, bold: true),
+            img_icon = Icon("lock", 28, brand.Ink), lockState = OneLine("", 22, brand.Ink, bold: true),
         };
         var button = new Button { ShowState = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };
         button.Clicked += item.Click;
@@ -46,7 +46,7 @@ sealed class FolderItem : Component
         label.Pivot = new(0.5f, 1);
         return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).WithChildren(
             item.tab.Pin(0, 1).At(0, 34, 190, 60), item.img_bk.Fill(), label.Pin(0.5f, 1).At(0, -64, Breadth - 64, 0),
-            Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).WithChildren(item.img_icon.Pin(0, 0.5f).At(20, 0), item.txt_content3.Fill(60, 0, 12)));
+            Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).WithChildren(item.img_icon.Pin(0, 0.5f).At(20, 0), item.lockState.Fill(60, 0, 12)));
     }
 
     /// <summary>True while this folder is locked. The first one never is.</summary>
@@ -56,7 +56,7 @@ sealed class FolderItem : Component
 
     void Refresh()
     {
-        txt_content3.SetText(islock ? "^houtai116" : "^houtai115");
+        lockState.SetText(islock ? "^houtai116" : "^houtai115");
         img_icon.Source = islock ? "Icon/lock" : "Icon/unlocked";
         img_bk.Color = islock ? board : boardOpen;
         tab.Color = img_bk.Color.Mix(Wellnigh.Brand.Ink, 0.18f);
@@ -71,15 +71,26 @@ sealed class FolderItem : Component
     /// <summary>Shows the reports. The first time, the system's voice comments on the folder.</summary>
     void Open()
     {
-        ref var hasSpoken = ref playerdata.isshowhoutaizimu1;
-        if (id == 1) hasSpoken = ref playerdata.isshowhoutaizimu2;
-        if (id == 2) hasSpoken = ref playerdata.isshowhoutaizimu3;
-        if (id == 3) hasSpoken = ref playerdata.isshowhoutaizimu4;
-        if (!hasSpoken) houtaiPanel.ShowZimu(folder.Says, waittime: 0);
-        hasSpoken = true;
+        if (!HasCommented) houtaiPanel.ShowZimu(folder.Says, waittime: 0);
+        HasCommented = true;
         Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the system's voice stops all sounds before it speaks
         gameManager.saveManager.SavePlayerData();
         onOpened(id);
+    }
+
+    /// <summary>The saved field for this folder: true once the system's voice has commented on it. Ids count from 0, the fields from 1.</summary>
+    ref bool HasCommented
+    {
+        get
+        {
+            switch (id)
+            {
+                case 1: return ref playerdata.isshowhoutaizimu2;
+                case 2: return ref playerdata.isshowhoutaizimu3;
+                case 3: return ref playerdata.isshowhoutaizimu4;
+                default: return ref playerdata.isshowhoutaizimu1;
+            }
+        }
     }
 
     // --- lock --------------------------------------------------------------------------------------------------
@@ -87,7 +98,7 @@ sealed class FolderItem : Component
     void Ask()
     {
         houtaiPanel.showPasswordPanel = true;
-        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, ShowOpen, Hide) : HoutaiNumDialog.Make(folder, UnlockAndShow, Hide);
+        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, ShowOpen, CloseLock) : HoutaiNumDialog.Make(folder, UnlockAndShow, CloseLock);
         Object.GetAbove<DevelopmentPanel>()!.Object.Add(lockpanel);
     }
 
@@ -97,6 +108,7 @@ sealed class FolderItem : Component
         ShowOpen();
     }
 
+    /// <summary>Saves that the folder is open. Ids count from 0, the saved fields from 1; the first folder is never locked.</summary>
     void Unlock()
     {
         if (id == 1) playerdata.isopenfolder2 = true;
@@ -109,10 +121,11 @@ sealed class FolderItem : Component
     void ShowOpen()
     {
         Refresh();
-        Delay(HideDelay, Hide);
+        Delay(HideDelay, CloseLock);
     }
 
-    void Hide()
+    /// <summary>Closes the panel that asks for the password or the voice.</summary>
+    void CloseLock()
     {
         houtaiPanel.showPasswordPanel = false;
         lockpanel?.Destroy();
@@ -120,8 +133,8 @@ sealed class FolderItem : Component
         Refresh();
     }
 
-    /// <summary>Closes the panel that asks for the password or the voice when the player leaves the room.</summary>
-    protected override void Disabled() => Hide();
+    /// <summary>The player has left the room.</summary>
+    protected override void Disabled() => CloseLock();
 }
 
 /// <summary>Makes the frame of a question that covers the room.</summary>
@@ -146,16 +159,17 @@ static class LockPanel02
 sealed class HoutaiNumDialog : Component
 {
     InputField inputField = null!;
-    Text warningTip = null!;
+    Text result = null!;
     Func<string, bool> isRight = _ => false;
     Action opened = () => { };
 
     internal static SceneObject Make(BackstageFolder folder, Action opened, Action close)
     {
         var brand = Wellnigh.Brand;
-        var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.RefusedColor, TextAlign.Center, bold: true) };
-        // "Mine" is right, too; and a word may be part of a longer answer.
+        var dialog = new HoutaiNumDialog { opened = opened, result = Label("", 24, VoiceLock.RefusedColor, TextAlign.Center, bold: true) };
+        // "Who is this folder about?" The answer "me" is as right as the nickname.
         bool IsNickname(string typed) => I18N.Say("^houtai_mine").Split(' ').Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase);
+        // The word may be part of a longer answer.
         bool HasWord(string typed) => typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
         dialog.isRight = folder.WantsNickname ? IsNickname : HasWord;
         var field = new InputField();
@@ -165,21 +179,21 @@ sealed class HoutaiNumDialog : Component
         var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.WithChildren(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new AutoFocus(field));
         return LockPanel.Make("lockpanel", 820, 400, close,
             Label(folder.WantsNickname ? "^houtai119" : folder.Hint, 34, brand.Ink, TextAlign.Center, bold: true).At(0, 108, 700, 90),
-            frame.At(0, 16, 560, 68), dialog.warningTip.At(0, -50, 700, 40), MainButton("^houtai117", field.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);
+            frame.At(0, 16, 560, 68), dialog.result.At(0, -50, 700, 40), MainButton("^houtai117", field.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);
     }
 
     void Submit()
     {
         if (isRight(inputField.Text))
         {
-            warningTip.Object.Active = true;
             inputField.ReadOnly = true;
-            warningTip.Color = VoiceLock.AcceptedColor;
-            warningTip.SetText("^houtai118");
+            result.Object.Active = true;
+            result.Color = VoiceLock.AcceptedColor;
+            result.SetText("^houtai118");
             opened();
             return;
         }
-        warningTip.SetText("^invade_phone0204");
-        inputField.MarkWrong(warningTip);
+        result.SetText("^invade_phone0204");
+        inputField.MarkWrong(result);       // activates the text, until the player types
     }
 }

@@ -57,7 +57,7 @@ partial class HoutaiPanel
     /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>
     static void OpenRoom(int room)
     {
-        playerdata.isshowhoutaizimu0 = room >= 0;
+        playerdata.isshowhoutaizimu0 = room >= 0;       // the greeting was heard before, so that it doesn't disturb
         Windows.OpenOrFocus(Path);
         Samples.Wait(OpenDelay + 0.5);
         if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
@@ -66,7 +66,7 @@ partial class HoutaiPanel
     [Template(Path)]
     static SceneObject Look()
     {
-        var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140) };
+        var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140) };        // "*" stands for the language
         panel.logo.Alpha = 0;
         panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().WithChildren(panel.logo).Name("img_start");
 

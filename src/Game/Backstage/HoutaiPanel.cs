@@ -56,7 +56,7 @@ public sealed partial class HoutaiPanel : Component
             gameManager.musicManager.LowerVol(DuckedVolume);
             gameManager.soundManager.Stop();
             yield return 0.5f;
-            var voiceSeconds = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, playAudio: true);
+            var voiceSeconds = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, playAudio: true);        // starts the clip and returns its length
             var seconds = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.Text);
             subtitle.SetText(line.Text);
             subtitleBar.Active = true;
@@ -93,7 +93,11 @@ public sealed partial class HoutaiPanel : Component
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
         gameManager.homeScene!.due.Schedule(CallDelay, calls);
-        Delay(CallDelay + 1, () => Stage.Current.Input.On = iscanhoutaiclose = true);
+        Delay(CallDelay + 1, () =>
+        {
+            iscanhoutaiclose = true;
+            Stage.Current.Input.On = true;
+        });
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------

@@ -59,7 +59,7 @@ static class RoleItem
     {
         if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not [var name, var gender, var birth, var identityNumber, var chapter]) return null;
         var brand = Wellnigh.Brand;
-        var isClosed = chapter == ClosedChapter;
+        var isClosed = chapter == ClosedChapter;        // all files of that chapter are
         Text Line(Func<string> words, float size = Small, SKColor? color = null, bool bold = false)
         {
             var line = OneLine("", size, color ?? brand.Soft, bold: bold);
@@ -95,7 +95,9 @@ static class Singleperson
     {
         var brand = Wellnigh.Brand;
         var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;
-        string fullName = person[0], gender = person[1], birth = person[2], identityNumber = person[3], address = person[4], chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];
+        // The columns of the register, in their order.
+        string fullName = person[0], gender = person[1], birth = person[2], identityNumber = person[3], address = person[4];
+        string chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];
         SceneObject Row(string label, Func<string> value)
         {
             var said = Paragraph("", 24, brand.Ink, spacing: 1.1f);
@@ -111,8 +113,12 @@ static class Singleperson
             Row("^houtai13", () => birth), Row("^houtai14", () => identityNumber), Row("^houtai18", () => I18N.Say(position)), Row("^houtai19", () => I18N.Say(address)),
             Row("^houtai20", () => I18N.Say(telephone)), Row("^houtai17", () => I18N.Say(mail)), Row("^clue_title0009", () => I18N.Say(chatAccount)));
         var photograph = Snapshot(Avatar(file.Face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
+        var doorLabel = OneLine("^houtai_door", 20, brand.Soft);
+        var door = Paragraph(file.Door, 30, brand.Ink, font: "serif", spacing: 1.1f).Name("door");
         return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 680).WithChildren(
             Block(Wellnigh.Amber).Top(10), photograph,
-            OneLine("^houtai_door", 20, brand.Soft).Pin(0, 1).At(64, -448, 320, 30), Paragraph(file.Door, 30, brand.Ink, font: "serif", spacing: 1.1f).Name("door").Pin(0, 1).At(64, -482, 320, 0), lines.Fill(430, 60, 64, 40)).Object;
+            doorLabel.Pin(0, 1).At(64, -448, 320, 30),
+            door.Pin(0, 1).At(64, -482, 320, 0),
+            lines.Fill(430, 60, 64, 40)).Object;
     }
 }

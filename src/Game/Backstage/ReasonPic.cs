@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A report: print on fine paper, with notes in pencil. Closing it marks it as read; after the last one a call comes.</summary>
 sealed class ReasonPic : Component, IKey
 {
-    const float Breadth = 1320, Margin = 96, Column = 720, FadeTime = 0.3f;
+    const float Breadth = 1320, Margin = 96, ColumnWidth = 720, FadeTime = 0.3f;
 
     internal static readonly SKColor Pencil = new(0xFF54565E), Sheet = new(0xFFFBF7EC);
 
@@ -19,7 +19,8 @@ sealed class ReasonPic : Component, IKey
     internal static SceneObject Make(Report report, HoutaiPanel system, Action closed)
     {
         var pic = new ReasonPic { report = report, system = system, onClosed = closed };
-        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsForm ? 1032 : 820).Object;      // a tall sheet covers the room's name
+        var height = pic.IsForm ? 1032 : 820;       // a form needs so much room that it covers the room's name
+        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, height).Object;
         pic.content.WithChildren(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
         if (report.Pencil != "") pic.content.WithChildren(Note(report.Pencil));
         pic.content.Scale = new(0.9f);
@@ -52,6 +53,7 @@ sealed class ReasonPic : Component, IKey
 
     // --- print -------------------------------------------------------------------------------------------------
 
+    /// <summary>True if the report contains drawings or questions, and not only text.</summary>
     bool IsForm => report.Steps.Length + report.Questions.Length > 0;
 
     SceneObject Head()
@@ -77,13 +79,13 @@ sealed class ReasonPic : Component, IKey
         var title = Paragraph(report.Title, IsForm ? 48 : 60, ink, font: "serif", spacing: 1.1f);
         var column = new SceneObject("print").With(new LayoutGroup { Stretches = true, Spacing = IsForm ? 16 : 24 }).WithChildren([title, .. report.Lines.Select(Line)]);
         column.AnchorMin = column.AnchorMax = column.Pivot = new(0, 1);
-        column.At(Margin, -152, IsForm ? Breadth - 2 * Margin : Column, 0);
+        column.At(Margin, -152, IsForm ? Breadth - 2 * Margin : ColumnWidth, 0);
         if (report.Steps.Length > 0) column.WithChildren(Steps(), StruckOut(report.Crossed));
         if (report.Questions.Length > 0) column.WithChildren(AnwserReport.Make(report.Questions, content));
         return column;
     }
 
-    /// <summary>Makes a line of text. In a form, the answer after the colon is bold.</summary>
+    /// <summary>Makes a line of text. What follows a colon is bold, except in a form.</summary>
     SceneObject Line(string text)
     {
         var line = Paragraph("", IsForm ? 24 : 32, Wellnigh.Brand.Ink, spacing: 1.2f);

@@ -64,9 +64,9 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     const float Time = 0.2f, PlacedScale = 0.94f;
 
     Action speak = () => { };
-    Vector2 oriposition;
+    Vector2 home;
     IReadOnlyList<VoiceBlank> blanks = [];
-    VoiceBlank? voiceBlank;
+    VoiceBlank? currentPlace;       // null while the piece is at home
 
     /// <summary>Number of the place where the piece belongs, from 1. Pieces that don't belong to the recording have higher numbers.</summary>
     internal int Id { get; private set; }
@@ -74,12 +74,12 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     internal static SceneObject Make(string text, int id, Action speak, IReadOnlyList<VoiceBlank> blanks, Vector2 home)
     {
         var brand = Wellnigh.Brand;
-        var piece = new BigVoiceItem { Id = id, speak = speak, blanks = blanks, oriposition = home };
+        var piece = new BigVoiceItem { Id = id, speak = speak, blanks = blanks, home = home };
         return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).WithChildren(
             new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.Top(62, 16, 12, 16), Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(48, 8, 10, 8));
     }
 
-    float IdleScale => voiceBlank is null ? 1 : PlacedScale;
+    float IdleScale => currentPlace is null ? 1 : PlacedScale;
 
     public void PointerEnter() => Object.ScaleTo(IdleScale * 1.05f, Time);
     public void PointerExit() => Object.ScaleTo(IdleScale, Time);
@@ -95,23 +95,23 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     public void EndDrag(PointerEvent e)
     {
         if (e.IsCancelled) { MoveToPlace(); return; }
-        var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
+        var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));        // null beside all places: the piece returns home
         var isTaken = target?.bigVoiceItem is { } other && other != this;
-        PutInto(isTaken ? voiceBlank : target);      // a taken place leaves the piece where it was
+        PutInto(isTaken ? currentPlace : target);
     }
 
-    /// <summary>Moves the piece to the first free place, or back.</summary>
+    /// <summary>Moves the piece to the first free place, or home from its place.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        PutInto(voiceBlank is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
+        PutInto(currentPlace is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
     }
 
-    /// <summary>Puts the piece into a place, or back if it is null.</summary>
+    /// <summary>Puts the piece into a place, or home if that is null.</summary>
     void PutInto(VoiceBlank? target)
     {
-        if (voiceBlank is not null) voiceBlank.bigVoiceItem = null;
-        voiceBlank = target;
+        if (currentPlace is not null) currentPlace.bigVoiceItem = null;
+        currentPlace = target;
         if (target is not null) target.bigVoiceItem = this;
         MoveToPlace();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
@@ -120,7 +120,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
     void MoveToPlace()
     {
-        var to = voiceBlank?.Object.Position ?? oriposition;
+        var to = currentPlace?.Object.Position ?? home;
         Object.MoveTo(to.X, to.Y, Time);
         Object.ScaleTo(IdleScale, Time);
     }

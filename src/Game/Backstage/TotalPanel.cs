@@ -25,11 +25,9 @@ sealed class TotalPanel : Component
     protected override void Started()
     {
         playerdata.isenterhoutai = true;
-        if (!playerdata.isshowhoutaizimu0)
-        {
-            system.ShowZimu(system.Content.First, GreetingDelay);
-            playerdata.isshowhoutaizimu0 = true;
-        }
+        var wasGreeted = playerdata.isshowhoutaizimu0;
+        if (!wasGreeted) system.ShowZimu(system.Content.First, GreetingDelay);
+        playerdata.isshowhoutaizimu0 = true;
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -83,11 +83,11 @@ sealed class VoiceLock : Component
     {
         if (answer == "" || IsSweeping) return;
         iscanclick = btn_sure.Interactable = false;
-        if (answer == correct) onAccepted();
+        if (answer == correct) onAccepted();        // before the light shows it, so that quitting meanwhile doesn't lose the result
         Run(Sweep());
     }
 
-    /// <summary>Moves the light over the voice and back, twice.</summary>
+    /// <summary>Moves the light over the voice and back, twice, then shows whether it is the right one.</summary>
     Routine Sweep()
     {
         var rightEnd = screen.Width - 2 * Margin;

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Two recordings of the company's founders, cut into pieces. Putting one together gives the player that voice.</summary>
 sealed class VoicePanel : Component
 {
-    readonly Dictionary<string, (Button Tape, Text State)> tapes = [];
+    readonly Dictionary<string, (Button Tape, Text StateLabel)> tapes = [];
     VoiceLoadingDialog voiceloadingdialog = null!;
     SceneObject list = null!, puzzle = null!;
 
@@ -29,13 +29,13 @@ sealed class VoicePanel : Component
         var tape = new Button { Face = sleeve, Colors = [brand.Sheet, SkiaSharp.SKColors.White, brand.Ground, brand.Sheet] };
         tape.ShowState = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Hovered or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
         tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(system, voice));
-        var state = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
-        tapes[voice.Id] = (tape, state);
+        var stateLabel = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
+        tapes[voice.Id] = (tape, stateLabel);
         return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).WithChildren(
             Label(voice.Name, 44, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(64, 32, 36, 32), Rule(brand.Line).Top(2, 48, 112, 48),
             new Panel { Color = brand.Ink, Radius = 16, TakesPointer = false }.At(0, -14, 504, 210).WithChildren(
                 Reel(-150), Reel(150), Block(brand.Ground, 6).At(0, 0, 150, 96).WithChildren(new Wave(voice.Id) { Color = brand.Accent }.Fill(10, 10, 10, 10))),
-            state.Bottom(40, 32, 42, 32)).At(0, 0, 600, 520);
+            stateLabel.Bottom(40, 32, 42, 32)).At(0, 0, 600, 520);
 
         static SceneObject Reel(float x) => Picture("Tools/reel").At(x, 0, 140, 140).Object;
     }
@@ -45,10 +45,10 @@ sealed class VoicePanel : Component
     /// <summary>Disables recordings that are complete.</summary>
     void RefreshItems()
     {
-        foreach (var (id, (tape, state)) in tapes)
+        foreach (var (id, (tape, stateLabel)) in tapes)
         {
             tape.Interactable = !Voices.IsComplete(id);
-            state.SetText(Voices.IsComplete(id) ? "^houtai48" : "^houtai47");
+            stateLabel.SetText(Voices.IsComplete(id) ? "^houtai48" : "^houtai47");
         }
     }
 
@@ -92,7 +92,7 @@ static class Voices
         var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
         foreach (var piece in pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
         {
-            var seconds = gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, playAudio: true);
+            var seconds = gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, playAudio: true);     // starts the clip and returns its length
             yield return seconds;
         }
     }
