@@ -23,7 +23,16 @@ static class PhoneBook
     public static bool ContinuesChain(this Contact contact) => contact.ChainKey() is not ("" or "1");
 
     /// <summary>Contacts that the player can see now, in the order of the table.</summary>
-    public static List<Contact> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNextInChain)];
+    public static List<Contact> Listed()
+    {
+        var listed = new List<Contact>();
+        foreach (var contact in data.GetAll37Items(Chapter.Current.Code).Where(IsKnown))
+        {
+            NoteInChain(contact);
+            if (IsNextInChain(contact)) listed.Add(contact);
+        }
+        return listed;
+    }
 
     /// <summary>Contacts who would answer and were never rung.</summary>
     public static IEnumerable<Contact> NotYetRung() =>
@@ -46,23 +55,30 @@ static class PhoneBook
         if (gameManager.IsTestMode) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
-        if (contact.IsFinalCall()) return AnyHeard(Calls(contact));
+        if (contact.IsFinalCall()) return AnyHeard(Calls(contact));     // whatever else it needs
         var isBoard = condition.StartsWith("#4");       // such as "#4006"
         if (isBoard) return IsSolved(condition[1..]);
         var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
         return condition.Ids().All(Clue.IsOwned) && !isTooLate;
     }
 
+    /// <summary>Saves that a contact belongs to its chain from now on: they are rung in the order in which they became known.</summary>
+    static void NoteInChain(Contact contact)
+    {
+        var (id, key) = (contact.ID.ToString(), contact.ChainKey());
+        if (key == "") return;
+        playerdata.calledStep.TryAdd(key, []);
+        var chain = playerdata.calledStep[key];
+        if (!chain.Contains(id) && !playerdata.phoneCall.Contains(id)) chain.Add(id);
+    }
+
     /// <summary>True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.</summary>
     static bool IsNextInChain(Contact contact)
     {
-        if (contact.ChainKey() is not { Length: > 0 } key) return true;
-        var id = contact.ID.ToString();
-        playerdata.calledStep.TryAdd(key, []);
-        var steps = playerdata.calledStep[key];
-        if (!steps.Contains(id) && !playerdata.phoneCall.Contains(id)) steps.Add(id);
-        var next = steps.Find(step => !playerdata.phoneCall.Contains(step)) ?? steps.LastOrDefault();
-        return id == next;
+        if (contact.ChainKey() == "") return true;
+        var chain = playerdata.calledStep[contact.ChainKey()];
+        var next = chain.Find(id => !playerdata.phoneCall.Contains(id)) ?? chain.LastOrDefault();
+        return contact.ID.ToString() == next;
     }
 
     /// <summary>Ids of the lines of a finished talk; null if the contact can be rung. A talk whose record is missing from the save can be held again.</summary>
@@ -70,7 +86,8 @@ static class PhoneBook
     {
         var id = contact.ID.ToString();
         if (!playerdata.phoneCall.Contains(id)) return null;
-        var record = playerdata.phoneRecord.GetValueOrDefault(contact.ContinuesChain() ? contact.ChainKey() : id);
+        var recordKey = contact.ContinuesChain() ? contact.ChainKey() : id;     // talks that continue each other are read as one
+        var record = playerdata.phoneRecord.GetValueOrDefault(recordKey);
         if (record is null) playerdata.phoneCall.Remove(id);
         return record;
     }
@@ -87,7 +104,8 @@ static class PhoneBook
         var neverAnswers = contact.empty.Trim() == "1";
         if (neverAnswers) return "^no_phone01";
         var calls = Calls(contact);
-        var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains);
+        var hasSolvedBoard = calls.Any(playerdata.canweizhuangcondition.Contains);      // the table can name a board instead of a call
+        var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !hasSolvedBoard;
         return waitsForCall ? "^no_phone02" : "";
     }
 
@@ -97,6 +115,7 @@ static class PhoneBook
         var (id, key) = (contact.ID.ToString(), contact.ChainKey());
         if (!playerdata.phoneCall.Contains(id)) playerdata.phoneCall.Add(id);
         playerdata.phoneRecord[id] = said;
+        // The talks of a chain are also kept one after the other, as one long conversation.
         if (key != "") playerdata.phoneRecord[key] = [.. playerdata.phoneRecord.GetValueOrDefault(key) ?? [], .. said];
     }
 }

@@ -12,7 +12,8 @@ partial class PhoneCallDialog
 
     internal Conversation conversation = null!;
     Telephone telephone = null!;
-    SceneObject page = null!, numList = null!, phoneCall = null!, listContent = null!;
+    SceneObject page = null!, numList = null!, listContent = null!;
+    SceneObject phoneCall = null!, ripples = null!;     // while the telephone rings
     Text txtCalling = null!;
     DeleteWindow? confirmation;
     Button hangup = null!;
@@ -25,7 +26,7 @@ partial class PhoneCallDialog
     {
         var telephone = Sample();
         Samples.Wait(1);
-        telephone.Ring(telephone.phone[0]);
+        telephone.Ring(telephone.contacts[0]);
     }
 
     [Sample(":talk", Chapter = "110003", After = 9)]
@@ -84,7 +85,7 @@ partial class PhoneCallDialog
         numList.FadeTo(0, 0.3f).Then(() => numList.Active = false);
     }
 
-    void ShowBook()
+    void ShowList()
     {
         numList.KillTweens();
         numList.Active = true;
@@ -95,7 +96,8 @@ partial class PhoneCallDialog
     void ConfirmFinalCall(Action ring)
     {
         confirmation?.Object.Destroy();
-        confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", safe: ItemBox.IsAllFound);
+        var losesNothing = ItemBox.IsAllFound;
+        confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", safe: losesNothing);
         page.Parent!.Add(confirmation);
         confirmation.confirmCallback = () => { confirmation.Hide(); ring(); };
         var clueCount = string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
@@ -108,7 +110,8 @@ partial class PhoneCallDialog
     {
         const float face = 190;
         txtCalling = Paragraph("", Title, Brand.Soft, TextAlign.Top);
-        phoneCall = Group("phoneCall", Ripples(face, Brand.Accent).Name("ripBox").At(0, 130), Crickle.Face(contact.head, contact.name, face).At(0, 130),
+        ripples = Ripples(face, Brand.Accent).Name("ripBox").At(0, 130);
+        phoneCall = Group("phoneCall", ripples, Crickle.Face(contact.head, contact.name, face).At(0, 130),
             OneLine(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40),
             OneLine(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
             txtCalling.Top(88, 40, 512, 40)).Fill();
@@ -137,7 +140,7 @@ partial class PhoneCallDialog
     void ShowNoAnswer(string why)
     {
         StopTimers();
-        phoneCall.Find("ripBox")!.Active = false;
+        ripples.Active = false;
         txtCalling.SetText(why);
         txtCalling.Color = Brand.Accent;
     }

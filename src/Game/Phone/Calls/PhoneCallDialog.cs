@@ -7,27 +7,27 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 {
     const float RingSeconds = 3;
 
-    List<Contact> phone = [];
+    List<Contact> contacts = [];
     PhoneInfo? talkInfo;
     Coroutine? ringing;
 
     /// <summary>True while the telephone rings or after a talk, when Escape hangs up.</summary>
     internal override bool WantsEscape => hangup.CanClick;
 
-    public override bool IsOutdated => talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(phone);
+    public override bool IsOutdated => talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(contacts);
 
     protected override void BeforeShowSize()
     {
-        phone = PhoneBook.Listed();
-        if (phone.Count == 0) ShowNobody();
+        contacts = PhoneBook.Listed();
+        if (contacts.Count == 0) ShowNobody();
         gameManager.saveManager.SavePlayerData();
     }
 
-    protected override void AfterShowSize() => Run(ShowList());
+    protected override void AfterShowSize() => Run(FillList());
 
-    Routine ShowList()
+    Routine FillList()
     {
-        foreach (var contact in phone)
+        foreach (var contact in contacts)
         {
             AddRow(contact, isCalled: PhoneBook.FindRecord(contact) is not null);
             yield return 0.1f;
@@ -42,9 +42,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         {
             HideList();
             OpenTalk(contact).Read(record);
+            return;
         }
-        // If clues are missing, the player was asked the same when the case was handed in.
-        else if (contact.IsFinalCall() && Clue.OwnedCount >= Chapter.Current.Row.number) ConfirmFinalCall(() => Ring(contact));
+        // The final call ends the case, so the player is asked before. With clues missing, that has happened already, when the case was handed in.
+        var hasAllClues = Clue.OwnedCount >= Chapter.Current.Row.number;
+        if (contact.IsFinalCall() && hasAllClues) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }
 
@@ -91,10 +93,10 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         talkInfo?.HangUp();
         talkInfo?.Object.Destroy();
         talkInfo = null;
-        phone = PhoneBook.Listed();
+        contacts = PhoneBook.Listed();
         foreach (var row in listContent.Children.ToArray()) row.Destroy();
-        Run(ShowList());
-        ShowBook();
+        Run(FillList());
+        ShowList();
     }
 
     /// <summary>Hangs up when the player turns to another window after a talk; otherwise no video call could come in.</summary>

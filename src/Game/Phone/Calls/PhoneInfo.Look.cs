@@ -32,7 +32,7 @@ partial class PhoneInfo
             talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
     }
 
-    /// <summary>Adds the bubble of the next line. The other side's line is hidden until it is spoken.</summary>
+    /// <summary>Adds the bubble of the next line. The other side's is empty until the line is spoken.</summary>
     ChatLabelInfo Add(PhoneLine line)
     {
         var isMine = IsMine(line);
@@ -47,7 +47,7 @@ partial class PhoneInfo
     }
 
     /// <summary>Adds lines that were said before, all at once.</summary>
-    void ShowOrig(List<string> lines)
+    void ShowEarlierTalk(List<string> lines)
     {
         foreach (var id in lines) if (data.dic38.TryGetValue(id, out var line)) Add(line).Show();
         ScrollToEnd();
@@ -70,9 +70,9 @@ partial class PhoneInfo
             dialog.OfferHangUp(isOver: true);
             return;
         }
-        ScrollToEnd();
         back.Object.Active = true;
-        scrollBox.ScrollTo(0, 0);
+        Stage.Current.Arrange();        // gives the clues their places
+        scrollBox.ScrollTo(0, 0);       // also stops the scrolling to the end
         notice.ScrollToFirst();
     }
 

@@ -14,10 +14,10 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
     Coroutine? talk;
-    bool taskSuccess;       // false after a talk that the player has failed
+    bool hasFailed;
 
-    /// <summary>Seconds until the last line has been heard.</summary>
-    float waitTime = 1;
+    /// <summary>Seconds until the last line has been heard: the talk waits so long before it goes on.</summary>
+    float secondsToHear = 1;
 
     public bool IsTalking { get; private set; }
 
@@ -27,7 +27,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     /// <summary>True if hanging up triggers something that needs the desktop.</summary>
     public bool HasSequel { get; private set; }
 
-    /// <summary>What follows from the talk when the player has hung up.</summary>
+    /// <summary>What follows from the talk when the player has hung up; nothing before the talk has ended.</summary>
     Consequence[] consequences = [];
 
     static DataManager data => gameManager.dataManager;
@@ -35,8 +35,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     /// <summary>Shows a finished talk.</summary>
     public void Read(List<string> lines)
     {
-        taskSuccess = true;
-        ShowOrig(lines);
+        ShowEarlierTalk(lines);
         ShowEnd(isRead: true);
     }
 
@@ -45,13 +44,14 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     {
         IsTalking = true;
         gameManager.musicManager.LowerVol(0.15f);
-        if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowOrig(before);
+        // Some contacts are called several times, and each talk continues the one before.
+        if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowEarlierTalk(before);
         dialog.conversation.Begin();
         var firstLine = contact.reply.Ids()[0];
         talk = Run(Converse(firstLine));
     }
 
-    protected override (float Next, float Hint) Delays => (waitTime, waitTime + HintDelay);
+    protected override (float Next, float Hint) Delays => (secondsToHear, secondsToHear + HintDelay);
 
     protected override Line Read(string id)
     {
@@ -66,7 +66,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         var row = Add(line);
         if (IsMine(line))
         {
-            waitTime = 1;
+            secondsToHear = 1;
             yield return OwnLineSeconds;
             yield break;
         }
@@ -77,8 +77,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         ScrollToEnd();
         if (line.sound.Split(':') is [_, var clip])      // "0:52" is clip 52
         {
-            var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(clip), playAudio: true);
-            waitTime = spoken > 0 ? spoken : I18N.SpeakingTime(line.frdreply);
+            var voiceSeconds = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(clip), playAudio: true);      // starts the clip and returns its length
+            secondsToHear = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.frdreply);
         }
         yield return PauseAfterLine;
     }
@@ -91,13 +91,13 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     protected override Routine End(int how)
     {
         IsTalking = false;
-        taskSuccess = how != Failed;
+        hasFailed = how == Failed;
         HasSequel = how is Failed or Interrupted || Consequences.For(StoryEvent.Rung, contact.ID.ToString()).Length > 0;
         switch (how)
         {
             case Failed:
                 TaskFailed.FailedTalk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. said.Select(PrintedLine)]), "^talk_lost");
-                Delay(waitTime + HintDelay, dialog.HangUp);      // after the last word, because hanging up triggers what follows from the failure
+                Delay(secondsToHear + HintDelay, dialog.HangUp);      // after the last word, because hanging up triggers what follows from the failure
                 break;
             case Good:
                 PhoneBook.SaveRecord(contact, said);
@@ -108,19 +108,11 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 PhoneBook.SaveRecord(contact, said);
                 break;
             case Interrupted:
-                // The delay runs on the desktop, because the player may hang up first and even ring again.
-                var home = gameManager.homeScene!;
-                var interruption = home.due.AddManaged(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
-                home.Delay(InterruptionDelay, () =>
-                {
-                    var telephone = Windows.Find<PhoneCallDialog>();
-                    telephone?.HoldsCalls = false;
-                    home.due.Release(interruption);
-                    telephone?.Close();
-                });
+                PrepareInterruption();
                 break;
         }
-        if (taskSuccess) consequences = gameManager.homeScene!.due.AddManaged(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
+        // An interrupted talk counts, too: this follows when the player hangs up, and the interruption in any case.
+        if (!hasFailed) consequences = gameManager.homeScene!.due.AddManaged(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -133,13 +125,27 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         }
     }
 
+    /// <summary>Lets another caller cut in some seconds later. The delay runs on the desktop, because the player may hang up first and even ring again.</summary>
+    void PrepareInterruption()
+    {
+        var home = gameManager.homeScene!;
+        var interruption = home.due.AddManaged(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+        home.Delay(InterruptionDelay, () =>
+        {
+            var telephone = Windows.Find<PhoneCallDialog>();
+            telephone?.HoldsCalls = false;
+            home.due.Release(interruption);
+            telephone?.Close();
+        });
+    }
+
     /// <summary>Ends the talk and triggers what follows from it or, if the player has failed, from the failure.</summary>
     public void HangUp()
     {
         talk?.Stop();
         gameManager.musicManager.ResumeVol();
         dialog.HoldsCalls = false;
-        if (!IsTalking && !taskSuccess)
+        if (hasFailed)
         {
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;

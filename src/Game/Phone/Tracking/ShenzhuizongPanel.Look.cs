@@ -7,11 +7,11 @@ namespace Game;
 
 partial class ShenzhuizongPanel
 {
-    const float Breadth = 1240, Height = 700, Street = 340;
+    const float Breadth = 1240, Height = 700, StreetHeight = 340;
 
-    SceneObject dotpanel = null!, codegroup = null!, img_bigerror = null!, wanted = null!;
+    SceneObject dotpanel = null!, codeLines = null!, img_bigerror = null!, wanted = null!;
     Text[] codetextlist = [];
-    Text txt_content = null!, rule = null!;
+    Text txt_content = null!, instruction = null!;
     Button btn_sure = null!;
     Lens lens = null!;
 
@@ -23,9 +23,9 @@ partial class ShenzhuizongPanel
     {
         var radar = new ShenzhuizongPanel { dotpanel = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
         radar.txt_content = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
-        radar.rule = OneLine("^tracking_wait", Body, Brand.Soft);
+        radar.instruction = OneLine("^tracking_wait", Body, Brand.Soft);
         radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => OneLine("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
-        radar.codegroup = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).Pin(0, 0).At(40, 18, 420, 122);
+        radar.codeLines = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).Pin(0, 0).At(40, 18, 420, 122);
         radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
         radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
 
@@ -34,9 +34,9 @@ partial class ShenzhuizongPanel
         street.Object.Clip = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").WithChildren(
             radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
-            radar.rule.Top(34, 278, 106, 80),
+            radar.instruction.Top(34, 278, 106, 80),
             IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
-            street.Top(Street, 1, 204, 1), radar.codegroup.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
+            street.Top(StreetHeight, 1, 204, 1), radar.codeLines.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
         return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
     }
 
@@ -53,16 +53,16 @@ partial class ShenzhuizongPanel
     void ShowComparing()
     {
         SetStatus("^zhuizong19", isBad: false);
-        codegroup.Active = lens.IsBusy = true;
-        btn_sure.Interactable = rule.Object.Active = false;
+        codeLines.Active = lens.IsBusy = true;
+        btn_sure.Interactable = instruction.Object.Active = false;
         gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed);
     }
 
     void HideComparing()
     {
         if (!lens.IsBusy) return;
-        codegroup.Active = lens.IsBusy = false;
-        rule.Object.Active = true;
+        codeLines.Active = lens.IsBusy = false;
+        instruction.Object.Active = true;
         gameManager.soundManager.StopLoop();
     }
 
@@ -70,7 +70,7 @@ partial class ShenzhuizongPanel
     void ShowMatch()
     {
         SetStatus("^zhuizong18", isBad: false);
-        rule.Object.Active = false;
+        instruction.Object.Active = false;
         txt_content.Color = Brand.Accent;
         btn_sure.Caption().SetText("^tracking_goon");
         btn_sure.Interactable = lens.HasFound = true;

@@ -26,8 +26,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
-    bool iscansure;     // when the faces have begun to move
-    bool iscanclick = true;     // while no face is compared
+    bool areFacesMoving;        // except at the beginning, and while one is compared
     bool isFound;       // as soon as the right face was chosen, before the result is shown
     Coroutine? statusRoutine;
 
@@ -46,15 +45,20 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         Random.Shared.Shuffle(strangers);
         for (var i = 0; i < Faces; i++)
         {
-            var isright = i == right && wantedPicture != "";
-            var picture = isright ? Sprite.Load(FaceOf(wantedPicture)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString());
-            var item = ShenzhuizongItem.Make(this, i, isright, picture);
+            var isWanted = i == right && wantedPicture != "";
+            var picture = isWanted ? Sprite.Load(FaceOf(wantedPicture)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString());
+            var item = ShenzhuizongItem.Make(this, i, isWanted, picture);
             whitedotlist.Add(item);
             dotpanel.Add(item);
             yield return 0.1f;
         }
+        MoveFaces();
+    }
+
+    void MoveFaces()
+    {
+        areFacesMoving = true;
         foreach (var item in whitedotlist) item.Move();
-        iscansure = true;
     }
 
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
@@ -67,7 +71,6 @@ sealed partial class ShenzhuizongPanel : Component, IKey
             Object.Destroy();
             return;
         }
-        var areFacesMoving = iscansure && iscanclick;
         if (!areFacesMoving) return;
         statusRoutine?.Stop();
         if (curretnshenzhuizongItem is { } chosen) Choose(chosen);
@@ -83,7 +86,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     void Choose(ShenzhuizongItem chosen)
     {
-        iscanclick = false;
+        areFacesMoving = false;
         isFound = chosen.isright;
         if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();
         var distanceFromLens = chosen.Object.X;
@@ -94,9 +97,9 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     Routine Compare(ShenzhuizongItem chosen)
     {
         ShowComparing();
-        Repeat(0.1f, 0.2f, StartCode);
+        Repeat(0.1f, 0.2f, ShowRandomCode);
         yield return CompareSeconds;
-        StopTimers(StartCode);
+        StopTimers(ShowRandomCode);
         HideComparing();
         if (chosen.isright)
         {
@@ -104,13 +107,12 @@ sealed partial class ShenzhuizongPanel : Component, IKey
             yield break;
         }
         yield return ShowError();
-        iscanclick = true;
-        foreach (var item in whitedotlist) item.Move();
+        MoveFaces();
         statusRoutine = Run(ResetStatus());
     }
 
     /// <summary>Fills the code lines with random numbers.</summary>
-    void StartCode()
+    void ShowRandomCode()
     {
         foreach (var line in codetextlist) line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
     }

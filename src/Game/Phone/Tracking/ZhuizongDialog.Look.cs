@@ -14,9 +14,9 @@ partial class ZhuizongDialog
 
     const float Breadth = 1240, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
 
-    SceneObject step1 = null!, step2 = null!, tabs = null!, prints = null!, littlepics = null!, facts = null!;
+    SceneObject picturePage = null!, mapPage = null!, tabs = null!, prints = null!, littlepics = null!, facts = null!;
     Button btn_sure = null!;
-    Text txt_title = null!, txt_title0 = null!, missing = null!, txt_add = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
+    Text txt_title = null!, txt_title0 = null!, obstacle = null!, txt_add = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
     Panel img_longline = null!;
     Zhuizongmap? img_map;
 
@@ -32,57 +32,58 @@ partial class ZhuizongDialog
     static SceneObject Look()
     {
         var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBarHeight };
-        window.step1 = window.Step1();
-        window.step2 = Group("step2").Fill().Hide();
-        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1, window.step2]).At(-245, -HomeScene.Bar / 2);
+        window.picturePage = window.MakePicturePage();
+        window.mapPage = Group("step2").Fill().Hide();
+        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.picturePage, window.mapPage]).At(-245, -HomeScene.Bar / 2);
     }
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
     /// <summary>Builds the first page: the pictures of the person, and the button that starts the tracking.</summary>
-    SceneObject Step1()
+    SceneObject MakePicturePage()
     {
         txt_title0 = OneLine("^surveillance01", Small, Brand.Accent, bold: true);
         txt_title = OneLine("^zhuizong01", Head, Brand.Ink, bold: true);
         img_longline = Block(Brand.Accent);
         tabs = Row(12);
         prints = Row(48);
-        missing = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
+        obstacle = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
         btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
         return Group("step1",
             txt_title0.Top(28, 72, 56, 72), txt_title.Top(56, 72, 84, 72), img_longline.Pin(0, 1).At(72, -152, 0, 2), tabs.Pin(0, 1).At(72, -176, 0, 44),
-            prints.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 134, 1100, 64),
+            prints.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), obstacle.Pin(0.5f, 0).At(0, 134, 1100, 64),
             btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
     }
 
     /// <param name="owned">For each picture of the person, whether the player has it.</param>
-    void InitStep1(bool[] owned)
+    void FillPicturePage(bool[] owned)
     {
         var map = Picture("Tools/" + route.Map, Framing.Cover).Fill().Object;
         var shade = Block(Brand.Ground.WithAlpha(196)).Fill().Object;
-        step1.Add(map, shade);
+        picturePage.Add(map, shade);
         map.ToBack();
         shade.Index = 1;
-        foreach (var target in list36) tabs.Add(Tab(target));
-        var pictures = Pictures(currentdata36);
+        foreach (var person in knownPeople) tabs.Add(Tab(person));
+        var pictures = Pictures(target);
         for (var i = 0; i < pictures.Length; i++) prints.Add(MakePrint(pictures[i], owned[i], i));
         prints.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
         prints.Scale = new(MathF.Min(1, (Breadth - 96) / prints.Width));
         btn_sure.Interactable = CanFollow;
-        missing.Object.Active = !btn_sure.Interactable;
-        if (owned.All(has => has)) missing.SetText(route.Early);        // hidden as soon as the person has set out
-        else if (!btn_sure.Interactable) Repeat(0, 1, SayWhatIsMissing);
-        foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
+        obstacle.Object.Active = !btn_sure.Interactable;
+        var hasAllPictures = owned.All(has => has);
+        if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
+        else Repeat(0, 1, SayWhatIsMissing);
+        foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, obstacle.Object }.Concat(tabs.Children)) part.Alpha = 0;
         foreach (var print in prints.Children) print.Children[0].Scale = default;
     }
 
     /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
     void SayWhatIsMissing() =>
-        missing.SetText(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(currentdata36).Where(clue => !HasPicture(clue)))}".TrimEnd());
+        obstacle.SetText(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(target).Where(clue => !HasPicture(clue)))}".TrimEnd());
 
-    SceneObject Tab(TrackedRow target)
+    SceneObject Tab(TrackedRow person)
     {
-        var name = OneLine(target.rolename, Theme.Title, target == currentdata36 ? Brand.Accent : Brand.Soft, bold: true);
+        var name = OneLine(person.rolename, Theme.Title, person == target ? Brand.Accent : Brand.Soft, bold: true);
         return name.At(0, 0, TextLayout.MeasureWidth(name.Content, name.Style) + 20, 44);
     }
 
@@ -101,7 +102,7 @@ partial class ZhuizongDialog
 
     internal static Image Portrait(string clue, float radius) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
 
-    Routine ShowStep1()
+    Routine ShowPicturePage()
     {
         yield return 0.1f;
         txt_title.Object.Alpha = txt_title0.Object.Alpha = 1;
@@ -115,7 +116,7 @@ partial class ZhuizongDialog
             gameManager.soundManager.PlaySound(Sounds.CardDropped);
             yield return 0.3f;
         }
-        foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
+        foreach (var part in tabs.Children.Append(obstacle.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
         // The call is a remark: the player can start the tracking meanwhile.
         if (route.Call != "" && CanFollow) gameManager.homeScene?.CallSoon(route.Call);
@@ -124,9 +125,9 @@ partial class ZhuizongDialog
     // --- hunt --------------------------------------------------------------------------------------------------
 
     /// <summary>Builds the second page: the map, and beside it the person's file.</summary>
-    void InitStep2()
+    void FillMapPage()
     {
-        var pictures = Pictures(currentdata36);
+        var pictures = Pictures(target);
         littlepics = Row(12);
         var pictureWidth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
         foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, pictureWidth, 92));
@@ -138,16 +139,16 @@ partial class ZhuizongDialog
         txt_add = Paragraph("", Body, Brand.Ink, bold: true);
         facts = Column(8, [txt_city, txt_post, txt_country, txt_time]);
         foreach (var fact in facts.Children) fact.Height = 26;
-        img_map = Zhuizongmap.Make(this, currentdata36, route, IsTraced(currentdata36));
+        img_map = Zhuizongmap.Make(this, target, route, IsTraced(target));
         var file = new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 };
-        step2.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").WithChildren(
-            littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), OneLine(currentdata36.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
+        mapPage.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").WithChildren(
+            littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), OneLine(target.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
             facts.Top(136, 24, 176, 24), Rule(Brand.Line).Top(1, 24, 324, 24), txt_add.Top(80, 24, 340, 24)));
-        step1.Active = false;
-        step2.Active = true;
+        picturePage.Active = false;
+        mapPage.Active = true;
     }
 
-    Routine ShowStep2()
+    Routine ShowMapPage()
     {
         foreach (var picture in littlepics.Children) picture.Scale = default;
         img_map!.Object.Alpha = 0;
@@ -158,11 +159,11 @@ partial class ZhuizongDialog
             yield return 0.15f;
         }
         yield return 0.4f;
-        Type(txt_city, "^zhuizong10", currentdata36.city);
-        Type(txt_post, "^zhuizong11", currentdata36.postcode);
-        Type(txt_country, "^zhuizong12", currentdata36.country);
+        Type(txt_city, "^zhuizong10", target.city);
+        Type(txt_post, "^zhuizong11", target.postcode);
+        Type(txt_country, "^zhuizong12", target.country);
         UpdateTime();
-        if (!IsTraced(currentdata36)) Repeat(0.3f, 0.3f, UpdateTime);
+        if (!IsTraced(target)) Repeat(0.3f, 0.3f, UpdateTime);
     }
 
     static void Type(Text text, string label, string value)

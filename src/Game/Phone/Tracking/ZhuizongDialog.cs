@@ -7,45 +7,45 @@ namespace Game;
 public sealed partial class ZhuizongDialog : CustomDialog
 {
     /// <summary>People of whom the player has a picture.</summary>
-    List<TrackedRow> list36 = [];
+    List<TrackedRow> knownPeople = [];
 
     /// <summary>The person who is tracked: the first in the list.</summary>
-    TrackedRow currentdata36 = null!;
+    TrackedRow target = null!;
     Route route = null!;
     readonly Takeover takeover = new();
 
     /// <summary>Ids of the clues that are pictures of this person.</summary>
-    static string[] Pictures(TrackedRow target) => target.itemids.Ids();
+    static string[] Pictures(TrackedRow person) => person.itemids.Ids();
 
     /// <summary>True if the whole route of this person is known.</summary>
-    static bool IsTraced(TrackedRow target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
+    static bool IsTraced(TrackedRow person) => playerdata.surveillanceRecord.ContainsKey(person.ID.ToString());
 
     static bool HasPicture(string clue) => gameManager.IsTestMode || Clue.IsOwned(clue);
 
     /// <summary>True if the player has all pictures, and the story has reached the moment when the person sets out.</summary>
-    bool CanFollow => Pictures(currentdata36).All(HasPicture) && Consequences.IsBetween(route.After, null);
+    bool CanFollow => Pictures(target).All(HasPicture) && Consequences.IsBetween(route.After, null);
 
     /// <summary>True if the tracking can be started now, but couldn't when the window was opened.</summary>
-    public override bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;
+    public override bool IsOutdated => picturePage.Active && !btn_sure.Interactable && CanFollow;
 
     protected override void Started()
     {
         Object.With(takeover);
-        list36 = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
-        currentdata36 = list36[0];
-        route = WindowFile.Read<Route>(Resources.Root, currentdata36.ID.ToString());
-        InitStep1(Pictures(currentdata36).Select(HasPicture).ToArray());
+        knownPeople = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
+        target = knownPeople[0];
+        route = WindowFile.Read<Route>(Resources.Root, target.ID.ToString());
+        FillPicturePage(Pictures(target).Select(HasPicture).ToArray());
     }
 
-    protected override void AfterShowSize() => Run(ShowStep1());
+    protected override void AfterShowSize() => Run(ShowPicturePage());
 
     /// <summary>Starts the tracking.</summary>
     void Sure()
     {
         btn_sure.Interactable = false;
-        if (!IsTraced(currentdata36)) takeover.Music = Tracks.Tense;
-        InitStep2();
-        Run(ShowStep2());
+        if (!IsTraced(target)) takeover.Music = Tracks.Tense;
+        FillMapPage();
+        Run(ShowMapPage());
     }
 
     /// <summary>Escape doesn't close the window during the hunt.</summary>
@@ -54,7 +54,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>Saves that the whole route is known, once the last face has been found.</summary>
     internal void SaveRoute()
     {
-        playerdata.surveillanceRecord.TryAdd(currentdata36.ID.ToString(), []);
+        playerdata.surveillanceRecord.TryAdd(target.ID.ToString(), []);
         gameManager.saveManager.SavePlayerData();
     }
 

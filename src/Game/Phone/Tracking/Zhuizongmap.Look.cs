@@ -17,12 +17,11 @@ partial class Zhuizongmap
 
     const float PixelsPerUnit = 1.4f;
 
-    SceneObject icon0 = null!;      // the hunted telephone
     SceneObject city = null!, stops = null!, warningPanel = null!;
     Image drawing = null!;
     Polyline line = null!, glow = null!;
     Crowd crowd = null!;
-    Signal signal = null!;
+    Signal telephone = null!;
     Vector2 size, cameraCenter, targetCenter;
     float zoom, targetZoom;
 
@@ -35,9 +34,8 @@ partial class Zhuizongmap
         map.line = new Polyline { Color = Trail, Width = 5 };
         map.glow = new Polyline { Color = Trail.WithAlpha(70), Width = 16 };
         map.stops = Group("stops");
-        map.signal = new Signal();
-        map.icon0 = map.signal.At(0, 0, 120, 120);
-        map.city = Group("city", drawing.Fill(), map.crowd.Fill(), map.glow, map.line, map.stops, map.icon0).At(0, 0, map.size.X, map.size.Y);
+        map.telephone = new Signal();
+        map.city = Group("city", drawing.Fill(), map.crowd.Fill(), map.glow, map.line, map.stops, map.telephone.At(0, 0, 120, 120)).At(0, 0, map.size.X, map.size.Y);
         map.warningPanel = map.Warning();
         map.Object.Clip = 0;
         return map.WithChildren(map.city, map.warningPanel);
@@ -51,8 +49,8 @@ partial class Zhuizongmap
     void InitMap()
     {
         trail.Add(PointsOf(route.Legs[0])[0]);
-        icon0.Position = trail[0];
-        icon0.Active = !isTraced;
+        telephone.Object.Position = trail[0];
+        telephone.Object.Active = !isTraced;
         cameraCenter = targetCenter = default;
         zoom = targetZoom = MinZoom;
         PlaceCity();
@@ -71,7 +69,7 @@ partial class Zhuizongmap
 
     Routine ZoomIn()
     {
-        (targetCenter, targetZoom) = (icon0.Position, FollowZoom);
+        (targetCenter, targetZoom) = (telephone.Object.Position, FollowZoom);
         yield return 1;
     }
 
@@ -90,8 +88,8 @@ partial class Zhuizongmap
         city.Scale = new(zoom);
         city.Position = CityPosition(cameraCenter, zoom);
         foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);        // signs and telephone keep their size
-        icon0.Scale = new(1 / zoom);
-        warningPanel.Position = city.Position + icon0.Position * zoom + new Vector2(0, 118);        // above the telephone
+        telephone.Object.Scale = new(1 / zoom);
+        warningPanel.Position = city.Position + telephone.Object.Position * zoom + new Vector2(0, 118);        // above the telephone
     }
 
     /// <summary>Position of the city that puts this point in the middle of the visible part, without showing the city's edge.</summary>
@@ -106,12 +104,12 @@ partial class Zhuizongmap
     /// <summary>Moves the telephone, and the camera with it.</summary>
     void MoveTo(Vector2 at)
     {
-        icon0.Position = targetCenter = at;
+        telephone.Object.Position = targetCenter = at;
         line.Points = glow.Points = [.. trail, at];
     }
 
     /// <summary>Draws the signal in pieces while it is weak, as on the water.</summary>
-    void SetWeakSignal(bool weak) => signal.IsWeak = weak;
+    void SetWeakSignal(bool weak) => telephone.IsWeak = weak;
 
     /// <summary>Marks a place that the telephone has reached, with its name.</summary>
     void ShowStop(string place, Vector2 at)
@@ -131,7 +129,7 @@ partial class Zhuizongmap
 
     SceneObject Warning()
     {
-        var button = MainButton("^tracking_look", ClickQuestion, "search", new Palette(Brand.Ground, Brand.Sheet, Brand.Line, Brand.Ink, Brand.Soft, Trail) { OnAccent = SKColors.White }).Name("btn_question");
+        var button = MainButton("^tracking_look", OpenRadar, "search", new Palette(Brand.Ground, Brand.Sheet, Brand.Line, Brand.Ink, Brand.Soft, Trail) { OnAccent = SKColors.White }).Name("btn_question");
         return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").WithChildren(
             OneLine("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14),
             button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
@@ -139,7 +137,7 @@ partial class Zhuizongmap
 
     void ShowWarning()
     {
-        signal.IsLost = true;
+        telephone.IsLost = true;
         targetZoom = SearchZoom;
         warningPanel.Active = true;
         warningPanel.Alpha = 0;
@@ -149,7 +147,7 @@ partial class Zhuizongmap
 
     void HideWarning()
     {
-        signal.IsLost = false;
+        telephone.IsLost = false;
         targetZoom = FollowZoom;
         warningPanel.Active = false;
     }
@@ -160,7 +158,7 @@ partial class Zhuizongmap
     void ShowWholeRoute(float time)
     {
         line.Points = glow.Points = [.. trail];
-        icon0.FadeTo(0, time);
+        telephone.Object.FadeTo(0, time);
         crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
         var low = trail.Aggregate(Vector2.Min);
         var high = trail.Aggregate(Vector2.Max);
@@ -180,10 +178,10 @@ partial class Zhuizongmap
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
         print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenNotice { Container = print }));
-        // The picture hangs above the place, or below its name if there is no room.
-        var room = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
-        var hasRoomAbove = room.Y > above + height;
-        var corner = new Vector2(MathF.Min(side, room.X - width - margin), hasRoomAbove ? above : -below - height);
+        // The picture hangs above the place, or below its name if there is no room, once the camera has reached its target.
+        var roomToTopRight = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
+        var hasRoomAbove = roomToTopRight.Y > above + height;
+        var corner = new Vector2(MathF.Min(side, roomToTopRight.X - width - margin), hasRoomAbove ? above : -below - height);
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = hasRoomAbove ? [default, new(30, 60)] : [] };
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
@@ -276,7 +274,7 @@ sealed class Signal : Graphic
     static void DrawPieces(SKCanvas canvas, float x, float y, float alpha)
     {
         const int size = 7;
-        var random = new Random((int)(Clock.Now * 9));
+        var random = new Random((int)(Clock.Now * 9));      // the same pieces for a ninth of a second
         for (var i = -3; i <= 3; i++)
             for (var k = -3; k <= 3; k++)
             {

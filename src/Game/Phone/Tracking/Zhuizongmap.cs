@@ -16,7 +16,7 @@ sealed partial class Zhuizongmap : Component
     string[] places = [];       // names, in the order of the route
 
     /// <summary>Index of the next place. It is also the number of the crowd before that place, counted from 1.</summary>
-    int keypos;
+    int nextPlace;
     bool isTraced;      // if the whole route was followed before
     bool isLost;
 
@@ -36,19 +36,21 @@ sealed partial class Zhuizongmap : Component
         yield return StartDelay;
         yield return ZoomIn();
         ReachPlace();
-        var found = FoundCount;
+        var facesFound = FoundCount;
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            var wasFollowedBefore = found > 0 && keypos <= found + 1;      // up to the first crowd whose face is still missing
+            var nextCrowd = nextPlace;      // has the number of the place behind it, which ReachPlace counts on
+            var wasFollowedBefore = facesFound > 0 && nextCrowd <= facesFound + 1;      // up to the first crowd whose face is still missing
             if (wasFollowedBefore)
             {
-                trail.AddRange(PointsOf(leg)[1..]);
+                AddToTrail(leg);
                 MoveTo(trail[^1]);
             }
             else yield return Walk(PointsOf(leg));
             if (!leg.EndsInCrowd) continue;
-            if (keypos > found)
+            var isFaceMissing = nextCrowd > facesFound;
+            if (isFaceMissing)
             {
                 LoseSignal();
                 yield return Until(() => !isLost);
@@ -58,6 +60,9 @@ sealed partial class Zhuizongmap : Component
         ShowWholeRoute(0.8f);
         zhuizongDialog.EndHunt();
     }
+
+    /// <summary>Adds a whole leg to the trail, without its first point: there the leg before it ended, or <see cref="InitMap"/> has begun.</summary>
+    void AddToTrail(RouteLeg leg) => trail.AddRange(PointsOf(leg)[1..]);
 
     /// <summary>Number of crowds in which the player has found the face. It is saved, so that the hunt continues in the next crowd after the window was closed.</summary>
     int FoundCount => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(SaveKeyOf(crowd))).Count();
@@ -73,26 +78,26 @@ sealed partial class Zhuizongmap : Component
         return Tween.Run(Object, length / WalkSpeed, t =>
         {
             var walked = t * length;
-            while (next < way.Length && walked >= passed + StepLength() - 0.01f)
+            const float tolerance = 0.01f;      // sums of lengths are rounded, and the last point has to be reached
+            while (next < way.Length && walked >= passed + DistanceTo(next) - tolerance)
             {
-                passed += StepLength();
+                passed += DistanceTo(next);
                 trail.Add(way[next]);
                 next++;
             }
-            MoveTo(next == way.Length ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (walked - passed) / StepLength()));
+            MoveTo(next == way.Length ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (walked - passed) / DistanceTo(next)));
         }).With(Eases.Linear);
 
-        float StepLength() => Vector2.Distance(way[next - 1], way[next]);
+        float DistanceTo(int point) => Vector2.Distance(way[point - 1], way[point]);
     }
 
-    /// <summary>Shows the name of the place that the telephone has reached.</summary>
+    /// <summary>Shows the name of the place that the telephone has reached. The last place is shown earlier, after the last crowd: it is where the route will end.</summary>
     void ReachPlace()
     {
-        var isLast = keypos == places.Length - 1;
-        // The last place is marked at the end of the route before the telephone arrives there.
-        ShowStop(places[keypos], isLast ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
-        zhuizongDialog.UpdateAddress(places[keypos]);
-        keypos++;
+        var isLast = nextPlace == places.Length - 1;
+        ShowStop(places[nextPlace], isLast ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
+        zhuizongDialog.UpdateAddress(places[nextPlace]);
+        nextPlace++;
     }
 
     void LoseSignal()
@@ -103,7 +108,7 @@ sealed partial class Zhuizongmap : Component
     }
 
     /// <summary>Opens the radar, or brings it to the front.</summary>
-    void ClickQuestion()
+    void OpenRadar()
     {
         if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();       // a click in the dock can put the map in front of the radar
         else if (isLost)
@@ -111,15 +116,17 @@ sealed partial class Zhuizongmap : Component
             {
                 radar.zhuizongmap = this;
                 radar.data36id = target.ID.ToString();
-                radar.face = keypos - 1;        // crowds are counted from 1, faces from 0
+                var crowd = nextPlace;
+                radar.face = crowd - 1;     // each crowd has its own; crowds are counted from 1, faces from 0
             });
     }
 
     /// <summary>Saves that the face was found in this crowd; after the last crowd, that the whole route is known.</summary>
     internal void OnFaceFound()
     {
-        var isLastCrowd = keypos == places.Length - 1;
-        if (isLastCrowd) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(keypos));
+        var crowd = nextPlace;
+        var isLastCrowd = crowd == places.Length - 1;
+        if (isLastCrowd) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(crowd));
     }
 
     /// <summary>Continues the route after the face was found.</summary>
@@ -136,7 +143,7 @@ sealed partial class Zhuizongmap : Component
         ReachPlace();
         foreach (var leg in route.Legs)
         {
-            trail.AddRange(PointsOf(leg)[1..]);
+            AddToTrail(leg);
             if (leg.EndsInCrowd) ReachPlace();
         }
         yield return 0.5f;
