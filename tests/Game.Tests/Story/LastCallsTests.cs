@@ -145,6 +145,15 @@ public sealed class LastCallsTests
         robot.Wait(1).Click("btn_handin").Wait(1).Click(robot.See<DeleteWindow>().okButton).Until(() => Home.isshowvideo, 5, "her call");
     }
 
+    [Fact]
+    public void A_second_press_on_the_button_does_not_open_the_telephone_after_her_call()
+    {
+        using var robot = Desk.Open("110005", "en", FoundAll).Wait(9).MarkLettersRead();
+        robot.Click("btn_handin").Wait(1).Click(robot.See<DeleteWindow>().okButton).Wait(0.3).Click("btn_handin").HearCall().Wait(5);
+        Assert.Null(Windows.Find<PhoneCallDialog>());
+        robot.Click("^c5_to_phone").See<PhoneCallDialog>(2);
+    }
+
     [Theory]
     [InlineData(false, "3700082"), InlineData(true, "3700081")]
     public void The_story_continues_after_quitting_in_any_of_them(bool rangCody, string isOut)

@@ -51,7 +51,14 @@ partial class ItemBox
     {
         if (askRoutine is { IsRunning: true }) return;
         if (Home?.due.ReleaseCarriedOver() == true) return;
-        askRoutine = Run(HearCallsThen(ShowQuestion, isAsked: true));
+        var pressedLabel = Chapter.Current.HandInLabel;
+        askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isAsked: true));
+
+        // After a call the button may do something else, which the player hasn't asked for.
+        void ShowQuestionUnlessChanged()
+        {
+            if (Chapter.Current.HandInLabel == pressedLabel) ShowQuestion();
+        }
     }
 
     void ShowQuestion()
