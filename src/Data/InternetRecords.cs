@@ -44,6 +44,9 @@ public sealed class DATA13 : Extensible
     [ProtoMember(9)] public string unlock = ""; // clues given by opening the article
     [ProtoMember(10)] public int newstype;
     [ProtoMember(11)] public string highlight = ""; // marked phrase of each paragraph
+
+    /// <summary>The article's beginning, for a preview.</summary>
+    public string FirstParagraph => arrowid.Split(';')[0];
 }
 
 [ProtoContract]

@@ -30,9 +30,9 @@ sealed class ErrorDialog : Component
     [Template("kit-alerts"), Sample(After = 1)]
     static SceneObject Look()
     {
-        SceneObject one = Group("info").At(0, 60, 0, 0), other = Group("error").At(0, -60, 0, 0);
-        AlertBox.Say(one, "^analy_success");
-        Say(other, "^analy_faile");
-        return Group("alerts", one, other);
+        SceneObject info = Group("info").At(0, 60, 0, 0), error = Group("error").At(0, -60, 0, 0);
+        AlertBox.Say(info, "^analy_success");
+        ErrorDialog.Say(error, "^analy_faile");
+        return Group("alerts", info, error);
     }
 }

@@ -63,27 +63,27 @@ sealed class DownloadPanel : Component
 {
     const float DownloadSeconds = 2, DoneSeconds = 1;
 
-    readonly Meter img_full = Meter(8);
-    readonly Image img_right = Icon("check", 28);
+    readonly Meter progress = Meter(8);
+    readonly Image checkMark = Icon("check", 28);
     readonly Text txt_title = OneLine("^download02", Small, Soft);
 
-    protected override void Created() => Object.WithChildren(txt_title.Top(24, 0, 4, 48), img_full.Top(8, 0, 36, 48), img_right.Pin(1, 0.5f));
+    protected override void Created() => Object.WithChildren(txt_title.Top(24, 0, 4, 48), progress.Top(8, 0, 36, 48), checkMark.Pin(1, 0.5f));
 
     public void Init(string itemid)
     {
         if (Object.Active) return;
         Object.Active = true;
-        img_full.Fill = 0;
-        img_right.Color = Line;
+        progress.Fill = 0;
+        checkMark.Color = Line;
         txt_title.SetText("^download02");
         Run(Load(itemid));
     }
 
     Routine Load(string itemid)
     {
-        yield return img_full.AnimateTo(1, DownloadSeconds);
+        yield return progress.AnimateTo(1, DownloadSeconds);
         txt_title.SetText("^download03");
-        img_right.Color = Accent;
+        checkMark.Color = Accent;
         yield return DoneSeconds;
         Clue.Give([itemid], highlight: false);
         Object.Active = false;

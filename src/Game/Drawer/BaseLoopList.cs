@@ -18,102 +18,109 @@ sealed class BaseLoopList : Component
     /// <summary>Creates an empty cell. All have the size of the first.</summary>
     public required Func<SceneObject> MakeCell { get; init; }
 
-    readonly Stack<SceneObject> poolsObj = [];
-    (Vector2 pos, SceneObject? obj)[] m_CellInfos = [];
-    Action<SceneObject, int>? m_CallBackFunc;
-    ScrollView m_ScrollRect = null!;
+    readonly Stack<SceneObject> unusedCells = [];
+
+    /// <summary>The place of each row, and the cell that shows the row; null while it is out of view.</summary>
+    (Vector2 Position, SceneObject? Cell)[] places = [];
+
+    Action<SceneObject, int>? fillCell;
+    ScrollView scrollView = null!;
     Vector2 cellSize;
 
-    SceneObject m_Content => m_ScrollRect.Content;
-    bool m_IsVertical => !m_ScrollRect.Horizontal;
+    SceneObject Content => scrollView.Content;
+    bool IsVertical => !scrollView.Horizontal;
+    int CellsPerLine => m_Row;
 
     /// <param name="fill">Fills a cell; gets the number of its row, from 1.</param>
     public void Init(Action<SceneObject, int> fill)
     {
-        m_CallBackFunc = fill;
-        if (m_ScrollRect is not null) return;       // a second call only changes how cells are filled
-        m_ScrollRect = Object.Get<ScrollView>()!;
-        m_ScrollRect.Scrolled += () => UpdateVisible(refill: false);
-        var first = MakeCell();
-        cellSize = first.SizeDelta;
-        SetPoolsObj(first);
+        fillCell = fill;
+        if (scrollView is not null) return;       // a second call only changes how cells are filled
+        scrollView = Object.Get<ScrollView>()!;
+        scrollView.Scrolled += () => UpdateVisible(refill: false);
+        var sizedCell = MakeCell();
+        cellSize = sizedCell.SizeDelta;
+        ReturnToPool(sizedCell);        // the first row uses it
     }
 
     public void ShowList(int count)
     {
-        var lineCount = (count + m_Row - 1) / m_Row;
+        var lineCount = (count + CellsPerLine - 1) / CellsPerLine;      // the last line may be incomplete
         var length = lineCount * (cellSize + new Vector2(m_Spacing));
-        m_Content.Size = m_IsVertical ? new(m_Content.Width, MathF.Max(length.Y, Object.Height)) : new(MathF.Max(length.X, Object.Width), m_Content.Height);
-        var old = m_CellInfos;
-        if (count != old.Length) m_ScrollRect.ScrollToTop();
-        var kept = m_IsClearList ? 0 : Math.Min(count, old.Length);
-        foreach (var (_, obj) in old.Skip(kept)) SetPoolsObj(obj);
-        m_CellInfos = [.. Enumerable.Range(0, count).Select(i => (PositionOf(i), i < kept ? old[i].obj : null))];
+        Content.Size = IsVertical ? new(Content.Width, MathF.Max(length.Y, Object.Height)) : new(MathF.Max(length.X, Object.Width), Content.Height);
+        var old = places;
+        if (count != old.Length) scrollView.ScrollToTop();
+        var keepsCells = !m_IsClearList;
+        var keptCount = keepsCells ? Math.Min(count, old.Length) : 0;
+        foreach (var (_, cell) in old.Skip(keptCount)) ReturnToPool(cell);
+        places = [.. Enumerable.Range(0, count).Select(i => (PositionOf(i), i < keptCount ? old[i].Cell : null))];
         UpdateVisible(refill: true);
     }
 
     /// <summary>Refills all visible cells.</summary>
     public void UpdateList()
     {
-        for (var row = 1; row <= m_CellInfos.Length; row++) UpdateCell(row);
+        for (var row = 1; row <= places.Length; row++) UpdateCell(row);
     }
 
+    /// <summary>Refills the cell of a row, if it is visible.</summary>
+    /// <param name="row">From 1.</param>
     public void UpdateCell(int row)
     {
-        if (m_CellInfos[row - 1].obj is { } obj) m_CallBackFunc?.Invoke(obj, row);
+        if (places[row - 1].Cell is { } cell) fillCell?.Invoke(cell, row);
     }
 
     Vector2 PositionOf(int i)
     {
-        var (line, column) = (i / m_Row, i % m_Row);
-        return (cellSize + new Vector2(m_Spacing)) * (m_IsVertical ? new Vector2(column, -line) : new(line, -column));
+        var (line, column) = (i / CellsPerLine, i % CellsPerLine);
+        return (cellSize + new Vector2(m_Spacing)) * (IsVertical ? new Vector2(column, -line) : new(line, -column));
     }
 
     /// <summary>Moves cells from rows that are out of view to those that have come into view.</summary>
     void UpdateVisible(bool refill)
     {
-        foreach (ref var info in m_CellInfos.AsSpan())
+        foreach (ref var place in places.AsSpan())
         {
-            if (info.obj is null || !IsOutRange(info.pos)) continue;
-            SetPoolsObj(info.obj);
-            info.obj = null;
+            if (place.Cell is null || !IsOutOfView(place.Position)) continue;
+            ReturnToPool(place.Cell);
+            place.Cell = null;
         }
-        for (var i = 0; i < m_CellInfos.Length; i++)
+        for (var i = 0; i < places.Length; i++)
         {
-            ref var info = ref m_CellInfos[i];
-            var isFilled = info.obj is not null && !refill;
-            if (isFilled || IsOutRange(info.pos)) continue;
-            info.obj ??= GetPoolsObj();
-            info.obj.Name = i.ToString();
-            info.obj.Position = info.pos;
-            UpdateCell(i + 1);
+            ref var place = ref places[i];
+            var isFilled = place.Cell is not null && !refill;
+            if (isFilled || IsOutOfView(place.Position)) continue;
+            place.Cell ??= TakeFromPool();
+            place.Cell.Name = i.ToString();
+            place.Cell.Position = place.Position;
+            UpdateCell(row: i + 1);     // rows count from 1
         }
     }
 
-    bool IsOutRange(Vector2 pos)
+    bool IsOutOfView(Vector2 position)
     {
-        var at = m_Content.Position + pos;
-        return m_IsVertical ? at.Y > cellSize.Y || at.Y < -Object.Height : at.X < -cellSize.X || at.X > Object.Width;
+        var at = Content.Position + position;
+        return IsVertical ? at.Y > cellSize.Y || at.Y < -Object.Height : at.X < -cellSize.X || at.X > Object.Width;
     }
 
     /// <summary>Takes an unused cell from the pool, or makes a new one.</summary>
-    SceneObject GetPoolsObj()
+    SceneObject TakeFromPool()
     {
-        if (!poolsObj.TryPop(out var obj))
+        if (!unusedCells.TryPop(out var cell))
         {
-            obj = MakeCell().Pin(0, 1);
-            m_Content.Add(obj);
+            cell = MakeCell().Pin(0, 1);
+            Content.Add(cell);
         }
-        obj.Active = true;
-        return obj;
+        cell.Active = true;
+        return cell;
     }
 
     /// <summary>Hides a cell and puts it into the pool.</summary>
-    void SetPoolsObj(SceneObject? obj)
+    void ReturnToPool(SceneObject? cell)
     {
-        if (obj is null) return;
-        if (obj.Parent is null) m_Content.Add(obj.Pin(0, 1));
-        obj.Active = false;
-        poolsObj.Push(obj);
+        if (cell is null) return;
+        if (cell.Parent is null) Content.Add(cell.Pin(0, 1));
+        cell.Active = false;
+        unusedCells.Push(cell);
     }
 }

@@ -6,9 +6,9 @@ namespace Game;
 /// <summary>A title bar with the number of cases and the local time.</summary>
 sealed class BkTitle : Component
 {
-    const string txtCrimVal = "100";
+    const string CrimeCount = "100";
 
-    readonly Text txtCrim = OneLine("", Body, Ink, bold: true), txtTime = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
+    readonly Text crimesLabel = OneLine("", Body, Ink, bold: true), txtTime = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
 
     protected override void Frame() => txtTime.Content = DateTime.Now.ToString("G");
 
@@ -16,8 +16,12 @@ sealed class BkTitle : Component
     static SceneObject Look()
     {
         var title = new BkTitle();
-        title.txtCrim.SetText(() => I18N.Say("^text_crim") + txtCrimVal);
-        return title.At(0, 0, 900, 64).WithChildren(Card(shadow: 20).Fill(), Icon("folder", 24, Accent).Pin(0, 0.5f).At(20, 0), title.txtCrim.Fill(60, 0, 420), title.txtTime.Fill(420, 0, 24),
+        title.crimesLabel.SetText(() => I18N.Say("^text_crim") + CrimeCount);
+        return title.At(0, 0, 900, 64).WithChildren(
+            Card(shadow: 20).Fill(),
+            Icon("folder", 24, Accent).Pin(0, 0.5f).At(20, 0),
+            title.crimesLabel.Fill(60, 0, 420),
+            title.txtTime.Fill(420, 0, 24),
             new Target().Pin(0, 1).At(0, -80, 260, 0));
     }
 }

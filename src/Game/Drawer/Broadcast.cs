@@ -18,7 +18,7 @@ abstract class Broadcast : Component
     readonly SceneObject ticker = Group("ticker");
 
     /// <summary>The buttons that appear when the report is over.</summary>
-    protected readonly SceneObject playBtn = Row(16).Hide();
+    protected readonly SceneObject endButtons = Row(16).Hide();
 
     /// <summary>True while the report runs.</summary>
     public bool play { get; private set; }
@@ -27,12 +27,17 @@ abstract class Broadcast : Component
     {
         newsInfo.Fit = Fit.Both;
         ticker.Clip = 0;
-        playBtn.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
+        endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
         var screen = Group("screen", newsImg.Fill(), Block(Ground.WithAlpha(190)).Bottom(64).WithChildren(caption.Fill(20, 0, 20))).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.Clip = 0;
         Object.Layer = ZOrder.Result;
-        return this.Fill().Object.With(new MenuSounds()).WithChildren([new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
-            ticker.Bottom(BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, BarHeight, 0, LineHeight), .. extras, rightBox.Hide().Right(600, 40, BarHeight + 24, BarHeight + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
+        return this.Fill().Object.With(new MenuSounds()).WithChildren([
+            new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
+            ticker.Bottom(BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)),
+            loadingLine.Pin(0, 0).At(0, BarHeight, 0, LineHeight),
+            .. extras,
+            rightBox.Hide().Right(600, 40, BarHeight + 24, BarHeight + 24),
+            endButtons.Pin(0.5f, 0).At(0, 24, 0, 56)]);
     }
 
     protected void SetNews(string title, string text, string picture)
@@ -91,12 +96,12 @@ abstract class Broadcast : Component
         foreach (var moving in new[] { newsInfo.Object, loadingLine.Object }) moving.KillTweens();
         (newsInfo.Object.X, loadingLine.Object.Width) = (StartX + Object.Width, 0);        // the text is out of view
         host.StopSpeaking();
-        playBtn.Active = true;
+        endButtons.Active = true;
     }
 
     protected virtual void Replay()
     {
-        playBtn.Active = false;
+        endButtons.Active = false;
         Begin();
     }
 

@@ -20,13 +20,14 @@ sealed class BrowserBox : OlderBrowser
         foreach (var page in Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
     }
 
+    /// <summary>An article with a clue that the player doesn't own yet.</summary>
     [Sample(":news", After = 1)]
     static void News()
     {
         Sample();
         Samples.Wait(0.5);
         var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], playerdata.itemlist[0]);
-        Tables.dic13[id].unlock = "#" + clue;
+        Tables.dic13[id].unlock = "#" + clue;       // lists in tables begin with "#"
         playerdata.itemlist.Remove(clue);
         Windows.Find<BrowserBox>()!.AddNewsPanel(id);
     }
@@ -49,7 +50,7 @@ sealed class BrowserBox : OlderBrowser
         var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
             new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16),
             Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24),
-            Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
+            Paragraph(news.FirstParagraph, Body, Soft).Top(0, 340, 76, 24));
         var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(txt_searchcontent.Fill(26, 0, 26));
         return Group("favourite",
             new Panel { Color = Theme.Panel }.Fill(),

@@ -8,7 +8,7 @@ sealed class BrowserDialog : OlderBrowser
 {
     const string StartPage = "^browser_home", SocialNetwork = "toothbook.nine";
 
-    readonly InputField textHttp = TextField("", 90);
+    readonly InputField addressField = TextField("", 90);
 
     [Sample]
     static void Sample() => Windows.Open<BrowserDialog>();
@@ -19,7 +19,8 @@ sealed class BrowserDialog : OlderBrowser
         Sample();
         Samples.Wait(1);
         var browser = Windows.Find<BrowserDialog>()!;
-        browser.textHttp.Text = $"{SocialNetwork}/{I18N.Say(Tables.dic14[Chapter.Current.Row.tbnum.Ids()[0]].nickname)}";
+        var firstAccount = Tables.dic14[Chapter.Current.Row.tbnum.Ids()[0]];
+        browser.addressField.Text = $"{SocialNetwork}/{I18N.Say(firstAccount.nickname)}";
         browser.Go();
     }
 
@@ -43,9 +44,11 @@ sealed class BrowserDialog : OlderBrowser
     static SceneObject Look()
     {
         var browser = new BrowserDialog();
-        browser.textHttp.Submitted += browser.Go;
-        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, BarHeight, 140, 8),
-            IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10), IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
+        browser.addressField.Submitted += browser.Go;
+        return browser.Build("^btntool09", "tool-browser",
+            browser.addressField.InFrame().Fill(12, BarHeight, 140, 8),
+            IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10),
+            IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());
@@ -57,7 +60,7 @@ sealed class BrowserDialog : OlderBrowser
         words.Submitted += Search;
         var brand = Whereabouts.Brand;
         words.Style = words.Style with { Color = brand.Ink };
-        var field = words.Object.Parent!;
+        var field = words.InFrame();
         field.Get<Panel>()!.Color = brand.Sheet;
         field.Get<Panel>()!.Border = brand.Line;
         return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Picture("Logo/whereabouts*").At(0, 200, 560, 112),
@@ -73,7 +76,7 @@ sealed class BrowserDialog : OlderBrowser
     protected override void ChangeBrowserPanel(ButtonBrowser tab)
     {
         base.ChangeBrowserPanel(tab);
-        textHttp.Text = AddHttp(tab.Address);
+        addressField.Text = AddHttp(tab.Address);
     }
 
     protected override void CloseBrowser(ButtonBrowser tab)
@@ -83,11 +86,11 @@ sealed class BrowserDialog : OlderBrowser
         else if (!isStartPage) base.CloseBrowser(tab);
     }
 
-    /// <summary>Brings an address into one form, however it was typed.</summary>
+    /// <summary>Brings an address into one form, however it was typed: "https://www.toothbook.nine".</summary>
     internal static string AddHttp(string address)
     {
         if (address.Trim() == "") return address;
-        var plain = I18N.Say(address).Replace('：', ':');
+        var plain = I18N.Say(address).Replace('：', ':');        // an address can be a text key
         foreach (var part in new[] { "http://", "https://", "www." }) plain = plain.Replace(part, "");
         return "https://www." + plain;
     }
@@ -95,8 +98,8 @@ sealed class BrowserDialog : OlderBrowser
     /// <summary>Opens the Toothbook page of each person named in the address.</summary>
     void Go()
     {
-        if (!textHttp.Text.Contains(SocialNetwork)) return;
-        var asked = textHttp.Text.ToLowerInvariant();
+        if (!addressField.Text.Contains(SocialNetwork)) return;
+        var asked = addressField.Text.ToLowerInvariant();
         foreach (var account in Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]))
             if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant())) AddSocialPanel(account.ID.ToString(), owner: false);
     }

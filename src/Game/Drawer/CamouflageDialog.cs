@@ -6,12 +6,12 @@ namespace Game;
 /// <summary>Creates a false identity: the player chooses a few facts, then a name and a face appear.</summary>
 sealed class CamouflageDialog : CustomDialog
 {
-    const string FalseName = "Franklin";
+    const string FalseName = "Franklin", FalseFace = "gil";
 
     static readonly string[][] facts = [["^forge_age1", "^forge_age2", "^forge_age3"], ["^forge_work1", "^forge_work2", "^forge_work3"], ["^forge_home1", "^forge_home2", "^forge_home3"]];
 
     readonly Text txt_title = OneLine("", Title, Ink, bold: true), txt_name = OneLine("", Title, Lamp, TextAlign.Center, bold: true);
-    readonly PicTurnOver9 picTurnOver9 = new();
+    readonly PicTurnOver9 portrait = new();
     readonly TypewriterEffect typing = new();
     Button[] dropdowns = [];
 
@@ -31,14 +31,15 @@ sealed class CamouflageDialog : CustomDialog
     {
         var tool = new CamouflageDialog { width = 820, height = 540 };
         tool.txt_name.Object.With(tool.typing);
-        tool.picTurnOver9.Picture = VorlaResources.instance.LoadAvatar("gil");
+        tool.portrait.Picture = VorlaResources.instance.LoadAvatar(FalseFace);
         tool.dropdowns = [.. facts.Select(AnswerButton)];
         var who = new ToggleGroup();
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [
-            tool.txt_title.Top(40, 36, 22, 36), Row(12, Choice("^forge_known", who, on: true, () => tool.ChangeIsStranger(isstranger: false)).Name("known"), Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(isstranger: true)).Name("stranger")).Pin(0, 1).At(36, -80, 0, 48),
+            tool.txt_title.Top(40, 36, 22, 36),
+            Row(12, Choice("^forge_known", who, on: true, () => tool.ChangeIsStranger(isstranger: false)).Name("known"), Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(isstranger: true)).Name("stranger")).Pin(0, 1).At(36, -80, 0, 48),
             Column(12, tool.dropdowns.Select(button => button.At(0, 0, 0, 54).Object)).Pin(0, 1).At(36, -152, 372, 0),
             MainButton("^forge_sure", tool.ShowAvatar, "person").Name("btn_sure").Pin(0, 0).At(36, 32, 372, 56),
-            tool.picTurnOver9.Pin(1, 1).At(-44, -84, 300, 300), tool.txt_name.Pin(1, 0).At(-44, 40, 300, 44)]);
+            tool.portrait.Pin(1, 1).At(-44, -84, 300, 300), tool.txt_name.Pin(1, 0).At(-44, 40, 300, 44)]);
     }
 
     /// <summary>A button that shows the next answer at each press.</summary>
@@ -51,7 +52,7 @@ sealed class CamouflageDialog : CustomDialog
             current = (current + 1) % answers.Length;
             button.Caption().SetText(answers[current]);
         };
-        button.Interactable = false;
+        button.Interactable = false;        // until the player chooses a stranger
         return button;
     }
 
@@ -70,7 +71,7 @@ sealed class CamouflageDialog : CustomDialog
     void ShowAvatar()
     {
         typing.StartEffect(FalseName);
-        picTurnOver9.Cover();
-        picTurnOver9.StartShowPic();
+        portrait.Cover();
+        portrait.StartShowPic();
     }
 }

@@ -41,7 +41,9 @@ sealed class ChatDialog : CustomDialog
         for (var i = 0; i < friends.Length; i++) chat.rows.Add(chat.Friend(i));
         chat.scrollRect = Scroll(chat.room, brand: Page);
         return Window(chat, "Crickle", icon: "tool-chat", color: Page.Ground, content: [
-            Block(Night.Ground).Left(FriendsWidth).WithChildren(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)), chat.scrollRect.Fill(FriendsWidth + 24, 0, 8, RepliesHeight), chat.replyParent.Bottom(RepliesHeight - 24, FriendsWidth + 24, 16, 24)]);
+            Block(Night.Ground).Left(FriendsWidth).WithChildren(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)),
+            chat.scrollRect.Fill(FriendsWidth + 24, 0, 8, RepliesHeight),
+            chat.replyParent.Bottom(RepliesHeight - 24, FriendsWidth + 24, 16, 24)]);
     }
 
     Panel Friend(int i)
@@ -63,11 +65,11 @@ sealed class ChatDialog : CustomDialog
         for (var i = 0; i < rows.Count; i++) rows[i].Color = i == friend ? Night.Line : Clear;
         room.DestroyChildren();
         AddBubble("^oldchat_before", isMine: false).Show();
-        GetSayLabel();
+        OfferLines();
     }
 
     /// <summary>Offers the lines that the player can send.</summary>
-    void GetSayLabel()
+    void OfferLines()
     {
         haveReply = true;
         replyParent.DestroyChildren();
@@ -87,7 +89,7 @@ sealed class ChatDialog : CustomDialog
             var pause = 2 * SecondsPerCharacter * I18N.Say(words).Length;      // as if the friend read the line
             yield return pause;
             yield return WriteBubble("^oldchat_answer", isMine: false);
-            GetSayLabel();
+            OfferLines();
         }
     }
 
@@ -103,8 +105,10 @@ sealed class ChatDialog : CustomDialog
 
     ChatLabelInfo AddBubble(string words, bool isMine)
     {
-        var (name, avatar, _) = friends[chatTarget];
-        var bubble = ChatLabelInfo.Make(new(ChatMessage.Kinds.Text, isMine, new(words), isMine ? playerdata.nickname : name, isMine ? "" : avatar), follows: false, canCollect: false);
+        var (friend, face, _) = friends[chatTarget];
+        var (sender, senderFace) = isMine ? (playerdata.nickname, "") : (friend, face);
+        var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, new(words), sender, senderFace);
+        var bubble = ChatLabelInfo.Make(message, follows: false, canCollect: false);
         room.Add(bubble);
         return bubble;
     }

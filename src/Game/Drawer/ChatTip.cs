@@ -11,7 +11,7 @@ sealed class ChatTip : Component
     const float Width = 420, Height = 128, BlockSeconds = 8, SlideTime = 0.5f;
 
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
-    readonly SceneObject avatar = Group("avatar"), notice = Group("notice");
+    readonly SceneObject facePlace = Group("avatar"), notice = Group("notice");
     readonly Text txt_from = OneLine("", bold: true, brand: Page), txt_to = OneLine("", Small, Page.Accent), txt_subject = OneLine("", Small, Page.Soft);
     readonly Panel count = Badge("1");
     bool ishasclick;
@@ -33,12 +33,14 @@ sealed class ChatTip : Component
     static SceneObject Look()
     {
         var tip = new ChatTip();
-        var letter = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.Object.OnClick(tip.OpenChat).WithChildren(tip.avatar.Pin(0, 0.5f).At(20, 0, 76, 76),
+        var letter = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.Object.OnClick(tip.OpenChat).WithChildren(
+            tip.facePlace.Pin(0, 0.5f).At(20, 0, 76, 76),
             tip.txt_to.Top(26, 116, 14, 60), tip.txt_from.Top(32, 116, 42, 60), tip.txt_subject.Top(28, 116, 80, 60),
             tip.count.Pin(1, 0).At(-18, 16), IconButton("close", tip.HideChat, 36, Page.Soft).Name("btn_close").Pin(1, 1).At(-8, -8));
         return tip.Fill().WithChildren(tip.img_black.Fill().Hide(), tip.notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height).WithChildren(letter.Fill()));
     }
 
+    /// <summary>Fills the notice and slides it in. Called once for each notice.</summary>
     /// <param name="isforce">True to darken and block everything else for some seconds.</param>
     public void ShowChatTip(string avatar, string from, string content, bool isforce)
     {
@@ -48,7 +50,7 @@ sealed class ChatTip : Component
         Object.ToFront();
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CricketChirps);
-        this.avatar.WithChildren(Face(avatar, from, 76));
+        this.facePlace.WithChildren(Face(avatar, from, 76));
         txt_to.SetText("^chattip_to", playerdata.nickname);
         txt_from.SetText(from);
         txt_subject.SetText(content);

@@ -105,7 +105,7 @@ sealed class FishDialog3 : CustomDialog
 
     readonly Meter fill = Meter(16, Brand);
     readonly Text txt_percent = OneLine("0%", Head, Brand.Ink, TextAlign.Center, font: "mono"), txt_content = OneLine("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
-    readonly Button btn_checkfile, btn_reset;
+    readonly Button btn_checkfile, retryButton;
 
     /// <summary>True if the recipient opens the link.</summary>
     public bool issuccess = true;
@@ -113,7 +113,7 @@ sealed class FishDialog3 : CustomDialog
     FishDialog3()
     {
         btn_checkfile = MainButton("^lure_look", OpenComputer, "folder", Brand).Name("btn_checkfile");
-        btn_reset = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");
+        retryButton = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");        // the form is still open behind this window
 
         void OpenComputer()
         {
@@ -133,7 +133,7 @@ sealed class FishDialog3 : CustomDialog
     {
         var form = new FishDialog3 { width = FishStep.Breadth, height = 360 };
         return FishStep.MakeWindow(form, form.txt_percent.Top(60, 32, 32, 32), form.fill.Top(16, 60, 112, 60), form.txt_content.Top(32, 32, 148, 32),
-            form.btn_checkfile.Hide().Pin(0.5f, 0).At(0, 32, 280, 54), form.btn_reset.Hide().Pin(0.5f, 0).At(0, 32, 240, 54)).At(120, -80);
+            form.btn_checkfile.Hide().Pin(0.5f, 0).At(0, 32, 280, 54), form.retryButton.Hide().Pin(0.5f, 0).At(0, 32, 240, 54)).At(120, -80);
     }
 
     protected override void AfterShowSize() => Tween.Value(fill, 0, 1, SendSeconds, share =>
@@ -146,7 +146,7 @@ sealed class FishDialog3 : CustomDialog
     {
         txt_content.SetText(issuccess ? "^txt_fishdialog9" : "^txt_fishdialog10");
         fill.Bar.Color = txt_content.Color = issuccess ? Brand.Accent : Alarm;
-        (btn_checkfile.Object.Active, btn_reset.Object.Active) = (issuccess, !issuccess);
+        (btn_checkfile.Object.Active, retryButton.Object.Active) = (issuccess, !issuccess);
     }
 }
 

@@ -18,10 +18,10 @@ sealed class GoalBox : CustomDialog
     public List<DATA20> lists = [];
 
     // Questions and cards that aren't complete yet, by id.
-    readonly Dictionary<string, MissionItem> missionlists = [];
-    readonly Dictionary<string, MissionBaseItem> basemissionlists = [];
-    readonly Dictionary<int, MissionPanel> basePanels = [];
-    SceneObject baseGroup = null!, groups = null!;
+    readonly Dictionary<string, MissionItem> openQuestions = [];
+    readonly Dictionary<string, MissionBaseItem> openCards = [];
+    readonly Dictionary<int, MissionPanel> questionGroups = [];
+    SceneObject cardColumn = null!, questionColumn = null!;
     Text txt_no = null!;
     AccuracyUI accuracyUI = null!;
     Button btn_sumbit = null!;
@@ -29,37 +29,38 @@ sealed class GoalBox : CustomDialog
 
     protected override void AfterShowSize()
     {
-        InitBase();
-        Init();
+        ShowCards();
+        ShowQuestions();
     }
 
-    void InitBase()
+    void ShowCards()
     {
         SayTyped(txt_no, playerdata.eventno);
         foreach (var goal in baselists)
         {
             var item = MissionBaseItem.Make(goal);
-            baseGroup.Add(item);
-            if (goal.pos is Person or Secret) basemissionlists[goal.ID.ToString()] = item;
+            cardColumn.Add(item);
+            var isOpen = goal.pos is Person or Secret;      // a known fact is complete from the beginning
+            if (isOpen) openCards[goal.ID.ToString()] = item;
         }
     }
 
-    void Init()
+    void ShowQuestions()
     {
         playerdata.InitMissionList(lists);
         foreach (var goal in lists)
         {
-            if (!basePanels.TryGetValue(goal.pos, out var panel))
+            if (!questionGroups.TryGetValue(goal.pos, out var panel))
             {
                 panel = MissionPanel.Make(goal.pos);
-                basePanels[goal.pos] = panel;
-                groups.Add(panel);
+                questionGroups[goal.pos] = panel;
+                questionColumn.Add(panel);
             }
             var item = MissionItem.Make(goal);
-            missionlists[goal.ID.ToString()] = item;
+            openQuestions[goal.ID.ToString()] = item;
             panel.content.Add(item);
         }
-        foreach (var panel in basePanels.Values) panel.OpenPanel(open: true);
+        foreach (var panel in questionGroups.Values) panel.OpenPanel(open: true);
     }
 
     /// <param name="ids">Separated by ";". Questions that aren't in the list are ignored.</param>
@@ -68,20 +69,20 @@ sealed class GoalBox : CustomDialog
         var addedPercent = 0f;
         foreach (var id in ids.Split(';'))
         {
-            if (missionlists.Remove(id, out var row))
+            if (openQuestions.Remove(id, out var question))
             {
-                row.CompeleteMission();
-                addedPercent += PercentOf(row.date20);
+                question.CompeleteMission();
+                addedPercent += PercentOf(question.Goal);
             }
-            if (basemissionlists.Remove(id, out var card))
+            if (openCards.Remove(id, out var card))
             {
                 card.CompleteBaseMission();
-                addedPercent += PercentOf(card.data20);
+                addedPercent += PercentOf(card.Goal);
             }
         }
         if (addedPercent == 0) return;
         percent += addedPercent;
-        accuracyUI.FreshAcc(percent);
+        accuracyUI.FreshAcc(percent);       // animates the meter
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
@@ -106,12 +107,16 @@ sealed class GoalBox : CustomDialog
     [Template("Dialog/goalBox")]
     static SceneObject Look()
     {
-        var box = new GoalBox { width = 1160, height = 660 + TitleBarHeight, baseGroup = Column(16), groups = Column(18), accuracyUI = CellMeter(), txt_no = OneLine("", Small, Soft, font: "mono") };
+        var box = new GoalBox { width = 1160, height = 660 + TitleBarHeight, cardColumn = Column(16), questionColumn = Column(18), accuracyUI = CellMeter(), txt_no = OneLine("", Small, Soft, font: "mono") };
         box.btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check").Name("btn_sumbit");
         return Window(box, "^goal_title", icon: "tool-evidence", content:
         [
-            Block(Raised.WithAlpha(110)).Left(SideWidth), box.txt_no.Pin(0, 1).At(28, -24, SideWidth - 56, 28), Scroll(box.baseGroup).Fill(28, 64, 1160 - SideWidth + 22, 24),
-            Scroll(box.groups).Fill(SideWidth + 28, 24, 16, 96), box.accuracyUI.Pin(0, 0).At(SideWidth + 28, 28), box.btn_sumbit.Pin(1, 0).At(-28, 24, 320, 52).Hide(),
+            Block(Raised.WithAlpha(110)).Left(SideWidth),
+            box.txt_no.Pin(0, 1).At(28, -24, SideWidth - 56, 28),
+            Scroll(box.cardColumn).Fill(28, 64, 1160 - SideWidth + 22, 24),
+            Scroll(box.questionColumn).Fill(SideWidth + 28, 24, 16, 96),
+            box.accuracyUI.Pin(0, 0).At(SideWidth + 28, 28),
+            box.btn_sumbit.Pin(1, 0).At(-28, 24, 320, 52).Hide(),
         ]);
     }
 
@@ -122,11 +127,13 @@ sealed class GoalBox : CustomDialog
     internal static GoalBox OpenSample()
     {
         static DATA20 Goal(uint id, int pos, string clue) => new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
+        const int search = 0, toothbook = 1, crack = 3;     // methods, see ClueMethod.names
         playerdata.eventno = Chapter.Current.Code;
         var board = Windows.Open<GoalBox>(board =>
         {
-            board.baselists = [new() { ID = 1, pos = Person, content = "edwin", percent = "#25" }, Goal(2, 0, "10001"), Goal(3, Secret, "10022")];
-            board.lists = [Goal(4, 0, "10005"), Goal(5, 0, "10007"), Goal(6, 1, "10015"), Goal(7, 1, "10013"), Goal(8, 3, "10010")];
+            // The cards on the left, and the questions on the right.
+            board.baselists = [new() { ID = 1, pos = Person, content = "edwin", percent = "#25" }, Goal(2, Known, "10001"), Goal(3, Secret, "10022")];
+            board.lists = [Goal(4, search, "10005"), Goal(5, search, "10007"), Goal(6, toothbook, "10015"), Goal(7, toothbook, "10013"), Goal(8, crack, "10010")];
         });
         Samples.Wait(1);
         return board;
@@ -137,11 +144,12 @@ sealed class GoalBox : CustomDialog
 sealed class MissionBaseItem : Component
 {
     public required DATA20 data20 { get; init; }
+    internal DATA20 Goal => data20;
 
     readonly Text txt_content = Paragraph("", Body, Ink);
     readonly Image img_avatar = Icon("person", 110, Line);
 
-    bool IsPerson => data20.pos == GoalBox.Person;
+    bool IsPerson => Goal.pos == GoalBox.Person;
 
     public static MissionBaseItem Make(DATA20 goal)
     {
@@ -155,19 +163,20 @@ sealed class MissionBaseItem : Component
     protected override void Started()
     {
         if (IsPerson) return;
-        var isKnown = data20.pos == GoalBox.Known;
-        GoalBox.SayTyped(txt_content, isKnown ? data20.content : "^mission_content10");
+        var isKnown = Goal.pos == GoalBox.Known;
+        GoalBox.SayTyped(txt_content, isKnown ? Goal.content : "^mission_content10");
     }
 
     public void CompleteBaseMission()
     {
         if (!IsPerson)
         {
-            GoalBox.SayTyped(txt_content, data20.content);
+            GoalBox.SayTyped(txt_content, Goal.content);
             return;
         }
+        var face = Goal.content;        // a person's card has the name of a picture instead of a text
         img_avatar.Color = SkiaSharp.SKColors.White;
-        img_avatar.Sprite = VorlaResources.instance.LoadAvatar(data20.content);
+        img_avatar.Sprite = VorlaResources.instance.LoadAvatar(face);
         img_avatar.Radius = 10;
         img_avatar.At(0, 0, 220, 220);
     }
@@ -179,6 +188,7 @@ sealed class MissionItem : Component
     const float BlinkTime = 0.3f;
 
     public required DATA20 date20 { get; init; }
+    internal DATA20 Goal => date20;
 
     readonly Text txt_content = Paragraph("", Body, Soft), txt_status = OneLine("", Small, Soft, TextAlign.Right);
     readonly Panel img_dot = Block(Line, 5);
@@ -196,11 +206,11 @@ sealed class MissionItem : Component
 
     void ShowText(bool isDone)
     {
-        var answer = isDone ? date20.content : "^mission_content10";
+        var answer = isDone ? Goal.content : "^mission_content10";
         txt_content.SetText(() =>
         {
             var colon = I18N.IsChinese ? "：" : ": ";
-            return I18N.Say(date20.title) + colon + I18N.Say(answer);
+            return I18N.Say(Goal.title) + colon + I18N.Say(answer);
         });
     }
 

@@ -46,7 +46,7 @@ sealed class HB3News : Component
         var usedCount = 0;
         for (var layout = 1; layout <= newsBox.Length; layout++)
         {
-            foreach (var (column, article) in articles.Skip(usedCount).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, column, layout));
+            foreach (var (column, article) in articles.Skip(usedCount).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, column, columnCount: layout));
             usedCount += layout;      // a layout has as many articles as its number
         }
     }
@@ -57,21 +57,21 @@ sealed class HB3News : Component
         for (var i = 0; i < newsBox.Length; i++) newsBox[i].Active = i + 1 == layout;
     }
 
-    static SceneObject MakeArticle(DATA13 article, int column, int layout)
+    static SceneObject MakeArticle(DATA13 article, int column, int columnCount)
     {
-        var width = (Breadth - Gap * (layout - 1)) / layout;
+        var width = (Breadth - Gap * (columnCount - 1)) / columnCount;
         var brand = press.Brand;
         var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).WithChildren(
-            Paragraph(article.title, layout == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"), Paragraph(article.arrowid.Split(';')[0], Body, brand.Ink).Name("txt_news"));
+            Paragraph(article.title, columnCount == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"), Paragraph(article.FirstParagraph, Body, brand.Ink).Name("txt_news"));
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover }.Name("img_news");
-        if (layout == 1)
+        if (columnCount == 1)
         {
             picture.Left(660);
             words.Top(0, 660 + Gap);
         }
         else
         {
-            var pictureHeight = layout == 2 ? 270 : 200;
+            var pictureHeight = columnCount == 2 ? 270 : 200;
             picture.Top(pictureHeight);
             words.Top(0, 0, pictureHeight + 20);
         }

@@ -29,21 +29,22 @@ sealed class LeftDialog : Component
         return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(line.img_avatar.Pin(0, 1).At(0, 0, FaceSize, FaceSize), bubble.Pin(0, 1).At(FaceSize + 12, 0));
     }
 
+    /// <param name="speaker">Name of the speaker's picture.</param>
     /// <param name="isani">True if the text appears letter by letter.</param>
-    public void SetNewContent(string id, string text, bool isani)
+    public void SetNewContent(string speaker, string text, bool isani)
     {
         content = text;
-        SetAward(id);
+        SetAward(speaker);      // shows the face
         txt_content.SetText(text);
         txt_content.Object.Width = MathF.Min(MaxTextWidth, TextLayout.MeasureWidth(I18N.Say(text), txt_content.Style) + 1);
         if (isani) txt_content.Type(I18N.Say(text).Length * 0.05f);
     }
 
-    /// <summary>Shows the speaker's face; a speaker without a picture leaves the last one.</summary>
-    public void SetAward(string id)
+    /// <summary>Despite its name: shows the speaker's face. A speaker without a picture leaves the last one.</summary>
+    public void SetAward(string speaker)
     {
-        if (faceless.Contains(id)) return;
+        if (faceless.Contains(speaker)) return;
         img_avatar.DestroyChildren();
-        img_avatar.Add(Face(id, id, FaceSize));
+        img_avatar.Add(Face(speaker, speaker, FaceSize));
     }
 }

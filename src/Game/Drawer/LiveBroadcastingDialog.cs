@@ -18,7 +18,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     readonly Danmu comments;
     readonly SceneObject leftpanel = Group("leftpanel"), rightcontent = new SceneObject("rightcontent").With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
     readonly Text subtitle = Label("", Title, Ink, TextAlign.Center).Name("subtitle");
-    readonly Meter img_sliderfilled = Meter(8, color: Lamp);
+    readonly Meter wishClock = Meter(8, color: Lamp);
     readonly InputField inputField = TextField(I18N.Say("^live_type"), 40);
     readonly Button btn_send;
     readonly SceneObject chat = Group("chat");
@@ -27,7 +27,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     bool isSmall;
 
     /// <summary>The wishes that haven't been offered yet, without the last one.</summary>
-    internal Wish[] leftshowspecials => [.. show.Wishes[..^1].Where(wish => playerdata.leftshowspecials.Contains(wish.Id))];
+    internal Wish[] RemainingWishes => [.. show.Wishes[..^1].Where(wish => playerdata.leftshowspecials.Contains(wish.Id))];
 
     Wish LastWish => show.Wishes[^1];
 
@@ -53,7 +53,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Sample();
         Samples.Wait(24);
         var window = Windows.Find<LiveBroadcastingDialog>()!;
-        StartTime(window.leftpanel.GetBelow<SpecialDanmu>().First().Wish);
+        PickWish(window.leftpanel.GetBelow<SpecialDanmu>().First().Wish);
         Samples.Wait(1);
         window.inputField.Text = "Goodbye";
         window.Reply();
@@ -64,7 +64,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         Answered();
         Samples.Wait(2);
-        Windows.Find<LiveBroadcastingDialog>()!.Min();
+        Windows.Find<LiveBroadcastingDialog>()!.ToggleSize();
     }
 
     [Template("Livebroadcasting/oldDialog")]
@@ -74,20 +74,20 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill(), window.img_man.Pin(0.5f, 0).At(0, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
         view.Scale = new(Scale);
         window.rightscroll = Scroll(window.rightcontent);
-        window.chat.WithChildren(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.Object.Parent!.Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
+        window.chat.WithChildren(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.InFrame().Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
         var picture = Group("picture", view, window.comments.Top(LaneHeight * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
         picture.Clip = Corner;
         var look = Window(window, "^live_title", icon: "microphone", content: [picture,
-            window.img_sliderfilled.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
+            window.wishClock.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
             window.chat.Fill(Breadth + 44, 20, 20, 24)]);
-        window.bar.Add(IconButton("minimise", window.Min, 38).Name("btn_min").Pin(1, 0.5f).At(-50, 0));
+        window.bar.Add(IconButton("minimise", window.ToggleSize, 38).Name("btn_min").Pin(1, 0.5f).At(-50, 0));
         return look;
     }
 
     SceneObject bar => bk.Children[0];
 
     /// <summary>Switches between the large and the small window. In the small one the chat is below the picture.</summary>
-    void Min()
+    void ToggleSize()
     {
         isSmall = !isSmall;
         (width, height) = isSmall ? (Breadth + 42, TitleBarHeight + Height + 380) : (1340, TitleBarHeight + Height + 140);
@@ -104,7 +104,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         Object.With(new Takeover { Music = Tracks.OnAir, HoldsCalls = true, PausesClocks = true });
         EnableInput(false);
-        Repeat(1, 2, () => ShowComment(show.Comments["between"]));
+        Repeat(1, 2, () => LaunchComment(show.Comments["between"]));
         Run(Play());
     }
 
@@ -112,6 +112,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Play()
     {
+        // The last wish is added to the list when the show is over; the others never are.
         if (playerdata.hopelist.Contains(LastWish.Id))
         {
             GoOffAir();
@@ -141,7 +142,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             playedWish = show.Wish(playerdata.livebroadingcurrenthopeid);
             yield return PlayWish(playedWish);
             playerdata.livebroadingcurrenthopeid = NoWish;
-            if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);
+            if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);       // the show is over, even if the player quits now
             Save();
         }
         if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
@@ -173,21 +174,22 @@ sealed class LiveBroadcastingDialog : CustomDialog
     Routine SelectTwo()
     {
         const float firstY = -50, rowDistance = 115;
-        var pool = leftshowspecials;
-        var isLast = pool.Length < 2;
+        var remaining = RemainingWishes;
+        var isLast = remaining.Length < 2;
         if (isLast) yield return Say(show.Scenes["question"].Lines);
         Wish[] offered = isLast ? [LastWish] : PickNeighbours();
-        for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, firstY - i * rowDistance, Breadth - 80, 100));
+        for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
         yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
         playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
         leftpanel.DestroyChildren();
         Save();
         Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], highlight: false);
 
+        // Two that follow each other in the list, which begins at random.
         Wish[] PickNeighbours()
         {
-            var first = Random.Shared.Next(pool.Length - 1);
-            return pool[first..(first + 2)];
+            var first = Random.Shared.Next(remaining.Length - 1);
+            return remaining[first..(first + 2)];
         }
     }
 
@@ -195,8 +197,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
     Routine PlayWish(Wish wish)
     {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
-        img_sliderfilled.Fill = 1;
-        img_sliderfilled.AnimateTo(0, WishSeconds).With(Eases.Linear);
+        wishClock.Fill = 1;
+        wishClock.AnimateTo(0, WishSeconds).With(Eases.Linear);     // only for show: the player can still answer when it is empty
         var isright = false;
         while (!isright)
         {
@@ -208,15 +210,15 @@ sealed class LiveBroadcastingDialog : CustomDialog
             isright = I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
             var reaction = isright ? wish.Fan.Right : wish.Fan.Wrong;
             yield return Speak(() => I18N.Say(wish.Reading, I18N.EscapeInput(answer)), isright ? Happy : Flustered);
-            for (var i = 0; i < 5; i++) ShowComment([new(reaction, IsBurst: true)]);
+            for (var i = 0; i < 5; i++) LaunchComment([new(reaction, IsBurst: true)]);
             AddRow(wish.Person, () => I18N.Say(reaction));
             yield return 2;
         }
-        img_sliderfilled.AnimateTo(0, 0.3f);
+        wishClock.AnimateTo(0, 0.3f);
     }
 
     /// <summary>Picks the wish; the show then goes on with it.</summary>
-    static void StartTime(Wish wish) => playerdata.livebroadingcurrenthopeid = wish.Id;
+    static void PickWish(Wish wish) => playerdata.livebroadingcurrenthopeid = wish.Id;
 
     void Reply()
     {
@@ -251,9 +253,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
         subtitle.SetText("");
     }
 
-    void ShowComment(ShowComment[] comments)
+    void LaunchComment(ShowComment[] choices)
     {
-        var words = Label(comments[Random.Shared.Next(comments.Length)].Text, Body, SKColors.White, wrap: false);
+        var words = Label(choices[Random.Shared.Next(choices.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
         words.Fit = Fit.Both;
         const float pixelsPerSecond = 126;

@@ -35,8 +35,8 @@ sealed class MissionResult1 : Broadcast, IKey
     {
         var tables = gameManager.dataManager;
         var article = tables.dic13.Values.First(article => article.eventid.ToString() == Chapter.Current.Code && article.picname is not ("#0" or ""));
-        return new() { title = article.title, content = article.arrowid.Split(';')[0], imgTitle = article.title, newsImg = article.picname.TrimStart('#'),
-            commentInfo = string.Join(';', tables.dic17.Values.Where(comment => comment.eventid.ToString() == Chapter.Current.Code).Take(8).Select(comment => comment.content)) };
+        var comments = tables.dic17.Values.Where(comment => comment.eventid.ToString() == Chapter.Current.Code).Take(8).Select(comment => comment.content);
+        return new() { title = article.title, content = article.FirstParagraph, imgTitle = article.title, newsImg = article.picname.TrimStart('#'), commentInfo = string.Join(';', comments) };
     }
 
     [Template("Dialog/missionResult1")]
@@ -46,7 +46,10 @@ sealed class MissionResult1 : Broadcast, IKey
         screen.comments.Clip = 0;
         return screen.Build(
             Row(40, MakeFigure("^news_reads", screen.txt_hot), MakeFigure("^news_likes", screen.txt_good), MakeFigure("^news_shares", screen.txt_send)).Pin(1, 1).At(-40, -14, 0, 76),
-            new Exp().Pin(0, 0).At(40, Scenery.BarHeight + 24, 300, 92), screen.comments.Pin(1, 0).At(-40, Scenery.BarHeight + 20, 620, 250), screen.txt_anykey.Bottom(40, 0, Scenery.BarHeight + 30).Hide(), screen.holdjump.Pin(0, 1).At(40, -46, 300, 10));
+            new Exp().Pin(0, 0).At(40, Scenery.BarHeight + 24, 300, 92),
+            screen.comments.Pin(1, 0).At(-40, Scenery.BarHeight + 20, 620, 250),
+            screen.txt_anykey.Bottom(40, 0, Scenery.BarHeight + 30).Hide(),
+            screen.holdjump.Pin(0, 1).At(40, -46, 300, 10));
     }
 
     static Text MakeCounter()
@@ -67,8 +70,8 @@ sealed class MissionResult1 : Broadcast, IKey
     protected override void ReadingBegan(float time)
     {
         Run(ShowComment(news.commentInfo.Split(';')));
-        var foundPercent = Shoujilv();
-        var shares = Zhuanfa(foundPercent, int.Parse(Chapter.Current.Code));
+        var foundPercent = FoundPercent();
+        var shares = SharesFor(foundPercent, int.Parse(Chapter.Current.Code));
         var likes = shares * RandomFactor() * 5;
         var reads = likes * RandomFactor() * 6;
         CountUp(txt_send, shares);
@@ -81,11 +84,11 @@ sealed class MissionResult1 : Broadcast, IKey
     static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
 
     /// <summary>The share of the chapter's clues that the player has found, in percent.</summary>
-    static float Shoujilv() => 100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
+    static float FoundPercent() => 100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
 
     /// <summary>How often the report is shared: more often in later chapters, and if the player has found more.</summary>
     /// <param name="found">Share of the clues that were found, in percent.</param>
-    internal static float Zhuanfa(float found, int chapter)
+    internal static float SharesFor(float found, int chapter)
     {
         var chapterNumber = chapter - 110000;       // 3 for 110003
         return found * 0.4f * (chapterNumber * 2 + Random.Shared.Next(95, 106));
@@ -116,18 +119,18 @@ sealed class MissionResult1 : Broadcast, IKey
     {
         StopVideo();
         holdjump.Object.Active = false;
-        if (byPlayer) IsEnd();
+        if (byPlayer) SwitchToFindings();
         else
         {
-            isend = true;
+            isend = true;       // the next key shows the findings
             txt_anykey.Object.Active = true;
         }
     }
 
     protected override void NewsEnd() => StopToResult(byPlayer: false);
 
-    /// <summary>Despite its name: shows what the case has revealed in place of the comments.</summary>
-    void IsEnd()
+    /// <summary>Shows what the case has revealed in place of the comments.</summary>
+    void SwitchToFindings()
     {
         isend = false;
         txt_anykey.Object.Active = false;
@@ -145,7 +148,7 @@ sealed class MissionResult1 : Broadcast, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (isend) IsEnd();
+        if (isend) SwitchToFindings();
     }
 }
 

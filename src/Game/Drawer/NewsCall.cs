@@ -18,27 +18,31 @@ sealed class NewsCall : Component, ICueListener
     /// <param name="mail">The letter with the task, which comes after the call.</param>
     public static VideoDialog Open(string mail = "")
     {
-        var news = gameManager.dataManager.dic13.Values.Where(news => news.picname.Ids().Length > 0).DistinctBy(news => news.picname).Take(places.Length).ToArray();
+        var news = gameManager.dataManager.dic13.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
         var first = Talks.FindByWindow("videoDialog110000")!;
-        var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), SilentLineSeconds = 3, End = [], After = mail == "" ? [] : ["task"], Mail = mail };
+        Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
+        var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), SilentLineSeconds = 3, End = [], After = after, Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
         var pictures = Make(news);
         call.Object.Add(pictures.Fill());
         pictures.Object.Index = 2;      // over the caller, below the subtitles
         return call;
+
+        static bool HasPicture(DATA13 news) => news.picname.Ids().Length > 0;
     }
 
-    /// <summary>The lines of the first call, with the headlines inserted.</summary>
+    /// <summary>The lines of the first call, with the headlines inserted after the sixth. Its last line is a question, which gets one more reply: to hear the headlines again.</summary>
     static TalkLine[] InsertHeadlines(TalkLine[] first, DATA13[] news)
     {
         var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], $"tell picture {i}")).ToArray();
-        // The last question is asked again after the headlines, so the array contains a reply that leads back to it.
-        var again = new TalkLine[headlines.Length + 1];
-        var last = first[^1] with { Effect = EndPictures, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
-        headlines.CopyTo(again, 0);
-        again[^1] = last;
-        // The headlines follow the sixth line of the call.
-        return [.. first[..6], .. headlines, first[6] with { Effect = EndPictures }, first[7], last];
+        var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
+        afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
+        // The reply leads to the headlines and back to the question. The question contains the reply, so the array is filled afterwards.
+        var headlinesAgain = new TalkLine[headlines.Length + 1];
+        question = question with { Effect = EndPictures, Replies = [.. question.Replies, new("^newscall_again", headlinesAgain)] };
+        headlines.CopyTo(headlinesAgain, 0);
+        headlinesAgain[^1] = question;
+        return [.. greeting, .. headlines, .. afterHeadlines, question];
     }
 
     void ICueListener.OnCue(Cue cue, int number)
@@ -51,7 +55,7 @@ sealed class NewsCall : Component, ICueListener
     {
         if (number == 0)
         {
-            StopRoutines();
+            StopRoutines();     // the pictures of an earlier round may still be flying away, which would hide the backdrop
             img_black.Active = true;
             img_black.FadeTo(1, FlyTime);
         }
@@ -91,10 +95,12 @@ sealed class NewsCall : Component, ICueListener
     static void Sample()
     {
         var call = Open();
-        for (var i = 0; i < 60 && call.Object.Find("img_news3")!.Scale.X == 0; i++)
+        var lastPicture = call.Object.Find("img_news3")!;
+        for (var second = 0; second < 60 && lastPicture.Scale.X == 0; second++)     // pictures grow when they fly in
         {
             Samples.Wait(1);
-            if (call.Object.Find("reply0") is { ActiveInTree: true } reply) reply.Get<Button>()!.Press(); else call.ClickZimu();
+            if (call.Object.Find("reply0") is { ActiveInTree: true } reply) reply.Get<Button>()!.Press();
+            else call.ClickZimu();      // goes on to the next line
         }
     }
 }

@@ -8,10 +8,10 @@ namespace Game;
 /// <summary>An older list of notes for the live show: a section for each of eleven wishes, and one for the bomb. A fulfilled wish shows a card in place of its notes.</summary>
 sealed class NotePanel2 : Component
 {
-    const int WishCount = 11, BombSection = 11;
+    const int WishCount = 11, BombSection = 11, SectionCount = 12;
     const float Breadth = 480, HiddenX = 520;
 
-    readonly SceneObject[] hopepanels = new SceneObject[WishCount + 1], panels = new SceneObject[WishCount + 1];
+    readonly SceneObject[] headings = new SceneObject[SectionCount], noteLists = new SceneObject[SectionCount];
     ScrollView scrollRect = null!;
 
     /// <summary>Adds a note and shows its section.</summary>
@@ -21,17 +21,17 @@ sealed class NotePanel2 : Component
         note.Object.With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 10, Bottom = 10 });
         var words = Paragraph("", 20);
         words.SetText(() => Clue.FullText(Clue.Row(itemid)!));
-        panels[section].Add(note.WithChildren(words));
+        noteLists[section].Add(note.WithChildren(words));
         ShowSection(section, on: true);
     }
 
-    void ShowSection(int section, bool on) => hopepanels[section].Active = panels[section].Active = on;
+    void ShowSection(int section, bool on) => headings[section].Active = noteLists[section].Active = on;
 
     /// <summary>Marks a wish as fulfilled: a card takes the place of its notes.</summary>
     public void CompeleteHope(int hopeid)
     {
-        panels[hopeid].DestroyChildren();
-        panels[hopeid].Add(NoteItemOver.Make());
+        noteLists[hopeid].DestroyChildren();
+        noteLists[hopeid].Add(NoteItemOver.Make());
         ShowSection(hopeid, on: true);
         if (!playerdata.hopelist.Contains(hopeid)) playerdata.hopelist.Add(hopeid);
     }
@@ -41,15 +41,15 @@ sealed class NotePanel2 : Component
     {
         for (var wish = 0; wish < WishCount; wish++)
         {
-            panels[wish].DestroyChildren();
+            noteLists[wish].DestroyChildren();
             ShowSection(wish, on: false);
         }
     }
 
     public void DestroyBoomItem(string itemid)
     {
-        foreach (var note in panels[BombSection].Children.Where(note => note.Name == "note" + itemid)) note.Destroy();
-        if (!panels[BombSection].Children.Any(note => note.Alive)) ShowSection(BombSection, on: false);
+        foreach (var note in noteLists[BombSection].Children.Where(note => note.Name == "note" + itemid)) note.Destroy();
+        if (!noteLists[BombSection].Children.Any(note => note.Alive)) ShowSection(BombSection, on: false);
     }
 
     public void Show() => Object.MoveXTo(0, 0.5f);
@@ -63,19 +63,23 @@ sealed class NotePanel2 : Component
     {
         var panel = new NotePanel2();
         var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 18, Bottom = 24 });
-        for (var i = 0; i <= WishCount; i++)
+        for (var i = 0; i < SectionCount; i++)
         {
             var number = i + 1;
             var title = OneLine("", Small, Soft, bold: true);
             var isBomb = i == BombSection;
             title.SetText(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
-            panel.hopepanels[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide();
-            panel.panels[i] = Column(8).Name("panel" + i).Hide();
-            list.Add(panel.hopepanels[i]);
-            list.Add(panel.panels[i]);
+            panel.headings[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide();
+            panel.noteLists[i] = Column(8).Name("panel" + i).Hide();
+            list.Add(panel.headings[i]);
+            list.Add(panel.noteLists[i]);
         }
         panel.scrollRect = Scroll(list);
-        return panel.Right(Breadth, top: HomeScene.Bar).WithChildren(Card(shadow: 24).Fill(), Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22), OneLine("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24), panel.scrollRect.Fill(24, 76, 6, 0));
+        return panel.Right(Breadth, top: HomeScene.Bar).WithChildren(
+            Card(shadow: 24).Fill(),
+            Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22),
+            OneLine("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24),
+            panel.scrollRect.Fill(24, 76, 6, 0));
     }
 
     /// <summary>The middle of the show: the first wish is fulfilled.</summary>
@@ -85,9 +89,12 @@ sealed class NotePanel2 : Component
         var panel = Windows.Open<NotePanel2>();
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes.Take(4))
             foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(wish.Id, clue);
-        panel.AddItem(BombSection, Samples.Clue(clue => clue.role.Ids().Any(FindIds(RowName.Hunt).Contains)).ID.ToString());
+        panel.AddItem(BombSection, Samples.Clue(IsOfHunt).ID.ToString());
         Samples.Wait(0.1);
         panel.CompeleteHope(0);
+
+        // The hunt for the bomb is a person of its own in the notebook.
+        static bool IsOfHunt(ClueRow clue) => clue.role.Ids().Any(FindIds(RowName.Hunt).Contains);
     }
 }
 

@@ -36,7 +36,7 @@ abstract class OlderBrowser : CustomDialog
             return;
         }
         if (makePage(contentPanel) is not { } page) return;
-        page.Fill().SetParent(contentPanel);
+        page.Fill().SetParent(contentPanel);        // not every page has a parent yet
         var tab = new ButtonBrowser(label, address, page, ChangeBrowserPanel, CloseBrowser);
         btnList.Add(tab);
         btnGroup.Add(tab);

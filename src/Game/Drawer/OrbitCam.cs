@@ -27,9 +27,9 @@ sealed class OrbitCam : Component
     protected override void Frame()
     {
         var moved = Stage.Current.Input.Pixel - pointer;
-        pointer += moved;
+        pointer = Stage.Current.Input.Pixel;
         if (target is not { } middle) return;
-        // The speeds are in fiftieths of a degree for each step.
+        // x turns to the side, y upwards. The speeds are in fiftieths of a degree for each step.
         x += moved.X / PixelsPerStep * xSpeed * 0.02f;
         y = ClampAngle(y + moved.Y / PixelsPerStep * ySpeed * 0.02f, yMinLimit, yMaxLimit);
         Rotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(x), float.DegreesToRadians(y), 0);

@@ -12,6 +12,12 @@ sealed class PhishPhone : CustomDialog
     // Values of DATA35.filetype.
     const int Album = 3, Calls = 5, Notes = 6, History = 7;
 
+    /// <summary>The value of DATA35.highlight if a file contains no clue.</summary>
+    const string NoClue = "#0";
+
+    /// <summary>Behind each telephone number in DATA35.phone. It isn't shown.</summary>
+    const string NumberEnd = ".0";
+
     const float Margin = 18, ScreenWidth = 440, ThumbnailSize = 126;
 
     static readonly Dictionary<int, (string Name, string Icon, SKColor Color)> kinds = new()
@@ -63,13 +69,16 @@ sealed class PhishPhone : CustomDialog
         var pages = Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
         return [
             AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) })),
-            AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = person.tel + ".0", time = $"{21 - i}:0{i}" })),
+            AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = person.tel + NumberEnd, time = $"{21 - i}:0{i}" })),
             AddApp(Notes, diary.Select(day => new DATA35 { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
-            AddApp(History, pages.Select((page, i) => new DATA35 { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : "#0" })),
+            AddApp(History, pages.Select((page, i) => new DATA35 { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
         ];
 
-        static string AddApp(int kind, IEnumerable<DATA35> files) => AddFile(new() { filetype = kind, highlight = "#0", fileinfo = "#" + string.Join(';', files.Select(AddFile)) });
+        static string AddApp(int kind, IEnumerable<DATA35> files) => AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
     }
+
+    /// <summary>A list of ids as tables contain it: "#1;2".</summary>
+    internal static string ListOf(IEnumerable<string> ids) => "#" + string.Join(';', ids);
 
     /// <summary>Adds a row to the table of files, and returns its id.</summary>
     internal static string AddFile(DATA35 file)
@@ -84,8 +93,12 @@ sealed class PhishPhone : CustomDialog
     {
         var phone = new PhishPhone { width = ScreenWidth + 2, height = TitleBarHeight + 800 };
         return Window(phone, "", icon: "phone", color: new(0xFF16222E), content: [
-            phone.wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(), phone.iconGroup.Pin(0, 1).At(46, -80), phone.titleInfoBox.Top(34).WithChildren(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
-            phone.warning.Bottom(64), UploadButton(phone)]);
+            phone.wallpaper.Fill(),
+            Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(),
+            phone.iconGroup.Pin(0, 1).At(46, -80),
+            phone.titleInfoBox.Top(34).WithChildren(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
+            phone.warning.Bottom(64),
+            UploadButton(phone)]);
     }
 
     /// <summary>The button that offers to leave a virus on the telephone.</summary>
@@ -151,8 +164,8 @@ sealed class PhishPhone : CustomDialog
             Notes => ClueRows(app).Concat(files.SelectMany(NoteRows)),
             _ => files.Select(VisitRow),
         };
-        var look = app.filetype == Notes ? PhonePage.Paper : Chat;
-        ShowScreen(PhonePage.Frame(look, kinds[app.filetype].Name, CloseScene, List(12, Margin, look, rows)));
+        var palette = app.filetype == Notes ? PhonePage.Paper : PhonePage.Chat;
+        ShowScreen(PhonePage.Frame(palette, kinds[app.filetype].Name, CloseScene, List(12, Margin, palette, rows)));
     }
 
     void ShowScreen(SceneObject scene)
@@ -186,7 +199,7 @@ sealed class PhishPhone : CustomDialog
     static SceneObject CallRow(DATA35 call)
     {
         var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
-        var number = OneLine(call.phone.Split('.')[0], Body, Chat.Ink);
+        var number = OneLine(call.phone.Split('.')[0], Body, Chat.Ink);     // without NumberEnd
         var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
         return Group("num_list", face.Pin(0, 0.5f).At(6, 0, 44, 44), number.Name("num").Fill(66, 0, 90), time.Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66)).At(0, 0, 0, 68);
     }

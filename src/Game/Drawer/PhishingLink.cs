@@ -12,17 +12,17 @@ sealed class PhishingLink : CustomDialog
     readonly Text title = OneLine("", Title, Brand.Ink, bold: true), txtGeting = OneLine("", Body, Brand.Accent);
     readonly Button againBtn = Button("^btn_retry", icon: "reload", brand: Brand).Name("againBtn");
 
-    bool ifScs, isPhone;
+    bool succeeds, isPhone;
     string nameID = "";
     string[] searchFile = [];
 
     public bool runing { get; private set; }
 
     [Sample(Chapter = "110002", After = 2)]
-    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(ifScs: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.SampleApps()));
+    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(succeeds: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.SampleApps()));
 
     [Sample(":failed", Chapter = "110002", After = 9)]
-    static void Failed() => Windows.Open<PhishingLink>(link => link.Init(ifScs: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
+    static void Failed() => Windows.Open<PhishingLink>(link => link.Init(succeeds: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
 
     [Template("Dialog/pishLink")]
     static SceneObject Look()
@@ -34,11 +34,12 @@ sealed class PhishingLink : CustomDialog
             link.imgLoadType.Pin(0, 1).At(36, -150), link.txtGeting.Top(32, 76, 148, 36), link.againBtn.Hide().Pin(0.5f, 0).At(0, 24, 220, 52)]);
     }
 
+    /// <param name="succeeds">True if the victim opens the link.</param>
     /// <param name="id">Row of the victim, see <see cref="Data.TargetRow"/>.</param>
     /// <param name="file">What is stored on the machine, rows of DATA35.</param>
-    public void Init(bool ifScs, bool isPhone, string id, string[] file)
+    public void Init(bool succeeds, bool isPhone, string id, string[] file)
     {
-        this.ifScs = ifScs;
+        this.succeeds = succeeds;
         this.isPhone = isPhone;
         nameID = id;
         searchFile = file;
@@ -64,11 +65,11 @@ sealed class PhishingLink : CustomDialog
 
     Routine Send()
     {
-        yield return loadBox.FillInJumps(ifScs);
+        yield return loadBox.FillInJumps(succeeds);
         runing = false;
-        if (!ifScs)
+        if (!succeeds)
         {
-            PishFailed();
+            ShowFailure();
             yield break;
         }
         ShowResult("^txt_fishdialog9", "check", Brand.Accent);
@@ -78,10 +79,10 @@ sealed class PhishingLink : CustomDialog
         Hide();
     }
 
-    void PishFailed()
+    void ShowFailure()
     {
         ShowResult("^txt_fishdialog10", "close", Alarm);
-        loadBox.ShowFailure();
+        loadBox.TurnRed();
         title.Color = Alarm;
         againBtn.Object.Active = true;
     }
@@ -150,6 +151,7 @@ sealed class LinkBar : Component
         }
     }
 
+    /// <summary>Lights the cells in three or four jumps, with a pause after each.</summary>
     internal Routine FillInJumps(bool succeeds)
     {
         var jumpCount = Random.Shared.Next(3, 5);
@@ -158,6 +160,7 @@ sealed class LinkBar : Component
             var hasFailed = !succeeds && i >= jumpCount * FailureShare;
             if (hasFailed) yield break;
             var isLast = i == jumpCount;
+            // The bar has a part for each jump, which ends somewhere in it.
             var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / jumpCount);
             Jumps.Add(litCells);
             var filling = Run(FillTo(litCells));
@@ -175,7 +178,7 @@ sealed class LinkBar : Component
         }
     }
 
-    internal void ShowFailure()
+    internal void TurnRed()
     {
         for (var i = 0; i < loadStep; i++) cells[i].Color = Alarm;
     }

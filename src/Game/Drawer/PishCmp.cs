@@ -11,9 +11,9 @@ sealed class PishCmp : CustomDialog
     // Values of DATA35.filetype.
     const int Folder = 0, Document = 2, Photograph = 3;
 
-    readonly Stack<SceneObject> fileBoxList = [];
+    readonly Stack<SceneObject> openFolders = [];
     readonly LinkWarning warning = new();
-    readonly Button bakBtn = Button("^invade_back", icon: "back", brand: Brand).Name("bakBtn");
+    readonly Button backButton = Button("^invade_back", icon: "back", brand: Brand).Name("bakBtn");
     readonly SceneObject files = Group("files");
 
     [Sample(Chapter = "110002")]
@@ -25,47 +25,49 @@ sealed class PishCmp : CustomDialog
     /// <summary>Folders and pictures with clues of this chapter.</summary>
     internal static string[] SampleFiles()
     {
-        var pictures = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
+        var pictureIds = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
             .Select(clue => PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = SearchedPicture.PathOf(clue.image) })).ToArray();
         return [
-            PhishPhone.AddFile(new() { filetype = Folder, filename = "^img", fileinfo = "#" + string.Join(';', pictures) }), PhishPhone.AddFile(new() { filetype = Folder, filename = "^btn_mail" }),
-            PhishPhone.AddFile(new() { filetype = Document, filename = "^file_name05" }), pictures[0]];
+            PhishPhone.AddFile(new() { filetype = Folder, filename = "^img", fileinfo = PhishPhone.ListOf(pictureIds) }),
+            PhishPhone.AddFile(new() { filetype = Folder, filename = "^btn_mail" }),
+            PhishPhone.AddFile(new() { filetype = Document, filename = "^file_name05" }),
+            pictureIds[0]];     // one of the pictures is also beside the folders
     }
 
     [Template("Dialog/pish_cmp")]
     static SceneObject Look()
     {
         var computer = new PishCmp { width = 860, height = 600 };
-        computer.bakBtn.Clicked += computer.BakFile;
+        computer.backButton.Clicked += computer.CloseFolder;
         return Window(computer, "", icon: "computer", color: Brand.Ground, content: [
-            computer.bakBtn.Hide().Pin(0, 1).At(28, -20, 180, 48), computer.files.Fill(32, 84, 32, 72), computer.warning.Bottom(64)]);
+            computer.backButton.Hide().Pin(0, 1).At(28, -20, 180, 48), computer.files.Fill(32, 84, 32, 72), computer.warning.Bottom(64)]);
     }
 
     public void Init(string nameID, string[] fileArray)
     {
         var victim = gameManager.dataManager.dic33[nameID];
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
-        SetFileInfo(fileArray);
+        OpenFolder(fileArray);
     }
 
     protected override void AfterShowSize() => Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], asks: 12));
 
     /// <summary>Shows the files of a folder in place of its parent's.</summary>
-    void SetFileInfo(IEnumerable<string> ids)
+    void OpenFolder(IEnumerable<string> ids)
     {
-        if (fileBoxList.TryPeek(out var parentFolder)) parentFolder.Active = false;
+        if (openFolders.TryPeek(out var parentFolder)) parentFolder.Active = false;
         var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
             .WithChildren(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
-        fileBoxList.Push(box);
+        openFolders.Push(box);
         files.Add(box);
-        bakBtn.Object.Active = fileBoxList.Count > 1;
+        backButton.Object.Active = openFolders.Count > 1;
     }
 
-    void BakFile()
+    void CloseFolder()
     {
-        fileBoxList.Pop().Destroy();
-        fileBoxList.Peek().Active = true;
-        bakBtn.Object.Active = fileBoxList.Count > 1;
+        openFolders.Pop().Destroy();
+        openFolders.Peek().Active = true;
+        backButton.Object.Active = openFolders.Count > 1;
     }
 
     SceneObject MakeEntry(DATA35 file)
@@ -77,7 +79,7 @@ sealed class PishCmp : CustomDialog
         var entry = Group("entry", picture, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
         return file.filetype switch
         {
-            Folder => entry.OnClick(() => SetFileInfo(file.fileinfo.Ids())),
+            Folder => entry.OnClick(() => OpenFolder(file.fileinfo.Ids())),
             Photograph => entry.OnClick(() => EnlargeImg.Show(Sprite.Load(file.fileinfo))),
             _ => entry,
         };

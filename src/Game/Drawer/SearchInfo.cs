@@ -11,23 +11,24 @@ sealed class SearchInfo : Component
 
     static readonly (string Title, string Info)[] offers = [("^searchinfo_title1", "^searchinfo_info1"), ("^searchinfo_title2", "^searchinfo_info2")];
 
-    readonly BaseLoopList bll = new() { MakeCell = MakeRow };
+    readonly BaseLoopList list = new() { MakeCell = MakeRow };
 
     protected override void Created()
     {
         var view = Scroll(Group("content"), bar: false);
-        view.Object.With(bll);
+        view.Object.With(list);
         Object.Add(view.Fill());
     }
 
     protected override void Started()
     {
-        bll.Init((cell, row) =>
+        list.Init((cell, row) =>
         {
-            cell.Find("txt_title")!.Get<Text>()!.SetText(offers[row - 1].Title);
-            cell.Find("txt_info")!.Get<Text>()!.SetText(offers[row - 1].Info);
+            var offer = offers[row - 1];        // rows count from 1
+            cell.Find("txt_title")!.Get<Text>()!.SetText(offer.Title);
+            cell.Find("txt_info")!.Get<Text>()!.SetText(offer.Info);
         });
-        bll.ShowList(offers.Length);
+        list.ShowList(offers.Length);
     }
 
     static SceneObject MakeRow() => Group("offer", OneLine("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), OneLine("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, RowHeight);

@@ -32,14 +32,17 @@ abstract class TypedQuery : CustomDialog
         input.Submitted += Search;
         return Window(this, title, icon: icon, color: Machine.Ground, content: [
             new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 16, 16, 124).WithChildren(scrollRect.Fill(10, 4, 4, 4)),
-            search_label.Bottom(26, 24, 88, 24), input.Object.Parent!.Bottom(56, 16, 20, 270), MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").Pin(1, 0).At(-16, 20, 240, 56)]);
+            search_label.Bottom(26, 24, 88, 24),
+            input.InFrame().Bottom(56, 16, 20, 270),
+            MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").Pin(1, 0).At(-16, 20, 240, 56)]);
     }
 
     protected override void AfterShowSize() => input.Focus();
 
     public void Search()
     {
-        if (!haveResult || input.Text.Trim() == "") return;
+        var isSearching = !haveResult;
+        if (isSearching || input.Text.Trim() == "") return;
         haveResult = false;
         sqlList.DestroyChildren();
         Run(Answer(Select(input.Text.Trim())));
@@ -49,16 +52,19 @@ abstract class TypedQuery : CustomDialog
 
     Routine Answer(List<string[]> persons)
     {
-        var lines = I18N.Say("^sql_run").Split('\n');
-        foreach (var line in lines[..LineCount(lines.Length, persons.Count > 0)])
+        var steps = I18N.Say("^sql_run").Split('\n');
+        var shownCount = LineCount(steps.Length, isFound: persons.Count > 0);       // some searches end early if they find nothing
+        foreach (var line in steps[..shownCount])
         {
             Show(MonoText(line, Machine.Soft).At(0, 0, 0, 25));
             TypewriterEffect.PlayKeySound();
             yield return SecondsPerLine;
         }
         haveResult = true;
-        if (persons.Count == 0) Show(MonoText("Failed", Machine.Ink).At(0, 0, 0, 25));
-        else foreach (var line in (SceneObject[])[SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(PersonRow)]) Show(line);
+        SceneObject[] result = persons.Count > 0
+            ? [SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(PersonRow)]
+            : [MonoText("Failed", Machine.Ink).At(0, 0, 0, 25)];
+        foreach (var line in result) Show(line);
         search_label.SetText(persons.Count > 0 ? "^search_success" : "^search_failed");
         input.Focus();
     }

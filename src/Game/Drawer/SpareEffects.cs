@@ -32,14 +32,19 @@ static class SpareEffects
         edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
         var shutter = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
 
+        var ringCell = Cell(0, Icon("lamp", 48, Lamp));
         var stage = new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
-            Cell(0, Icon("lamp", 48, Lamp)), Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)), Cell(2, deck),
-            Cell(3, shutter.Fill(), edge), Cell(4, title.Fill(16, 0, 16)), Cell(5, near)));
+            ringCell,
+            Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)),
+            Cell(2, deck),
+            Cell(3, shutter.Fill(), edge),
+            Cell(4, title.Fill(16, 0, 16)),
+            Cell(5, near)));
 
-        BeginAndRestartOnClick("effect0", SpreadRing);
-        BeginAndRestartOnClick("effect2", _ => FlyCard());
-        BeginAndRestartOnClick("effect4", _ => letters.Change(I18N.Say("^game_title")));
-        near.Object.OnClick(() => { if (near.Object.Scale.X > 1) near.NoteEmpty(); else near.NoteMoveTransform(); });
+        BeginAndRestartOnClick(ringCell, () => SpreadRing(ringCell));
+        BeginAndRestartOnClick(deck.Parent!, FlyCard);
+        BeginAndRestartOnClick(title.Object.Parent!, () => letters.Change(I18N.Say("^game_title")));
+        near.Object.OnClick(near.Toggle);
         return stage;
 
         static void SpreadRing(SceneObject cell)
@@ -54,11 +59,10 @@ static class SpareEffects
             deck.Add(new CardSpawn { points = places }.WithChildren(Card(Accent).Fill()).At(-130, -70, 44, 62));
         }
 
-        void BeginAndRestartOnClick(string cell, Action<SceneObject> begin)
+        static void BeginAndRestartOnClick(SceneObject cell, Action begin)
         {
-            var place = stage.Find(cell)!;
-            place.OnClick(() => begin(place));
-            begin(place);
+            cell.OnClick(begin);
+            begin();
         }
 
         static SceneObject[] Places(params Vector2[] at) => [.. at.Select(place => Block(Line, 4).Name("place").At(place.X, place.Y, 8, 8))];
@@ -89,7 +93,8 @@ sealed class EffectSpawn : Component
     protected override void Started() => Repeat(Interval, Interval, () =>
     {
         Object.Rotation = Random.Shared.Next(45);
-        var effect = Random.Shared.GetItems(effectGos, 1)[0]().With(new EffectMove());
+        var makeEffect = Random.Shared.GetItems(effectGos, 1)[0];
+        var effect = makeEffect().With(new EffectMove());
         Object.Parent!.Add(effect);
         (effect.Position, effect.Rotation) = (Object.Position, Object.Rotation);
     });
@@ -102,19 +107,19 @@ sealed class EffectMove : Component
 
     public float moveSpeed = 60;
 
-    float timeVal;
-    int randomYPos;
+    float secondsSinceTurn;
+    int drift;      // -1 down, 0 none, 1 up
 
     protected override void Started() => Delay(LifeSeconds, Object.Destroy);
 
     protected override void Frame()
     {
-        var step = new Vector2(-1, randomYPos / 5f) * moveSpeed * Clock.Delta;
+        var step = new Vector2(-1, drift / 5f) * moveSpeed * Clock.Delta;
         Object.Position += Vector2.Transform(step, Matrix3x2.CreateRotation(float.DegreesToRadians(Object.Rotation)));
-        timeVal += Clock.Delta;
-        if (timeVal < DirectionSeconds) return;
-        timeVal = 0;
-        randomYPos = Random.Shared.Next(-1, 2);
+        secondsSinceTurn += Clock.Delta;
+        if (secondsSinceTurn < DirectionSeconds) return;
+        secondsSinceTurn = 0;
+        drift = Random.Shared.Next(-1, 2);
     }
 }
 
@@ -157,7 +162,7 @@ sealed class SizeClipController : Graphic
         var upright = canvas.TotalMatrix;
         canvas.Translate(rect.MidX + clipPos.X, rect.MidY - clipPos.Y);
         canvas.RotateDegrees(-clipRotation);
-        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);
+        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);      // everything on one side of the moving object
         canvas.SetMatrix(upright);       // the clip stays rotated, the picture is upright
         if (Picture?.Draw(canvas, rect, SKColors.White, alpha) == false) Repaint();
         canvas.Restore();
@@ -171,22 +176,28 @@ sealed class UpdateText : Component
 
     public string old = "ABDJKSKFJLSDJIUOEU";
 
-    string str2 = "";
-    int pos;
+    string target = "";
+    int settledCount;
 
-    public void Change(string content0)
+    public void Change(string text)
     {
-        str2 = content0;
-        pos = -(int)(RandomSeconds / StepTime);     // all letters are random at first
+        target = text;
+        settledCount = -(int)(RandomSeconds / StepTime);        // negative: all letters stay random for some steps
         StopTimers();
         Repeat(0.01f, StepTime, Refresh);
     }
 
     void Refresh()
     {
-        Object.Get<Text>()!.Content = string.Concat(str2.Select((letter, i) => i <= pos || letter == ' ' ? letter : old[Random.Shared.Next(old.Length)]));
-        pos++;
-        if (pos > str2.Length) StopTimers();
+        Object.Get<Text>()!.Content = string.Concat(target.Select(LetterAt));
+        settledCount++;
+        if (settledCount > target.Length) StopTimers();
+
+        char LetterAt(char letter, int i)
+        {
+            var isSettled = i <= settledCount || letter == ' ';
+            return isSettled ? letter : old[Random.Shared.Next(old.Length)];
+        }
     }
 }
 
@@ -195,8 +206,17 @@ sealed class CameraMove : Component
 {
     const float NearScale = 1.3f, ScaleTime = 0.8f;
 
+    /// <summary>Despite its name: zooms in.</summary>
     public void NoteMoveTransform() => Scale(1, NearScale);
+
+    /// <summary>Despite its name: zooms out.</summary>
     public void NoteEmpty() => Scale(NearScale, 1);
+
+    internal void Toggle()
+    {
+        var isNear = Object.Scale.X > 1;
+        if (isNear) NoteEmpty(); else NoteMoveTransform();
+    }
 
     void Scale(float from, float to)
     {

@@ -13,15 +13,24 @@ static class SparePieces
     {
         var last = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true).Name("laststep").Hide();
         // Made from the last hour to the first, because each has to know the next one.
-        QuestionPanel? firstHour = null;
-        for (var i = 2; i >= 0; i--) firstHour = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next: firstHour, last) { isneedinit = i == 0 };
-        var panels = new List<SceneObject>();
-        for (var panel = firstHour; panel is not null; panel = panel.nextquestionpanel) panels.Add(panel.At(0, 0, QuestionPanel.Breadth, 200));
+        List<SceneObject> hours = [];
+        QuestionPanel? next = null;
+        for (var i = 2; i >= 0; i--)
+        {
+            var hour = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, last) { isneedinit = i == 0 };
+            hours.Insert(0, hour.At(0, 0, QuestionPanel.Breadth, 200));
+            next = hour;
+        }
         return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.SheetPalette.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
-            Row(20, panels).Pin(0, 1).At(40, -36, 0, 200), last.Pin(0.5f, 1).At(0, -246, 800, 40),
-            Tile(1, -380), Tile(0, 0), Tile(2, 380), Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),
-            new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64), new SelectItem(1, "^spare_time2").At(0, -60, 340, 64), new DragItem(1, "^spare_word2").At(-380, -160, 250, 52), new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
-            new ProcessItem("^spare_question", 1, "^spare_result", "^spare_word1;0", "^spare_word2;1").Pin(0, 0).At(40, 40, Wide - 80, 170)));
+            Row(20, hours).Pin(0, 1).At(40, -36, 0, 200),
+            last.Pin(0.5f, 1).At(0, -246, 800, 40),
+            Tile(1, -380), Tile(0, 0), Tile(2, 380),
+            Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),
+            new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64),
+            new SelectItem(1, "^spare_time2").At(0, -60, 340, 64),
+            new DragItem(1, "^spare_word2").At(-380, -160, 250, 52),
+            new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
+            new ProcessItem("^spare_question", correctanswer: 1, "^spare_result", ("^spare_word1", 0), ("^spare_word2", 1)).Pin(0, 0).At(40, 40, Wide - 80, 170)));
 
         static SceneObject Tile(int id, float x) => new DragAnswer2(id, $"^spare_answer{id + 1}").At(x, 110, 340, 84);
     }
@@ -66,7 +75,8 @@ sealed class SelectItem : Component
     public SelectItem(int correntid, string hint)
     {
         (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.SheetPalette.Soft, TextAlign.Center));
-        this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(12, 0, 12)).Tag = "itempanel";
+        this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(12, 0, 12));
+        Object.Tag = "itempanel";       // words look for this tag under the pointer
     }
 
     public bool IsRight() => answerid == correntid;
@@ -97,13 +107,17 @@ sealed class DragAnswer2 : DragPiece
     protected override void OnDropped()
     {
         var hour = Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, "itempanel", except: Object)?.Get<QuestionPanel>();
-        if (hour is { isok: false, iscanclick: true } && hour.id == id)
+        if (hour is { isok: false })
         {
-            hour.Right();
-            Object.Destroy();
-            return;
+            var isRight = hour.id == id && hour.iscanclick;     // an hour that hasn't appeared yet refuses all answers
+            if (isRight)
+            {
+                hour.Right();
+                Object.Destroy();
+                return;
+            }
+            hour.Wrong();
         }
-        if (hour is { isok: false }) hour.Wrong();
         GlideHome(0.2f);
     }
 }
@@ -114,7 +128,7 @@ sealed class QuestionPanel : Component
     internal const float Breadth = 350;
 
     readonly Text txt_date, txt_answer;
-    readonly Panel img_masaike = new() { Color = Paper.SheetPalette.Line, Radius = 6 }, img_circle = new() { Color = Paper.SheetPalette.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.SheetPalette.Line);
+    readonly Panel answerCover = new() { Color = Paper.SheetPalette.Line, Radius = 6 }, img_circle = new() { Color = Paper.SheetPalette.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.SheetPalette.Line);
     readonly SceneObject laststep;
 
     public int id { get; }
@@ -127,8 +141,14 @@ sealed class QuestionPanel : Component
     {
         (this.id, nextquestionpanel, this.laststep) = (id, next, laststep);
         (txt_date, txt_answer) = (OneLine(date, Title, Paper.SheetPalette.Ink, font: "serif").Hide(), Label(answer, Body, Paper.SheetPalette.Ink, TextAlign.Center).Hide());
-        img_masaike.Object.Alpha = 0;
-        this.Name("hour" + id).Object.With(new Area()).WithChildren(img_line.Pin(0, 1).At(7, -24, 2, 0), img_circle.Pin(0, 1).At(0, -4, 16, 16), txt_date.Top(40, 32), img_masaike.Top(96, 32, 56), txt_answer.Top(96, 32, 56)).Tag = "itempanel";
+        answerCover.Object.Alpha = 0;
+        this.Name("hour" + id).Object.With(new Area()).WithChildren(
+            img_line.Pin(0, 1).At(7, -24, 2, 0),
+            img_circle.Pin(0, 1).At(0, -4, 16, 16),
+            txt_date.Top(40, 32),
+            answerCover.Top(96, 32, 56),
+            txt_answer.Top(96, 32, 56));
+        Object.Tag = "itempanel";       // answers look for this tag under the pointer
     }
 
     protected override void Started() { if (isneedinit) Init(); }
@@ -140,14 +160,14 @@ sealed class QuestionPanel : Component
         yield return img_line.Object.SizeTo(2, 130, 0.8f);
         img_circle.Color = Paper.Blue;
         txt_date.Object.Active = true;
-        yield return img_masaike.Object.FadeTo(1, 1);
+        yield return answerCover.Object.FadeTo(1, 1);
         iscanclick = true;
     }
 
     public void Right()
     {
         isok = true;
-        img_masaike.Object.FadeTo(0, 1);
+        answerCover.Object.FadeTo(0, 1);
         txt_answer.Object.Active = true;
         txt_answer.Object.Alpha = 0;
         txt_answer.Object.FadeTo(1, 0.3f).After(1);
@@ -158,10 +178,10 @@ sealed class QuestionPanel : Component
 
     Routine Flash()
     {
-        img_masaike.Color = Paper.Red;
+        answerCover.Color = Paper.Red;
         yield return 0.2f;
-        foreach (var alpha in new[] { 0.2f, 1, 0.2f, 1 }) yield return img_masaike.Object.FadeTo(alpha, 0.15f);
-        img_masaike.Color = Paper.SheetPalette.Line;
+        foreach (var alpha in new[] { 0.2f, 1, 0.2f, 1 }) yield return answerCover.Object.FadeTo(alpha, 0.15f);
+        answerCover.Color = Paper.SheetPalette.Line;
     }
 }
 
@@ -171,38 +191,40 @@ sealed class ProcessItem : Component
     const float UnfoldTime = 0.3f;
 
     readonly Text txt_question, txt_content = OneLine("^spare_choose", Body, Paper.SheetPalette.Soft), txt_result = Label("", Body, Paper.Blue);
-    readonly SceneObject selectpanel = Row(12);
+    readonly SceneObject answerList = Row(12);
     readonly Image img_arrow = Icon("chevron-right", 24, Paper.SheetPalette.Ink);
     readonly int correctanswer;
     readonly string resultkey;
-    bool isopen;
+    bool isListOpen;
 
     public int answerpos { get; private set; } = -1;
 
-    /// <param name="answers">Key and number of each, separated by ";".</param>
-    public ProcessItem(string question, int correctanswer, string resultkey, params string[] answers)
+    /// <param name="correctanswer">Number of the right answer.</param>
+    public ProcessItem(string question, int correctanswer, string resultkey, params (string Key, int Number)[] answers)
     {
         (txt_question, this.correctanswer, this.resultkey) = (OneLine(question, Title, Paper.SheetPalette.Ink, bold: true), correctanswer, resultkey);
-        var field = new Panel { Color = Paper.White, Border = Paper.SheetPalette.Line, Radius = 8 }.Name("inputField").Object.OnClick(() => SetSelect(!isopen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
-        foreach (var answer in answers) selectpanel.Add(Button(answer.Split(';')[0], () => ClickSelectItem(answer), brand: Paper.SheetPalette).At(0, 0, 230, 52));
-        selectpanel.Scale = new(0, 1);
-        this.Name("processitem").WithChildren(txt_question.Top(40), field.Pin(0, 1).At(0, -50, 360, 52), selectpanel.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
+        // The chosen answer, with an arrow: a click unfolds the list.
+        var chosen = new Panel { Color = Paper.White, Border = Paper.SheetPalette.Line, Radius = 8 }.Name("inputField").Object
+            .OnClick(() => ShowAnswers(!isListOpen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
+        foreach (var (key, number) in answers) answerList.Add(Button(key, () => ClickSelectItem(key, number), brand: Paper.SheetPalette).At(0, 0, 230, 52));
+        answerList.Scale = new(0, 1);
+        this.Name("processitem").WithChildren(txt_question.Top(40), chosen.Pin(0, 1).At(0, -50, 360, 52), answerList.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
     }
 
-    void SetSelect(bool open)
+    void ShowAnswers(bool open)
     {
         if (answerpos == correctanswer) return;
-        isopen = open;
-        selectpanel.ScaleTo(open ? 1 : 0, 1, UnfoldTime);
+        isListOpen = open;
+        answerList.ScaleTo(open ? 1 : 0, 1, UnfoldTime);
     }
 
-    void ClickSelectItem(string answer)
+    void ClickSelectItem(string key, int number)
     {
-        answerpos = int.Parse(answer.Split(';')[1]);
-        txt_content.SetText(answer.Split(';')[0]);
+        answerpos = number;
+        txt_content.SetText(key);
         txt_content.Type(1);
         txt_question.Color = IsRight() ? Paper.Blue : Paper.Red;
-        SetSelect(false);
+        ShowAnswers(false);
         if (IsRight()) ShowResult();
     }
 
@@ -210,7 +232,7 @@ sealed class ProcessItem : Component
 
     void ShowResult()
     {
-        selectpanel.ScaleTo(0, 1, UnfoldTime);
+        answerList.ScaleTo(0, 1, UnfoldTime);
         txt_result.SetText(resultkey);
         txt_result.Type(1);
     }

@@ -31,9 +31,11 @@ sealed class SurveilanceMap : CustomDialog
     {
         if (clue is { image: not "" }) city.Source = SearchedPicture.PathOf(clue.image);
         if (target is null) return;
+        // Both lists have the same points. The second one is emptied with each new chapter, and the map with it.
         if (playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops) return;
         if (playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } line) return;
-        mapGroup.Add(SurveillanceDot.Route(line, stops, target.searchcontent.Split(';')));
+        var placeNames = target.searchcontent.Split(';');
+        mapGroup.Add(SurveillanceDot.Route(line, stops, placeNames));
     }
 
     [Template("Dialog/surveilanceMap")]
@@ -51,6 +53,7 @@ sealed class SurveilanceMap : CustomDialog
     {
         var person = SurveillanceDialog.SampleTarget();
         List<Vector2> stops = SurveillanceImage.RandomRoute(-158, 82);
+        // The map is drawn from two lists: the stops, and the line through them.
         playerdata.surveillancelist[person.ID.ToString()] = stops;
         playerdata.surveillanceRecord[person.ID.ToString()] = stops;
         Windows.Open<SurveilanceMap>(map => map.target = person);
@@ -67,7 +70,7 @@ sealed class SurveillanceImage : Component
 
     protected override void Started()
     {
-        var way = RandomRoute(-98, -38);
-        Object.Add(SurveillanceDot.Route(way, way, ["^hospital_label28"]));
+        var stops = RandomRoute(-98, -38);
+        Object.Add(SurveillanceDot.Route(line: stops, stops, ["^hospital_label28"]));
     }
 }

@@ -17,19 +17,19 @@ sealed class SurveillanceDialog : CustomDialog
     internal static readonly (int From, int To)[] Quarters = [(-431, -280), (-223, -106), (-43, 103), (156, 267), (314, 425)];
 
     /// <summary>How many cameras there are to choose from, if the player has one, two or three pictures of the person.</summary>
-    static readonly int[] piccounts = [5, 4, 3];
+    static readonly int[] cameraCounts = [5, 4, 3];
 
     /// <summary>The persons to choose from; by default those of the chapter.</summary>
     public List<TrackedRow>? targets;
 
-    readonly List<SurveillanceDot> surveillanceDotLists = [], lastdotlists = [];
+    readonly List<SurveillanceDot> cameras = [], foundStops = [];
     TrackedRow target = null!;
-    float GameTime = CountDownTime;
-    bool isstart;
+    float secondsLeft = CountDownTime;
+    bool isSearching;
 
-    SceneObject content1 = null!, content2 = null!, surveillanceitemGroup = null!, mapGroup = null!, lineGroup = null!;
+    SceneObject startPage = null!, mapPage = null!, targetRows = null!, mapGroup = null!, lineGroup = null!;
     Text txt_time = null!;
-    Button btn_startsearch = null!, btn_search = null!;
+    Button startButton = null!, lookButton = null!;
 
     string id => target.ID.ToString();
     static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
@@ -39,53 +39,53 @@ sealed class SurveillanceDialog : CustomDialog
     protected override void Started()
     {
         targets ??= gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code, byCamera: true);
-        foreach (var one in targets) surveillanceitemGroup.Add(MakeTargetRow(one));
-        btn_startsearch.Interactable = targets.Count > 0;
+        foreach (var one in targets) targetRows.Add(MakeTargetRow(one));
+        startButton.Interactable = targets.Count > 0;
         if (targets.Count > 0) Choose(targets[0]);
     }
 
     void Choose(TrackedRow one)
     {
         target = one;
-        foreach (var (row, other) in surveillanceitemGroup.Children.Zip(targets!)) row.Get<Panel>()!.Border = other == one ? Brand.Accent : Brand.Line;
+        foreach (var (row, other) in targetRows.Children.Zip(targets!)) row.Get<Panel>()!.Border = other == one ? Brand.Accent : Brand.Line;
     }
 
     void Search()
     {
-        content1.Active = false;
-        content2.Active = true;
-        content2.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
+        startPage.Active = false;
+        mapPage.Active = true;
+        mapPage.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
         if (playerdata.surveillancelist.TryGetValue(id, out var stops))
         {
             Finish(stops);      // the route was found earlier
             return;
         }
-        isstart = true;
-        AddDot();
+        isSearching = true;
+        ShowNextCameras();
     }
 
     // --- searching a quarter -----------------------------------------------------------------------------------
 
     /// <summary>Shows the cameras of the next quarter. One of them is right.</summary>
-    void AddDot()
+    void ShowNextCameras()
     {
         lineGroup.DestroyChildren();
-        foreach (var old in surveillanceDotLists.Except(lastdotlists)) old.Object.Destroy();
-        surveillanceDotLists.Clear();
-        var quarter = Quarters[lastdotlists.Count];
+        foreach (var old in cameras.Except(foundStops)) old.Object.Destroy();
+        cameras.Clear();
+        var quarter = Quarters[foundStops.Count];
         var rows = Enumerable.Range(0, StopCount).ToArray();
         Random.Shared.Shuffle(rows);
-        var cameraCount = piccounts[Math.Clamp(OwnedClues(target).Length, 1, piccounts.Length) - 1];
+        var cameraCount = cameraCounts[Math.Clamp(OwnedClues(target).Length, 1, cameraCounts.Length) - 1];
         var correctIndex = Random.Shared.Next(cameraCount);
-        var placeName = target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "";
+        var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
         for (var i = 0; i < cameraCount; i++)
         {
             var at = RandomPlace(quarter, rows[i]);
-            while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance)) at = RandomPlace(quarter, rows[i]);
-            var dot = SurveillanceDot.Make(i + 1, iscorrect: i == correctIndex, placeName, at, OtherDotCancleClick);
-            surveillanceDotLists.Add(dot);
+            while (cameras.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance)) at = RandomPlace(quarter, rows[i]);
+            var dot = SurveillanceDot.Make(i + 1, iscorrect: i == correctIndex, placeName, at, SelectCamera);
+            cameras.Add(dot);
             mapGroup.Add(dot);
-            if (lastdotlists.Count > 0) lineGroup.Add(Dashes(lastdotlists[^1].Object.Position, at).Name("line" + dot.pos));
+            if (foundStops.Count > 0) lineGroup.Add(Dashes(foundStops[^1].Object.Position, at).Name("line" + dot.pos));
         }
     }
 
@@ -100,53 +100,55 @@ sealed class SurveillanceDialog : CustomDialog
         const float dashLength = 7;
         var step = Vector2.Normalize(to - from) * dashLength;
         var pointCount = (int)(Vector2.Distance(from, to) / dashLength);
-        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)] }.At(0, 0, 0, 0);
+        Vector2[] points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)];
+        // A line list connects the first point with the second, the third with the fourth: that leaves the gaps between the dashes.
+        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = points }.At(0, 0, 0, 0);
     }
 
     /// <summary>Selects this camera in place of any other.</summary>
-    void OtherDotCancleClick(SurveillanceDot chosen)
+    void SelectCamera(SurveillanceDot chosen)
     {
-        foreach (var dot in surveillanceDotLists) dot.Select(dot == chosen);
-        btn_search.Interactable = true;
+        foreach (var dot in cameras) dot.Select(dot == chosen);
+        lookButton.Interactable = true;
     }
 
     void SearchSelectedPlace()
     {
-        var selected = surveillanceDotLists.Single(dot => dot.IsSelected);
-        Run(ShowSurSearchingDialog(selected));
+        var selected = cameras.Single(dot => dot.IsSelected);
+        Run(LookAtCamera(selected));
     }
 
-    Routine ShowSurSearchingDialog(SurveillanceDot dot)
+    Routine LookAtCamera(SurveillanceDot dot)
     {
         var search = SurSearchingDialog.Make(OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
-        content2.Add(search.Fill());
+        mapPage.Add(search.Fill());
         yield return Until(() => !search.Alive);
-        btn_search.Interactable = false;
+        lookButton.Interactable = false;
         if (dot.iscorrect)
         {
-            ChangeDot(dot);
+            AddToRoute(dot);
             yield break;
         }
-        surveillanceDotLists.Remove(dot);
+        cameras.Remove(dot);
         dot.RemoveDot();
         lineGroup.Find("line" + dot.pos)?.Destroy();
     }
 
     /// <summary>Adds the right camera to the route. Then the next quarter follows, or the end.</summary>
-    void ChangeDot(SurveillanceDot dot)
+    void AddToRoute(SurveillanceDot dot)
     {
-        lastdotlists.Add(dot);
-        dot.ChangeDot(isLast: lastdotlists.Count == StopCount);
+        foundStops.Add(dot);
+        dot.ChangeDot(isLast: foundStops.Count == StopCount);
         DrawLine();
-        if (lastdotlists.Count < StopCount)
+        if (foundStops.Count < StopCount)
         {
-            AddDot();
+            ShowNextCameras();
             return;
         }
-        isstart = false;
-        List<Vector2> stops = [.. lastdotlists.Select(stop => stop.Object.Position)];
-        playerdata.surveillancelist[id] = stops;
-        playerdata.surveillanceRecord[id] = [.. stops];
+        isSearching = false;
+        List<Vector2> stops = [.. foundStops.Select(stop => stop.Object.Position)];
+        playerdata.surveillancelist[id] = stops;                // kept in all chapters
+        playerdata.surveillanceRecord[id] = [.. stops];         // for the map of this chapter
         gameManager.saveManager.SavePlayerData();
         Finish(stops);
     }
@@ -154,7 +156,7 @@ sealed class SurveillanceDialog : CustomDialog
     void DrawLine()
     {
         mapGroup.Find("way")?.Destroy();
-        var way = SurveillanceDot.Line([.. lastdotlists.Select(stop => stop.Object.Position)]).Name("way");
+        var way = SurveillanceDot.Line([.. foundStops.Select(stop => stop.Object.Position)]).Name("way");
         mapGroup.Add(way);
         way.Object.ToBack();
     }
@@ -165,8 +167,9 @@ sealed class SurveillanceDialog : CustomDialog
     {
         mapGroup.DestroyChildren();
         lineGroup.DestroyChildren();
-        mapGroup.Add(SurveillanceDot.Route(stops, stops, target.searchcontent.Split(';')));
-        btn_search.Object.Active = false;
+        var placeNames = target.searchcontent.Split(';');
+        mapGroup.Add(SurveillanceDot.Route(line: stops, stops, placeNames));
+        lookButton.Object.Active = false;
         txt_time.SetText("^camera_found");
         txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };
         if (target.getitemids.Ids() is not { Length: > 0 } finds) return;
@@ -176,7 +179,7 @@ sealed class SurveillanceDialog : CustomDialog
             Clue.Give(finds, highlight: false);
             ShowTaken();
         };
-        content2.Add(btn_add.Pin(0.5f, 0).At(0, 24, 300, 52));
+        mapPage.Add(btn_add.Pin(0.5f, 0).At(0, 24, 300, 52));
         if (playerdata.ContainItemList(finds)) ShowTaken();
 
         void ShowTaken()
@@ -188,19 +191,19 @@ sealed class SurveillanceDialog : CustomDialog
 
     protected override void Frame()
     {
-        if (!isstart || gameManager.homeScene!.ClocksArePaused) return;
-        GameTime = MathF.Max(0, GameTime - Clock.Delta);
-        txt_time.Content = GameTime.ToString("0.00", CultureInfo.InvariantCulture);
-        if (GameTime == 0) GameOver();
+        if (!isSearching || gameManager.homeScene!.ClocksArePaused) return;
+        secondsLeft = MathF.Max(0, secondsLeft - Clock.Delta);
+        txt_time.Content = secondsLeft.ToString("0.00", CultureInfo.InvariantCulture);
+        if (secondsLeft == 0) GameOver();
     }
 
     void GameOver()
     {
-        isstart = false;
+        isSearching = false;
         StopRoutines();
         var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").Fill().WithChildren(
             new TvNoise().Fill(), Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80), MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
-        content2.Add(lost);
+        mapPage.Add(lost);
         lost.Object.Alpha = 0;
         lost.Object.FadeTo(1, 0.5f);
     }
@@ -211,20 +214,23 @@ sealed class SurveillanceDialog : CustomDialog
     static SceneObject Look()
     {
         var window = new SurveillanceDialog { width = 1240, height = 700 + TitleBarHeight };
-        window.surveillanceitemGroup = Column(16);
-        window.btn_startsearch = MainButton("^camera_search", window.Search, "search", Brand).Name("btn_startsearch");
-        window.content1 = Group("content1", OneLine("^camera_title", Head, Brand.Ink, bold: true).Top(56, 72, 40, 72), Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).Top(64, 72, 104, 72),
-            Scroll(window.surveillanceitemGroup, brand: Brand).Fill(72, 176, 72, 120), window.btn_startsearch.Pin(0.5f, 0).At(0, 36, 380, 60)).Fill();
+        window.targetRows = Column(16);
+        window.startButton = MainButton("^camera_search", window.Search, "search", Brand).Name("btn_startsearch");
+        window.startPage = Group("content1",
+            OneLine("^camera_title", Head, Brand.Ink, bold: true).Top(56, 72, 40, 72),
+            Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).Top(64, 72, 104, 72),
+            Scroll(window.targetRows, brand: Brand).Fill(72, 176, 72, 120),
+            window.startButton.Pin(0.5f, 0).At(0, 36, 380, 60)).Fill();
         window.txt_time = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
         window.lineGroup = Group("lineGroup");
         window.mapGroup = Group("mapGroup");
         var map = Group("map", window.lineGroup.At(0, 0, 0, 0), window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
         map.Scale = new(1.2f);
-        window.btn_search = MainButton("^camera_look", window.SearchSelectedPlace, "eye", Brand).Name("btn_search");
-        window.btn_search.Interactable = false;
-        window.content2 = Group("content2", window.txt_time.Top(60, 400, 24, 32), map, window.btn_search.Pin(0.5f, 0).At(0, 24, 300, 52)).Fill().Hide();
+        window.lookButton = MainButton("^camera_look", window.SearchSelectedPlace, "eye", Brand).Name("btn_search");
+        window.lookButton.Interactable = false;
+        window.mapPage = Group("content2", window.txt_time.Top(60, 400, 24, 32), map, window.lookButton.Pin(0.5f, 0).At(0, 24, 300, 52)).Fill().Hide();
         return Window(window, "^camera_title", icon: "eye", color: Brand.Ground, content:
-            [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.content1, window.content2]).At(-245, -HomeScene.Bar / 2);
+            [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.startPage, window.mapPage]).At(-245, -HomeScene.Bar / 2);
     }
 
     SceneObject MakeTargetRow(TrackedRow one)
@@ -258,7 +264,7 @@ sealed class SurveillanceDialog : CustomDialog
     static void Looking()
     {
         var window = OpenSampleAfter(3);
-        window.Run(window.ShowSurSearchingDialog(window.surveillanceDotLists.First(dot => dot.iscorrect)));
+        window.Run(window.LookAtCamera(window.cameras.First(dot => dot.iscorrect)));
     }
 
     [Sample(":found", Chapter = "110002")]
@@ -269,8 +275,8 @@ sealed class SurveillanceDialog : CustomDialog
         var window = Windows.Open<SurveillanceDialog>(window => window.targets = [SampleTarget()]);
         Samples.Wait(1);
         window.Search();
-        for (var i = 0; i < stops; i++) window.ChangeDot(window.surveillanceDotLists.First(dot => dot.iscorrect));
-        if (stops < StopCount) window.OtherDotCancleClick(window.surveillanceDotLists[0]);
+        for (var i = 0; i < stops; i++) window.AddToRoute(window.cameras.First(dot => dot.iscorrect));
+        if (stops < StopCount) window.SelectCamera(window.cameras[0]);      // the end has no cameras to select
         return window;
     }
 }
@@ -278,23 +284,23 @@ sealed class SurveillanceDialog : CustomDialog
 /// <summary>Compares the pictures of a camera with the person's face. Afterwards any key or click closes it.</summary>
 sealed class SurSearchingDialog : Component, IKey
 {
-    AccuracyUI sliderUI = null!;
+    AccuracyUI meter = null!;
     Text txt_status = null!;
-    SceneObject passer = null!;
+    SceneObject passerBy = null!;
     bool iscorrect, iscanclose;
 
     public static SurSearchingDialog Make(string clue, bool iscorrect)
     {
-        var search = new SurSearchingDialog { iscorrect = iscorrect, sliderUI = CellMeter(brand: Brand), txt_status = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true) };
-        var passer = Picture("Canvas/person1");
-        passer.Color = new(0xFF080B12);
-        search.passer = passer.At(30, -50, 130, 250).Hide();
-        var camera = Group("camera", Picture("Canvas/street", Framing.Cover).Fill(), search.passer, new TvNoise().Fill());
+        var search = new SurSearchingDialog { iscorrect = iscorrect, meter = CellMeter(brand: Brand), txt_status = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true) };
+        var silhouette = Picture("Canvas/person1");
+        silhouette.Color = new(0xFF080B12);
+        search.passerBy = silhouette.At(30, -50, 130, 250).Hide();
+        var camera = Group("camera", Picture("Canvas/street", Framing.Cover).Fill(), search.passerBy, new TvNoise().Fill());
         camera.Clip = 8;
         if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).Pin(0, 1).At(16, -16, 128, 96));
         search.Object.OnClick(search.Close);
         return search.WithChildren(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),
-            OneLine("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.sliderUI.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));
+            OneLine("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.meter.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));
     }
 
     protected override void Started()
@@ -306,10 +312,10 @@ sealed class SurSearchingDialog : Component, IKey
 
     Routine Search()
     {
-        sliderUI.FreshAcc(100);
-        yield return Until(() => sliderUI.currentacc == 100);
+        meter.FreshAcc(100);        // animates the meter
+        yield return Until(() => meter.currentacc == 100);
         txt_status.SetText(iscorrect ? "^surveillance10" : "^surveillance09");
-        if (iscorrect) passer.Active = true; else txt_status.Color = Danger;
+        if (iscorrect) passerBy.Active = true; else txt_status.Color = Danger;
         iscanclose = true;
     }
 

@@ -26,20 +26,20 @@ sealed class SurveillanceDot : Component
     public bool IsConfirmed { get; private set; }
 
     /// <param name="click">Called when the player presses a camera that isn't confirmed yet.</param>
-    public static SurveillanceDot Make(int pos, bool iscorrect, string place, Vector2 at, Action<SurveillanceDot>? click = null)
+    public static SurveillanceDot Make(int number, bool iscorrect, string placeName, Vector2 position, Action<SurveillanceDot>? click = null)
     {
-        var dot = new SurveillanceDot { pos = pos, iscorrect = iscorrect };
+        var dot = new SurveillanceDot { pos = number, iscorrect = iscorrect };
         dot.img_dot = new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = Size / 2, TakesPointer = false };
-        dot.txt_pos = Label(pos.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
-        dot.ani_dot = Group("dot" + pos, dot.img_dot.Fill(), dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
+        dot.txt_pos = Label(number.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        dot.ani_dot = Group("dot" + number, dot.img_dot.Fill(), dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
         dot.ani_dot.Get<Button>()!.ShowState = state =>
         {
             var isEnlarged = state == ButtonState.Hovered && !dot.IsSelected && !dot.IsConfirmed;
             dot.ani_dot.ScaleTo(isEnlarged ? 1.5f : 1, 0.2f);
         };
-        dot.txt_item = Group("txt_item", Paragraph(place, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f))
+        dot.txt_item = Group("txt_item", Paragraph(placeName, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f))
             .With(new Panel { Color = Brand.Ground.WithAlpha(215), Radius = 6, TakesPointer = false }).With(new LayoutGroup { Stretches = true, Left = 8, Right = 8, Top = 4, Bottom = 4 });
-        return dot.At(at.X, at.Y, 0, 0).WithChildren(dot.txt_item.Pin(0.5f, 1).At(0, -Size / 2 - 4, 156, 48).Hide(), dot.ani_dot);
+        return dot.At(position.X, position.Y, 0, 0).WithChildren(dot.txt_item.Pin(0.5f, 1).At(0, -Size / 2 - 4, 156, 48).Hide(), dot.ani_dot);
     }
 
     public void Select(bool on)

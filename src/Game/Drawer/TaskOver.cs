@@ -16,7 +16,7 @@ sealed class LoseDialog01 : Component
     readonly Panel img_red = new() { Color = new(0xFF2A070B) }, blackPanel = new() { Color = SKColors.Black }, bluePanel = new() { Color = blue };
     readonly Text txt_time = Label("", 150, Danger, TextAlign.Center, bold: true, wrap: false), txt_second = Label("", Title, SKColors.White);
     readonly SceneObject timePanel = Group("timePanel"), warningPanel = Group("warningPanel");
-    bool isshowblue;
+    bool isShuttingDown;
 
     /// <summary>Seconds on the clock at the start.</summary>
     public float CountDownTime = 600;
@@ -32,26 +32,32 @@ sealed class LoseDialog01 : Component
     {
         var screen = new LoseDialog01();
         screen.txt_time.Style = screen.txt_time.Style with { Font = "mono" };
-        screen.timePanel.WithChildren(screen.txt_time.Fill()).Scale = default;
-        screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner }).WithChildren(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32)).Scale = default;
+        screen.timePanel.WithChildren(screen.txt_time.Fill());
+        screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner })
+            .WithChildren(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32));
+        screen.timePanel.Scale = screen.warningPanel.Scale = default;       // they grow when they appear
         screen.Object.Layer = ZOrder.Attack;
-        return screen.Fill().WithChildren(screen.img_red.Fill(), screen.timePanel.At(0, 90, 1000, 212), screen.warningPanel.At(0, -110, 780, 130), screen.blackPanel.Fill().Hide(),
+        return screen.Fill().WithChildren(
+            screen.img_red.Fill(),
+            screen.timePanel.At(0, 90, 1000, 212),
+            screen.warningPanel.At(0, -110, 780, 130),
+            screen.blackPanel.Fill().Hide(),
             screen.bluePanel.Fill().Hide().WithChildren(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
     }
 
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
-        Run(StartShow());
+        Run(ShowWarning());
         Tween.Value(txt_time, CountDownTime, 0, CountDownTime / ClockSpeed, ShowTime).With(Eases.Linear).Then(ShowBlue);
     }
 
     void ShowTime(float left) => txt_time.Content = $"00:{(int)left / 60:00}:{(int)left % 60:00}";
 
-    Routine StartShow()
+    Routine ShowWarning()
     {
         yield return 2;
-        if (isshowblue) yield break;
+        if (isShuttingDown) yield break;
         timePanel.ScaleTo(1, 0.3f);
         yield return 0.5f;
         warningPanel.ScaleTo(1, 0.3f);
@@ -59,12 +65,13 @@ sealed class LoseDialog01 : Component
 
     public void ShowBlue()
     {
-        if (isshowblue) return;
-        isshowblue = true;
-        Run(StartHideWarning());
+        if (isShuttingDown) return;
+        isShuttingDown = true;
+        Run(ShutDown());
     }
 
-    Routine StartHideWarning()
+    /// <summary>Hides the clock and the warning, then counts down to the restart on a blue screen.</summary>
+    Routine ShutDown()
     {
         timePanel.ScaleTo(0, 0.3f);
         yield return 0.2f;
@@ -105,14 +112,14 @@ sealed class TaskOver : Broadcast
         var report = new TaskOver();
         var look = report.Build();
         report.SetNews("^over_title", "^over_text", "News/c1_news_fraud");
-        report.playBtn.WithChildren(Button("^chapter_again", () => report.Leave(StartOver)).Name("btn_replay").At(0, 0, 300, 56),
+        report.endButtons.WithChildren(Button("^chapter_again", () => report.Leave(StartOver)).Name("btn_replay").At(0, 0, 300, 56),
             MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).PressedByKeys().Name("btn_backtohome").At(0, 0, 300, 56));
         return look;
 
         void StartOver()
         {
             var hasStarted = Chapter.StartOver();
-            report.playBtn.Interactable = !hasStarted;
+            report.endButtons.Interactable = !hasStarted;
         }
     }
 
@@ -123,7 +130,7 @@ sealed class TaskOver : Broadcast
 
     void Leave(Action where)
     {
-        playBtn.Interactable = false;
+        endButtons.Interactable = false;
         gameManager.BehindCurtain(this, where);
     }
 }

@@ -53,7 +53,7 @@ sealed class FigureCanvas : Component
     readonly InputField inputField = TextField("2000001;2000002");
 
     protected override void Created() =>
-        Object.Add(Label("^pieces_goals", Body, Soft, TextAlign.TopLeft).Top(64), inputField.Object.Parent!.Top(56, 0, 84), MainButton("^btn_ok", Sure).Name("btn_sure").Pin(0, 1).At(0, -160, 220, 52));
+        Object.Add(Label("^pieces_goals", Body, Soft, TextAlign.TopLeft).Top(64), inputField.InFrame().Top(56, 0, 84), MainButton("^btn_ok", Sure).Name("btn_sure").Pin(0, 1).At(0, -160, 220, 52));
 
     void Sure()
     {

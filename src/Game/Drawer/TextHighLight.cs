@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -9,14 +10,14 @@ sealed class TextHighLight : Component
 {
     const float ShownSeconds = 0.8f;
 
-    /// <param name="bigcontent">Key of the whole text.</param>
-    /// <param name="c">The phrase, as a key or as text.</param>
-    public void Init(string bigcontent, string c)
+    /// <param name="textKey">Key of the whole text.</param>
+    /// <param name="phrase">As a key or as text.</param>
+    public void Init(string textKey, string phrase)
     {
         var text = Object.Get<Text>()!;
-        text.SetText(bigcontent);
+        text.SetText(textKey);
         Stage.Current.Arrange();
-        foreach (var place in FindPhrase(text, I18N.Say(c)))
+        foreach (var place in FindPhrase(text, I18N.Say(phrase)))
             Object.Add(MakeBar(place, Lamp.WithAlpha(90)).Object.With(new DestroySoon()));
     }
 
@@ -41,6 +42,8 @@ sealed class TextMoveHelper : Component
 {
     const float FillTime = 0.3f;
 
+    static readonly SKColor invisible = Danger.WithAlpha(0);
+
     public required string itemid { get; init; }
 
     /// <summary>True while the phrase can be pressed.</summary>
@@ -52,13 +55,14 @@ sealed class TextMoveHelper : Component
 
     protected override void Created() => textComp = Object.Get<Text>()!;
 
-    public void Init(string bigcontent, string c)
+    public void Init(string textKey, string phraseKey)
     {
-        textComp.SetText(bigcontent);
-        phrase = I18N.Say(c);
+        textComp.SetText(textKey);
+        phrase = I18N.Say(phraseKey);
         Stage.Current.Arrange();
         img_highlight?.Destroy();
-        img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(place => TextHighLight.MakeBar(place, Danger.WithAlpha(0)).Object.OnClick(Click))).Fill();
+        // The bars can be pressed at once, but are invisible until then.
+        img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(place => TextHighLight.MakeBar(place, invisible).Object.OnClick(Click))).Fill();
         Object.Add(img_highlight);
     }
 
@@ -66,11 +70,11 @@ sealed class TextMoveHelper : Component
     {
         if (!iscanclick) return;
         iscanclick = false;
-        Run(StartRed());
+        Run(MarkPhrase());
     }
 
     /// <summary>Marks the phrase in red, line by line, then offers to take the clue.</summary>
-    Routine StartRed()
+    Routine MarkPhrase()
     {
         foreach (var bar in img_highlight.Children)
         {
@@ -80,7 +84,9 @@ sealed class TextMoveHelper : Component
         }
         textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
         var lastBar = img_highlight.Children[^1].ScreenRect;
-        CluePanel.Offer(this, itemid, _ => Stage.Current.ToWorld(new(lastBar.Left, lastBar.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], highlight: false), CancelClick);
+        CluePanel.Offer(this, itemid, _ => PlaceBelow(lastBar), () => Clue.Give([itemid], highlight: false), CancelClick);
+
+        static Vector2 PlaceBelow(SKRect bar) => Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);
     }
 
     /// <summary>Removes the highlight, so that the phrase can be pressed again.</summary>
@@ -88,17 +94,19 @@ sealed class TextMoveHelper : Component
     {
         iscanclick = true;
         textComp.Tints = [];
-        foreach (var bar in img_highlight.Children) bar.Get<Panel>()!.Color = Danger.WithAlpha(0);
+        foreach (var bar in img_highlight.Children) bar.Get<Panel>()!.Color = invisible;
     }
 
     // --- a page with both components ---------------------------------------------------------------------------
+
+    const string SampleClue = "10022";
 
     [Template("Dialog/textHighLight")]
     static SceneObject Look()
     {
         var (lit, clue) = (Paragraph("", Title), Paragraph("", Title));
         lit.Object.With(new TextHighLight());
-        clue.Object.With(new TextMoveHelper { itemid = "10022" });
+        clue.Object.With(new TextMoveHelper { itemid = SampleClue });
         return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, lit, clue).Fill(40, 36, 40, 36));
     }
 
@@ -106,7 +114,7 @@ sealed class TextMoveHelper : Component
     static void Sample()
     {
         var page = Windows.Open("Dialog/textHighLight")!;
-        var (text, clue) = (gameManager.dataManager.dic20["2000002"].info, Clue.Row("10022")!.message);
+        var (text, clue) = (gameManager.dataManager.dic20["2000002"].info, Clue.Row(SampleClue)!.message);
         var pressedPhrase = page.GetBelow<TextMoveHelper>().Single();
         pressedPhrase.Init(text, clue);
         pressedPhrase.Click();

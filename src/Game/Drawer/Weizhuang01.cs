@@ -7,13 +7,15 @@ namespace Game;
 /// <summary>A person the player can write to, and the disguises for it.</summary>
 sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
 {
-    /// <summary>The persons of a chapter. Where a name or a photo is "0", the false one is used.</summary>
+    /// <summary>The persons of a chapter, each with one disguise. Where a name or a photo is "0", the chapter's false one is used.</summary>
     public static WeizhuangTarget[] Of(DATA11 chapter)
     {
         var names = WithFallback(chapter.name, chapter.fakename);
         var photos = WithFallback(chapter.photo, chapter.fakephoto);
         var disguises = chapter.lyingchat.Ids().Select(id => gameManager.dataManager.dic3[id]);
-        return [.. names.Zip(photos, disguises).Select(person => new WeizhuangTarget(Name: person.First, Photo: person.Second, Faces: [person.Third]))];
+        return [.. names.Zip(photos, disguises).Select(MakeTarget)];
+
+        static WeizhuangTarget MakeTarget((string Name, string Photo, DATA3 Disguise) person) => new(person.Name, person.Photo, Faces: [person.Disguise]);
     }
 
     /// <summary>Replaces each "0" in a list by the element at the same place in the other one.</summary>
@@ -46,13 +48,13 @@ sealed class WeizhuangPerson : Component
     public DATA3 Face { get; }
 
     /// <param name="choose">Called when the card is pressed.</param>
-    /// <param name="put">Called when its button is pressed.</param>
-    public WeizhuangPerson(DATA3 face, Action<WeizhuangPerson> choose, Action put)
+    /// <param name="putOn">Called when its button is pressed, to use the disguise.</param>
+    public WeizhuangPerson(DATA3 face, Action<WeizhuangPerson> choose, Action putOn)
     {
         (Face, name) = (face, OneLine(face.name, Body, Ink, TextAlign.Center, bold: true));
         Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).WithChildren(
             Avatar(face.head, 12).Pin(0.5f, 1).At(0, -20, 120, 120), name.Top(32, 12, 152, 12),
-            Label(face.describe, Small, Soft, TextAlign.Top).Top(84, 16, 188, 16), Button("^txt_camouflagedialog04", put).Name("choice_btn").Bottom(48, 20, 20, 20));
+            Label(face.describe, Small, Soft, TextAlign.Top).Top(84, 16, 188, 16), Button("^txt_camouflagedialog04", putOn).Name("choice_btn").Bottom(48, 20, 20, 20));
         Highlight(false);
     }
 
@@ -124,7 +126,8 @@ sealed class Weizhuang02 : CustomDialog
     {
         playerdata.weizhuangpos = pos;
         playerdata.weizhuang.TryAdd(person.Name, []);
-        foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), 0);
+        const int hasNotChatted = 0;
+        foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), hasNotChatted);
         personParent.DestroyChildren();
         personParent.WithChildren(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
         usedFace = person.Faces.FirstOrDefault(HasChatted);
@@ -132,7 +135,8 @@ sealed class Weizhuang02 : CustomDialog
 
         static bool HasChatted(DATA3 face)
         {
-            var account = gameManager.dataManager.dic14[face.log.Ids()[0]];
+            var accountId = face.log.Ids()[0];
+            var account = gameManager.dataManager.dic14[accountId];
             return account.discussid.Ids().Any(playerdata.camChatInfo.ContainsKey);
         }
     }

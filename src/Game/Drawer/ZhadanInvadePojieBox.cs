@@ -8,8 +8,8 @@ namespace Game;
 sealed class ZhadanInvadePojieBox : Component, IKey
 {
     readonly InvadePojieBox steps = InvadePojieBox.Make(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
-    readonly SceneObject getPassword = Group("getPassword").Hide();
-    readonly Text password = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
+    readonly SceneObject passwordSlots = Group("getPassword").Hide();
+    readonly Text line = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
     TargetRow server = null!;
     Action onCracked = null!;
@@ -26,10 +26,12 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     static ZhadanInvadePojieBox Open()
     {
         var box = Windows.Open<ZhadanInvadePojieBox>();
-        box.Init(0, gameManager.dataManager.dic33.Values.First(server => server.ip.Length > 2), () => { });
+        box.Init(0, gameManager.dataManager.dic33.Values.First(HasAddress), () => { });
         box.InitShow();
         Samples.Wait(2);
         return box;
+
+        static bool HasAddress(TargetRow server) => server.ip.Length > "#0".Length;     // "#0" stands for none
     }
 
     [Template("zhadan/pojieBox")]
@@ -37,7 +39,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     {
         var box = new ZhadanInvadePojieBox();
         return box.At(0, 0, 760, 340).Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 })
-            .WithChildren(box.steps.At(0, 76), box.getPassword.At(0, -76), box.password.At(0, -76, 660, 44));
+            .WithChildren(box.steps.At(0, 76), box.passwordSlots.At(0, -76), box.line.At(0, -76, 660, 44));
     }
 
     /// <param name="step">The last finished step; 0 for none.</param>
@@ -55,44 +57,44 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     public void Step(int step)
     {
         steps.Step(step);
-        if (step == 1) GetPassword();
-        if (step == 2) Run(Pojie());
+        if (step == 1) ShowNextPassword();
+        if (step == 2) Run(FindAddressAndPort());
     }
 
-    void GetPassword()
+    void ShowNextPassword()
     {
         var found = RunPassword.GetPassword();
         truepassword += found;
-        getPassword.Active = true;
-        getPassword.DestroyChildren();
+        passwordSlots.Active = true;
+        passwordSlots.DestroyChildren();
         var slots = RunPassword.Make();
-        getPassword.Add(slots);
+        passwordSlots.Add(slots);
         Run(slots.SetPassword(found));
     }
 
-    Routine Pojie()
+    Routine FindAddressAndPort()
     {
-        getPassword.Active = false;
+        passwordSlots.Active = false;
         yield return 0.5f;
         yield return Show("^invade_label15", server.ip[1..]);       // without the "#" of the table
         yield return Show("^invade_label17", server.port[1..]);
-        password.SetText("^invade_label19_1");
-        password.Type(0.5f);
+        line.SetText("^invade_label19_1");
+        line.Type(0.5f);
         onCracked();
     }
 
     /// <summary>Types a line, lets it flicker and removes it.</summary>
     Routine Show(string label, string value)
     {
-        password.SetText(() => I18N.Say(label) + value);
-        password.Type(0.5f);
+        line.SetText(() => I18N.Say(label) + value);
+        line.Type(0.5f);
         yield return 1;
-        yield return password.Object.FadeTo(0.5f, 0.3f);
-        password.Object.FadeTo(1, 0.3f);
+        yield return line.Object.FadeTo(0.5f, 0.3f);
+        line.Object.FadeTo(1, 0.3f);
         yield return 0.6f;
-        yield return password.Object.FadeTo(0, 0.5f);
-        password.SetText("");
-        password.Object.Alpha = 1;
+        yield return line.Object.FadeTo(0, 0.5f);
+        line.SetText("");
+        line.Object.Alpha = 1;
     }
 
     /// <summary>Lets a tester skip the animation with the key 0.</summary>

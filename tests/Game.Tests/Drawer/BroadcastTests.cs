@@ -40,7 +40,7 @@ public class BroadcastTests
     [Fact]
     public void Half_of_the_clues_are_worth_some_two_thousand_shares()
     {
-        for (var i = 0; i < 20; i++) Assert.InRange(MissionResult1.Zhuanfa(50, 110003), 2020, 2220);
+        for (var i = 0; i < 20; i++) Assert.InRange(MissionResult1.SharesFor(50, 110003), 2020, 2220);
     }
 
     [Theory]

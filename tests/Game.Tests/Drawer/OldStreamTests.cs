@@ -14,13 +14,13 @@ public class OldStreamTests
         for (var wish = 0; wish < 4; wish++)
         {
             robot.See("specialdanmu", 40);
-            var before = stage.leftshowspecials;
+            var before = stage.RemainingWishes;
             robot.Wait(0.6);
             var offered = stage.Object.GetBelow<SpecialDanmu>().ToArray();
             if (wish < 3) Assert.Equal(1, Array.IndexOf(before, offered[1].Wish) - Array.IndexOf(before, offered[0].Wish));
             else Assert.Equal(10, offered.Single().Wish.Id);
             robot.Click(offered[0]).Click("btn_no").Click(offered[^1]).Wait(0.1).Click("btn_ok").Wait(0.2);
-            Assert.Equal(wish < 3 ? before.Except(offered.Select(one => one.Wish)).Select(left => left.Id) : [], stage.leftshowspecials.Select(left => left.Id));
+            Assert.Equal(wish < 3 ? before.Except(offered.Select(one => one.Wish)).Select(left => left.Id) : [], stage.RemainingWishes.Select(left => left.Id));
             robot.Until(() => Clue.IsOwned(offered[^1].Wish.Clue), 5);
             if (wish == 1)
             {

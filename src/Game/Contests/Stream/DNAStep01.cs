@@ -99,8 +99,8 @@ sealed class DNAStep01 : Component
             onFound = onFound, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
             toggle_blood = SampleToggle("blood"), toggle_hair = SampleToggle("hair"), toggle_eyelids = SampleToggle("eyelids"),
         };
-        step.input_date.CheckReachable = () => GuideTo(DateClue);
-        step.input_hospital.CheckReachable = () => GuideTo(HospitalClue);
+        step.input_date.TryExplainMissingNote = () => GuideTo(DateClue);
+        step.input_hospital.TryExplainMissingNote = () => GuideTo(HospitalClue);
         step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).DisabledReason("^dna_empty");
         step.message = OneLine("^dna_kept", Body, Ward.Soft);
         step.choosing = Group("selecepanel",

@@ -25,7 +25,7 @@ partial class MailCode
             code.ShowPrompt();
             code.CanSearch();       // may warn the player and empty the field
         };
-        code.input.CheckReachable = code.ExplainBoard;
+        code.input.TryExplainMissingNote = code.ExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).WithChildren(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),

@@ -43,8 +43,10 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     {
         var window = Window;
         if (isMainButton) return keys.Contains(key) && window is not null && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
+        // Any other button may also be on a screen without windows. It takes typed text, too, so that nothing behind it gets any.
         var isInFront = window is null || window == Windows.Front;
-        return isInFront && (keys.Contains(key) || key == Key.None);        // typed text, too, so that nothing behind the button gets it
+        var isTypedText = key == Key.None;
+        return isInFront && (isTypedText || keys.Contains(key));
     }
 
     bool IKey.IsIrreversible => costs;

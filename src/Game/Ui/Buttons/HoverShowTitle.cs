@@ -15,7 +15,8 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 
     public void PointerEnter()
     {
-        if (isPressed || ExplainedButton is { Interactable: true }) return;
+        var hasNothingToExplain = ExplainedButton is { Interactable: true };        // the tooltip says why the button is disabled
+        if (isPressed || hasNothingToExplain) return;
         dialog.Active = true;
         dialog.KillTweens();
         dialog.Alpha = 0;

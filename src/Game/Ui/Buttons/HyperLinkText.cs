@@ -22,9 +22,10 @@ sealed class HyperLinkText : Component, IArranges
     public void Arrange()
     {
         var (plain, fragment) = (txt_content.Layout.Plain, I18N.Say(strFragment).Trim());
-        var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));
+        var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));     // a fragment that isn't found still gets its link, at the beginning
         var rects = txt_content.Layout.RectsOf(start, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
-        if (txt_content.Tints is not [var tint] || tint.Start != start) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];
+        var isTinted = txt_content.Tints is [var tint] && tint.Start == start;
+        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];
         while (links.Count < rects.Length) AddLink();
         for (var i = 0; i < links.Count; i++)
         {

@@ -12,10 +12,10 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 
     protected override void Enabled()
     {
-        Stage.Current.Input.CancelPress();
+        Stage.Current.Input.CancelPress();      // a drag can't go on behind the question
         CluePanel.CloseAll();
         chosen = 0;
-        foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;     // shows what Enter does
+        foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;     // shows what Enter does; a single answer needs no mark
     }
 
     bool IKey.Takes(Key key) => true;
@@ -24,7 +24,8 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Enter || key == Key.Space && !IsChoice) answers[chosen].Press();
+        var isAnswer = key == Key.Enter || key == Key.Space && !IsChoice;      // players press space only to continue, not to choose
+        if (isAnswer) answers[chosen].Press();
         else if (key == Key.Escape) EscapeAnswer?.Press();
         else if (key == Key.Tab)
         {

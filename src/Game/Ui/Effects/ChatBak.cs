@@ -10,9 +10,8 @@ public sealed class ChatBak : Component
 
     SceneObject img_top = null!, img_bottom = null!;
 
-    /// <summary>Slides the bars in and enables input.</summary>
-    /// <param name="wait">Has no effect.</param>
-    public void ShowCourse(float wait = 0)
+    /// <summary>Despite its name: slides the bars in and enables input.</summary>
+    public void ShowCourse()
     {
         Object.Active = true;
         CoverScreen();

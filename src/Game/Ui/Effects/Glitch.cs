@@ -49,7 +49,7 @@ public sealed class Glitch : Graphic
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
             var isSpared = random.NextSingle() > 0.45f * Strength;
             if (isSpared || strip.IsEmpty) continue;
-            if (pixels is not null) ShiftPixels(pixels, strip, shift);
+            if (pixels is not null) ShiftPixels(pixels, strip, shift);      // faster, but only possible while the surface is in memory
             else
             {
                 using var copy = surface.Snapshot(strip);

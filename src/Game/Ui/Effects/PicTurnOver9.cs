@@ -16,6 +16,8 @@ public sealed class PicTurnOver9 : Graphic
 
     /// <summary>Columns and rows of tiles.</summary>
     public int vol = 12, row = 12;
+    int Columns => vol;
+    int Rows => row;
 
     public Sprite? Picture
     {
@@ -34,18 +36,18 @@ public sealed class PicTurnOver9 : Graphic
     {
         StopTimers();
         unturned.Clear();
-        unturned.AddRange(Enumerable.Range(0, vol * row));
-        turnStarts = Enumerable.Repeat(double.MaxValue, vol * row).ToArray();
+        unturned.AddRange(Enumerable.Range(0, Columns * Rows));
+        turnStarts = Enumerable.Repeat(double.MaxValue, Columns * Rows).ToArray();
         Repaint();
     }
 
     public void StartShowPic()
     {
         StopTimers();
-        Repeat(0.02f, TurnInterval, StartTurnOver3);
+        Repeat(0.02f, TurnInterval, TurnNextTile);
     }
 
-    void StartTurnOver3()
+    void TurnNextTile()
     {
         if (unturned.Count == 0)
         {
@@ -54,7 +56,7 @@ public sealed class PicTurnOver9 : Graphic
             return;
         }
         var i = Random.Shared.Next(unturned.Count);
-        turnStarts[unturned[i]] = Clock.Now;
+        turnStarts[unturned[i]] = Clock.Now;        // from then on, Draw shows it turning
         unturned[i] = unturned[^1];
         unturned.RemoveAt(unturned.Count - 1);
         Repaint();
@@ -64,11 +66,12 @@ public sealed class PicTurnOver9 : Graphic
     {
         if (picture is null) return;
         blurred ??= Blur(picture);
-        float tileWidth = rect.Width / vol, tileHeight = rect.Height / row;
+        float tileWidth = rect.Width / Columns, tileHeight = rect.Height / Rows;
         for (var i = 0; i < turnStarts.Length; i++)
         {
             var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
-            var tile = SKRect.Create(rect.Left + i % vol * tileWidth, rect.Top + i / vol * tileHeight, tileWidth, tileHeight);
+            var (tileRow, column) = (i / Columns, i % Columns);
+            var tile = SKRect.Create(rect.Left + column * tileWidth, rect.Top + tileRow * tileHeight, tileWidth, tileHeight);
             canvas.Save();
             canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);       // narrows to a line, then widens with the sharp picture
             canvas.ClipRect(tile);
@@ -82,6 +85,7 @@ public sealed class PicTurnOver9 : Graphic
         }
     }
 
+    /// <summary>Makes a tiny copy of the picture, which is blurred when it is drawn in full size.</summary>
     static SKImage Blur(Sprite picture)
     {
         using var small = SKSurface.Create(new SKImageInfo(14, 14));

@@ -43,6 +43,7 @@ public sealed class TvNoise : Graphic
 
     static SKImage MakeGrain()
     {
+        const uint darkLine = 130u << 24;       // half-transparent black
         var random = new Random(1);
         using var grain = new SKBitmap(new SKImageInfo(GrainSize, GrainSize, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var pixels = MemoryMarshal.Cast<byte, uint>(grain.GetPixelSpan());
@@ -53,7 +54,9 @@ public sealed class TvNoise : Graphic
             {
                 var light = random.NextSingle();
                 // Premultiplied: white has the same value in its colour channels as in alpha.
-                row[x] = row[x + 1] = y % 4 == 0 ? 130u << 24 : (uint)(150 * light * light) * 0x01010101u;
+                var white = (uint)(150 * light * light) * 0x01010101u;
+                // Each grain is two pixels wide and high. Every second row of grains is a scan line.
+                row[x] = row[x + 1] = y % 4 == 0 ? darkLine : white;
             }
             row.CopyTo(pixels[((y + 1) * GrainSize)..]);
         }

@@ -10,7 +10,7 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
 {
     string INoteTarget.RefusalReason(ClueRow clue) => field.ReadOnly ? "" : "^field_typed";
     bool INoteTarget.Accepts(ClueRow clue) => false;
-    void INoteTarget.Drop(ClueRow clue) { }
+    void INoteTarget.Drop(ClueRow clue) { }     // a target only to say why it refuses notes
 
     protected override void Frame()
     {

@@ -61,12 +61,12 @@ public sealed partial class DragInputField : NoteField
     bool holdsNote;        // true while the text is that of a dropped note, unchanged
 
     /// <summary>Called when the player clicks the field or tries to type. If the expected note doesn't exist yet, it shows how to get it and returns true.</summary>
-    internal Func<bool>? CheckReachable { get; set; }
+    internal Func<bool>? TryExplainMissingNote { get; set; }
 
     /// <summary>Says how to fill the field, or shows how to get the missing note.</summary>
     internal void ExplainInput()
     {
-        if (CheckReachable?.Invoke() == true) return;
+        if (TryExplainMissingNote?.Invoke() == true) return;
         var how = IdleReason ?? (Keypad is null ? "^field_notes" : "^field_word");
         if (Content == "") ExplainInput(how); else ReasonBubble.Show(how);
     }

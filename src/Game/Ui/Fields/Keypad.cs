@@ -32,6 +32,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     {
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 })
             .With(new LayoutGroup { FitsAcross = true, Spacing = KeyGap, CrossAlign = 0.5f, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin });
+        var hasShift = rows == LetterRows;
         var rowWidth = rows[0].Length * (size + KeyGap) - KeyGap;
         if (header is not null) this.WithChildren(header.At(0, 0, rowWidth, 0));
         foreach (var row in rows)
@@ -40,8 +41,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
             keys.Height = size;
             if (row == rows[^1])
             {
-                if (rows == LetterRows) keys.WithChildren(IconKey("arrow-up", Shift));
-                keys.WithChildren(IconKey("back", () => pressed(null)));
+                if (hasShift) keys.WithChildren(IconKey("arrow-up", Shift));
+                keys.WithChildren(IconKey("back", Erase));
             }
             Object.Add(keys);
         }
@@ -58,6 +59,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
         void Press() => pressed((isShifted ? char.ToUpperInvariant(character) : character).ToString());
     }
+
+    void Erase() => pressed(null);
 
     SceneObject IconKey(string icon, Action action) => IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
 
@@ -79,7 +82,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     void ITyping.Press(InputEvent key)
     {
-        if (key.Key == Key.Backspace) pressed(null);
+        if (key.Key == Key.Backspace) Erase();
         if (key.Key == Key.Enter) Submitted?.Invoke();
     }
 

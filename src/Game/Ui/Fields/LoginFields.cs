@@ -8,7 +8,7 @@ sealed class LoginFields
     readonly DragInputField name, password;
 
     /// <summary>True if the password came with the name, not from the player.</summary>
-    bool isFilledIn;
+    bool isPasswordFilledIn;
 
     /// <param name="passwordOf">Returns the password to fill in for a name; null if the player has to find it.</param>
     public LoginFields(DragInputField name, DragInputField password, Func<string, string?>? passwordOf = null)
@@ -16,12 +16,12 @@ sealed class LoginFields
         (this.name, this.password) = (name, password);
         name.Filled += entered =>
         {
-            var filledIn = passwordOf?.Invoke(entered);
-            var keptPassword = isFilledIn ? "" : password.Content;
-            password.SetContent(filledIn ?? keptPassword, isEntered: false);
-            isFilledIn |= filledIn is not null;
+            var knownPassword = passwordOf?.Invoke(entered);
+            var keptPassword = isPasswordFilledIn ? "" : password.Content;      // one that was filled in belongs to the earlier name
+            password.SetContent(knownPassword ?? keptPassword, isEntered: false);
+            if (knownPassword is not null) isPasswordFilledIn = true;
         };
-        password.Filled += _ => isFilledIn = false;
+        password.Filled += _ => isPasswordFilledIn = false;     // the player has entered another one
     }
 
     /// <summary>Fills in both fields, unless the name is empty.</summary>
@@ -30,7 +30,7 @@ sealed class LoginFields
         if (user.Trim() == "") return;
         name.SetContent(user, isEntered: true);
         password.SetContent(key, isEntered: true);
-        isFilledIn = true;
+        isPasswordFilledIn = true;
     }
 
     public void Clear()

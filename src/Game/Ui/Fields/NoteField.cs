@@ -24,7 +24,7 @@ public abstract class NoteField : Component, INoteTarget
         explanation = this.AfterNextPress(ResetLook);
     }
 
-    /// <summary>Marks the content as wrong until it changes.</summary>
+    /// <summary>Marks the content as wrong until it changes, and shows the reason. Without one, only removes an earlier mark.</summary>
     internal virtual void MarkWrong(Text? why = null)
     {
         ResetLook();

@@ -32,7 +32,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         Stage.Current.Input.SetFocus(this);
         inputfield.Keypad?.Open();
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
-        if (inputfield.CheckReachable?.Invoke() == true) return;
+        if (inputfield.TryExplainMissingNote?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.ExplainInput();
         if (inputfield.IdleReason is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // shows the notes that can be dropped here
     }

@@ -38,11 +38,12 @@ public static partial class Kit
         var text = ClueText(size, brand.Ink, bold, spacing, font);
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
-        if (clues.Length > 1) text.otheritem = clues;
+        if (clues.Length > 1) text.otheritem = clues;       // all of them, to be taken together
         text.FillWith(() =>
         {
             var phrase = passage.Phrase != "" ? I18N.Say(passage.Phrase) : FirstClueText();
-            text.SetContent3(before?.Invoke() + I18N.Say(passage.Text, values), clues.FirstOrDefault(""), phrase);
+            var words = before?.Invoke() + I18N.Say(passage.Text, values);
+            text.SetContent3(words, clues.FirstOrDefault(""), phrase);
         });
         return text;
 

@@ -146,13 +146,15 @@ public static partial class Kit
         var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
         var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
         var wasDisabled = false;
-        var otherInk = disabledInk;     // changes places with the label's colour, which the caller may have set, when the button is disabled or enabled
+        var enabledInk = ink;
         button.ShowState = state =>
         {
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            (label.Color, otherInk) = (otherInk, label.Color);
+            // Remembers the colour until the state changes back: the caller may have set another one.
+            if (isDisabled) enabledInk = label.Color; else disabledInk = label.Color;
+            label.Color = isDisabled ? disabledInk : enabledInk;
             if (sign is not null) sign.Color = label.Color;
         };
         var o = new SceneObject("Button").With(face).With(button).WithChildren(label);
@@ -231,9 +233,11 @@ public static partial class Kit
             track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
             knob.Color = isOn ? SKColors.White : Soft;
             var x = isOn ? 30 : 4;
-            if (toggle.IsEnabled) knob.Object.MoveXTo(x, 0.12f); else knob.Object.X = x;
+            var isOnScreen = toggle.IsEnabled;
+            if (isOnScreen) knob.Object.MoveXTo(x, 0.12f); else knob.Object.X = x;
         };
-        new SceneObject("Switch").With(track).With(toggle).WithChildren(knob).SizeDelta = new(56, 30);
+        var o = new SceneObject("Switch").With(track).With(toggle).WithChildren(knob);
+        o.SizeDelta = new(56, 30);
         toggle.SetSilently(on);
         if (changed is not null) toggle.Changed += changed;
         return toggle;
@@ -251,7 +255,8 @@ public static partial class Kit
             face.Border = isOn ? Accent : Line;
             label.Color = isOn ? SKColors.White : Soft;
         };
-        new SceneObject("Choice").With(face).With(toggle).WithChildren(label).SizeDelta = new(180, 48);
+        var o = new SceneObject("Choice").With(face).With(toggle).WithChildren(label);
+        o.SizeDelta = new(180, 48);
         toggle.SetSilently(on);
         if (chosen is not null) toggle.Changed += isOn => { if (isOn) chosen(); };
         return toggle;
@@ -263,12 +268,14 @@ public static partial class Kit
         var bar = new Panel { Radius = 3, Color = (brand ?? Desk).Accent, TakesPointer = false };
         var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
         knob.Object.SizeDelta = new(22, 22);
-        var line = track.WithChildren(bar, knob).Fill();
-        line.Object.AnchorMin = new(0, 0.5f);
-        line.Object.AnchorMax = new(1, 0.5f);
-        line.Object.SizeDelta = new(0, 6);
+        // A line of height 6, halfway up and as wide as the slider.
+        track.WithChildren(bar, knob);
+        track.Object.AnchorMin = new(0, 0.5f);
+        track.Object.AnchorMax = new(1, 0.5f);
+        track.Object.SizeDelta = new(0, 6);
         var slider = new Slider { Bar = bar, Knob = knob };
-        new SceneObject("Slider").With(new Area()).With(slider).WithChildren(line).SizeDelta = new(320, 32);
+        var o = new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track);
+        o.SizeDelta = new(320, 32);
         slider.ExtendPointerArea(11);         // half of the knob
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
@@ -277,7 +284,7 @@ public static partial class Kit
 
     // --- typing ------------------------------------------------------------------------------------------------
 
-    /// <summary>A field for the keyboard, in a frame. To place it, place the frame: field.Object.Parent.</summary>
+    /// <summary>A field for the keyboard, in a frame. To place it, place the frame: field.InFrame().</summary>
     /// <param name="onlyTyped">True if the field takes the keyboard focus without a click, and refuses notes.</param>
     public static InputField TextField(string placeholder = "", int maxLength = 60, bool onlyTyped = true)
     {
@@ -287,9 +294,12 @@ public static partial class Kit
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
         frame.WithChildren(field.Fill(16, 4, 16, 4).ExtendPointerArea(16, 4));
-        if (onlyTyped) frame.Object.With(new AutoFocus(field));
+        if (onlyTyped) frame.Object.With(new AutoFocus(field));     // it refuses notes, too
         return field;
     }
+
+    /// <summary>The frame of a <see cref="TextField"/>, with the field in it.</summary>
+    public static SceneObject InFrame(this InputField field) => field.Object.Parent!;
 
     // --- scrolling ---------------------------------------------------------------------------------------------
 
@@ -322,6 +332,7 @@ public static partial class Kit
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
         var contentRect = chat.Content.ScreenRect;
+        // What is above the upper edge after scrolling, if the space below is the usual one.
         var scrolledHeight = chat.Content.Height - layout.Bottom + bottomSpace - chat.Object.Height;
         layout.Bottom = bottomSpace + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
@@ -331,7 +342,8 @@ public static partial class Kit
         float HeightToHide(Text text)
         {
             var textHeight = text.Layout.Height;
-            var hiddenHeight = scrolledHeight - (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
+            var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;        // from the top of the content, converted from pixels
+            var hiddenHeight = scrolledHeight - textTop;
             if (hiddenHeight <= 0 || hiddenHeight >= textHeight + bubblePadding) return 0;
             var lineHeight = textHeight / text.Layout.Lines.Count;
             var isInLastLine = hiddenHeight > textHeight - lineHeight;

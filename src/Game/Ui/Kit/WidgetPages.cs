@@ -63,7 +63,7 @@ static class WidgetPages
     {
         var bar = PercentBar();
         var cells = CellMeter();
-        var typed = new TypewriterEffect { charsPerSecond = 0.04f };
+        var typed = new TypewriterEffect { charsPerSecond = 0.04f };        // despite the name, seconds for two characters
         var guide = new TypeEffectBKText { key = "^prologue_lamps", keyword = "^prologue_lamps" };
         var number = new JumpNumber();
         var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
@@ -73,7 +73,7 @@ static class WidgetPages
         {
             tabs.Choose(1);
             bar.SetPercent(64);
-            cells.FreshAcc(37.5f);
+            cells.FreshAcc(37.5f);      // animates the meter
             typed.StartEffect(I18N.Say("^game_subtitle"));
             guide.Init();
             number.StartJump(12480, 2);
@@ -90,7 +90,7 @@ static class WidgetPages
         shiny.Object.With(new SetFlowTexMaterial());
         return Page([Ripples(120).At(-500, 0), lamp.At(-500, 0), reveal.At(0, 0, 420, 420), shiny, bars], () =>
         {
-            bars.ShowCourse();
+            bars.ShowCourse();      // slides them in
             reveal.StartShowPic();
         });
     }

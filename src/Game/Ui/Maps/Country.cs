@@ -62,7 +62,7 @@ public sealed class Country : Component
             View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
         View.Add(shade.Fill(-SeaMargin, -SeaMargin, -SeaMargin, -SeaMargin));
         foreach (var name in Land.Cities.Keys)
-            if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Offset.X, -lights.Offset.Y, lights.Width, lights.Height));
+            if (Picture("Country/" + name) is { Sprite: { } sprite } lights) View.Add(lights.Name(name).Pin(0, 1).At(sprite.Offset.X, -sprite.Offset.Y, sprite.Width, sprite.Height));
         foreach (var city in Land.Cities.Values)
         {
             // The label has a background because the lights behind it have many colours.
@@ -89,9 +89,11 @@ public sealed class Country : Component
         float freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right, freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
         var scale = MathF.Min(freeWidth / inhabited.Width, freeHeight / inhabited.Height);
         View.Scale = new(scale);
-        // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
+        // Positions count from the upper left corner to the right and upwards; the drawing has its own y downwards.
         var centredX = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
         var centredY = inhabited.MidY * scale - PanelMargins.Top - freeHeight / 2;
-        View.Position = new(MathF.Max(Object.Width - Width * scale, centredX), MathF.Max(0, centredY));
+        // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
+        float xWithoutEasternGap = Object.Width - Width * scale, yWithoutNorthernGap = 0;
+        View.Position = new(MathF.Max(xWithoutEasternGap, centredX), MathF.Max(yWithoutNorthernGap, centredY));
     }
 }

@@ -10,7 +10,7 @@ public sealed class AccuracyUI : Component
     const float SecondsPerCell = 0.02f;
 
     Text txt_acc = null!;
-    Panel[] accs = [];
+    Panel[] cells = [];
     Palette brand = Desk;
     bool isgoing;
 
@@ -39,32 +39,33 @@ public sealed class AccuracyUI : Component
         for (var i = CellsFor(currentacc); i != targetCells; i += Math.Sign(targetCells - i))
         {
             LightCells(i);
-            ShowPercentage(i * 100f / accs.Length);
+            ShowPercentage(i * 100f / cells.Length);
             yield return SecondsPerCell;
         }
-        LightCells(target > currentacc ? targetCells + 1 : targetCells);        // rising, it ends one cell further
+        var isRising = target > currentacc;
+        LightCells(isRising ? targetCells + 1 : targetCells);       // a rising meter also lights the cell that it has just reached
         currentacc = target;
-        ShowPercentage(targetCells * 100f / accs.Length);
+        ShowPercentage(targetCells * 100f / cells.Length);
         isgoing = false;
     }
 
     // Odd percentages count as the even ones below them.
-    int CellsFor(float acc) => (int)((acc % 2 == 0 ? acc : acc - 1) * accs.Length / 100);
+    int CellsFor(float acc) => (int)((acc % 2 == 0 ? acc : acc - 1) * cells.Length / 100);
 
     void LightCells(int count)
     {
-        for (var i = 0; i < accs.Length; i++) accs[i].Color = i < count ? brand.Accent : brand.Line;
+        for (var i = 0; i < cells.Length; i++) cells[i].Color = i < count ? brand.Accent : brand.Line;
     }
 
     void ShowPercentage(float acc) => txt_acc.Content = acc.ToString("0.00", CultureInfo.InvariantCulture) + "<size=23>%</size>";
 
     internal static AccuracyUI Make(int cells, Palette brand)
     {
-        var meter = new AccuracyUI { accs = new Panel[cells], brand = brand };
+        var meter = new AccuracyUI { cells = new Panel[cells], brand = brand };
         for (var i = 0; i < cells; i++)
         {
-            meter.accs[i] = new Panel { Radius = 2, TakesPointer = false };
-            meter.WithChildren(meter.accs[i].At(0, 0, 6, 28));
+            meter.cells[i] = new Panel { Radius = 2, TakesPointer = false };
+            meter.WithChildren(meter.cells[i].At(0, 0, 6, 28));
         }
         meter.txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false).At(0, 0, 140, 40);
         meter.Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });

@@ -11,7 +11,7 @@ public sealed class Meter : Panel
         (Color, Radius, TakesPointer) = (brand.Line, height / 2, false);
         Bar = Block(color ?? brand.Accent, height / 2).Fill();
         this.WithChildren(Bar).Object.SizeDelta = new(300, height);
-        Fill = 0;
+        Fill = 0;       // the level, not the placement
     }
 
     public Panel Bar { get; }

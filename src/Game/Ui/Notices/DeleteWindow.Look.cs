@@ -6,19 +6,23 @@ namespace Game;
 
 partial class DeleteWindow
 {
+    /// <param name="cancel">Label of the second button; null if there is only one.</param>
+    /// <param name="danger">True if a yes can't be undone: the button is red.</param>
+    /// <param name="safe">True if a yes loses nothing: Enter then says yes.</param>
     internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
     {
         // A player who presses keys only to continue must not confirm anything that costs something. The highlighted button is the one that Enter presses.
-        var isOkHighlighted = cancel is null || safe;
+        var isChoice = cancel is not null;
+        var isOkHighlighted = !isChoice || safe;
         if (danger) okButton = DangerButton(ok);
         else okButton = isOkHighlighted ? MainButton(ok) : Button(ok);
-        cancelButton = isOkHighlighted ? Button(cancel ?? "") : MainButton(cancel!);
+        cancelButton = isOkHighlighted ? Button(cancel ?? "") : MainButton(cancel!);        // a single answer has it, too, but never shows it
         tipText = Paragraph(title, Body, align: TextAlign.Top);
-        var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
+        var answers = Row(16, isChoice ? [cancelButton, okButton] : [okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
         answers.Height = 52;
         var questionIcon = danger ? "warning" : "question";
-        var icon = Icon(cancel is null ? "info" : questionIcon, 40, danger ? Danger : Accent);
+        var icon = Icon(isChoice ? questionIcon : "info", 40, danger ? Danger : Accent);
         var card = Card(shadow: 28).WithChildren(icon, tipText, details, answers);
         card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, CrossAlign = 0.5f });
         tipText.Object.Width = details.Width = 560;
@@ -26,8 +30,8 @@ partial class DeleteWindow
         content = card;
         content.Name = "content";
         Object.Layer = ZOrder.Question;
-        Button[] keyOrder = safe ? [okButton, cancelButton] : [cancelButton, okButton];
-        Object.With(cancel is null ? new QuestionKeys(okButton) { EscapeAnswer = okButton } : new QuestionKeys(keyOrder) { EscapeAnswer = cancelButton });
+        Button[] keyOrder = safe ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
+        Object.With(isChoice ? new QuestionKeys(keyOrder) { EscapeAnswer = cancelButton } : new QuestionKeys(okButton) { EscapeAnswer = okButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
         return (T)this;

@@ -46,8 +46,8 @@ public partial class DeleteWindow : Component
         if (!cancelButton.Object.ActiveInTree) return;
         okButton.Object.Interactable = false;
         Delay(Input.ReactionTime, () => okButton.Object.Interactable = true);
-        content.KillTweens();
-        // Measures the buttons where they will be: the window is still growing.
+        content.KillTweens();       // Show lets the window grow afterwards
+        // Measures the buttons where they will be once the window has its full size.
         var startScale = content.Scale;
         (content.Scale, content.Y) = (Vector2.One, 0);
         Stage.Current.Arrange();

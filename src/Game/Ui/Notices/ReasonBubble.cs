@@ -19,6 +19,7 @@ sealed class ReasonBubble : Component
         bubble.Object.Active = true;
         Stage.Current.Arrange();
         var anchor = target is null ? Stage.Current.Input.World : Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
+        // The bubble stands on its position: half of its width is at each side, and its whole height above.
         var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubble.Object.Size * new Vector2(0.5f, 1) - new Vector2(Margin));
         bubble.Object.WorldPosition = Vector2.Clamp(anchor + new Vector2(0, Margin), -limit, limit);       // keeps the bubble within the screen
         reason.AfterNextPress(reason.Object.Destroy);

@@ -38,7 +38,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <summary>Holds the conversation from this line to its end.</summary>
     protected Routine Converse(string id)
     {
-        var answer = "";
+        var isReply = false;
         // A line that was already said ends the conversation, so a loop in the table can't run forever.
         while (!said.Contains(id))
         {
@@ -46,7 +46,8 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
             var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
-            if (id == answer) OnAnswered(id);
+            if (isReply) OnAnswered(id);
+            isReply = line.Follows is Choices or SingleReply;       // the next line is the player's
             switch (line.Follows)
             {
                 case Choices:
@@ -56,7 +57,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     yield return Until(() => chosen >= 0);
                     ReserveSpace(0);
                     ScrollToEnd();
-                    answer = id = next[chosen];
+                    id = next[chosen];
                     break;
                 case Continues:
                     yield return WaitOrClick(Delays.Next);
@@ -64,7 +65,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     break;
                 case SingleReply:
                     yield return WaitForClick(next[0]);
-                    answer = id = next[0];
+                    id = next[0];
                     break;
                 default:
                     yield return End(line.End);
@@ -75,7 +76,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     }
 
     /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>
-    /// <param name="answer">The player's next line, if there is only one.</param>
+    /// <param name="answer">The player's next line, if there is only one. Chats show it as a draft.</param>
     protected virtual Routine WaitForClick(string? answer = null)
     {
         isWaiting = true;
@@ -106,7 +107,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         selectCanvas.Object.Width = Object.Width - 2 * margin;
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = foot + height;      // above the foot, so that a click that continues can't hit a reply
+        selectCanvas.Object.Y = foot + height;      // the foot is where the player clicks for the next line, and should hit no reply
         ReserveSpace(height + apart);
         ScrollToEnd();
     }

@@ -5,14 +5,15 @@ namespace Game;
 /// <summary>Types the text on its object character by character, or deletes it from the end. Lines are wrapped for the whole text, so no word jumps to the next line.</summary>
 public sealed class TypewriterEffect : Component
 {
-    const float SlowestPace = 0.2f;
+    const float MostSecondsForTwo = 0.2f;
 
     Text myText = null!;
     float timer, stepSeconds;
     int shown, length, direction;
 
-    /// <summary>Despite its name: twice the seconds for each character, at most 0.2.</summary>
-    public float charsPerSecond { get; init; } = SlowestPace;
+    /// <summary>Despite its name: seconds for each two characters, at most 0.2.</summary>
+    public float charsPerSecond { get; init; } = MostSecondsForTwo;
+    float SecondsForTwo => Math.Min(charsPerSecond, MostSecondsForTwo);
 
     /// <summary>True if typing is audible.</summary>
     public bool issound { get; set; }
@@ -25,17 +26,18 @@ public sealed class TypewriterEffect : Component
     protected override void Created() => myText = Object.Get<Text>()!;
 
     /// <summary>Types the content; <paramref name="precontent"/> before it is shown at once.</summary>
-    public void StartEffect(string content, string precontent = "") => Start(content, Math.Min(charsPerSecond, SlowestPace), precontent);
+    public void StartEffect(string content, string precontent = "") => Start(content, SecondsForTwo, precontent);
 
     /// <summary>Types the content like <see cref="StartEffect"/>, without the limit of 0.2.</summary>
-    public void StartSlowEffect(string content, float charsPerSecond, string precontent = "") => Start(content, charsPerSecond, precontent);
+    public void StartSlowEffect(string content, float secondsForTwo, string precontent = "") => Start(content, secondsForTwo, precontent);
 
-    void Start(string content, float pace, string precontent)
+    /// <param name="secondsForTwo">Seconds for each two characters.</param>
+    void Start(string content, float secondsForTwo, string precontent)
     {
         myText.Content = precontent + content;
         length = myText.Layout.Plain.Length;
         myText.VisibleCharacters = shown = Math.Min(precontent.Length, length);
-        stepSeconds = pace / 2;
+        stepSeconds = secondsForTwo / 2;
         timer = 0;
         direction = 1;
     }
@@ -45,7 +47,7 @@ public sealed class TypewriterEffect : Component
     {
         if (isActive) return;
         shown = length = myText.Layout.Plain.Length;
-        stepSeconds = Math.Min(charsPerSecond, SlowestPace) / 2;
+        stepSeconds = SecondsForTwo / 2;
         timer = 0;
         direction = -1;
     }
@@ -54,7 +56,7 @@ public sealed class TypewriterEffect : Component
     public void Finish()
     {
         if (!isActive) return;
-        direction = 0;
+        direction = 0;      // no longer active
         myText.VisibleCharacters = int.MaxValue;
         if (issound) Delay(0.3f, () => PlaySound(ReturnSound));
         Typed?.Invoke();

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class Conversation : Component
 {
     readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
-    readonly ChatBak chatBak = Kit.Letterbox();
+    readonly ChatBak letterbox = Kit.Letterbox();
     CustomDialog dialog = null!;
     bool isRecorded;
 
@@ -18,8 +18,8 @@ public sealed class Conversation : Component
         var conversation = new Conversation { dialog = dialog };
         // A click between the parts of the content hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
-        foreach (var part in new[] { conversation.cover, conversation.chatBak.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
-        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.chatBak);       // larger than any screen
+        foreach (var part in new[] { conversation.cover, conversation.letterbox.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
+        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.letterbox);       // larger than any screen
         conversation.cover.ToBack();
         return conversation;
 
@@ -48,14 +48,14 @@ public sealed class Conversation : Component
         this.isRecorded = isRecorded;
         SetModal(true);
         dialog.HoldsCalls = true;
-        chatBak.ShowCourse();
+        letterbox.ShowCourse();     // slides the black bars in
     }
 
     /// <summary>Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.HoldsCalls"/>.</summary>
     public void End()
     {
         SetModal(false);
-        chatBak.HideBlack();
+        letterbox.HideBlack();
     }
 
     void SetModal(bool on)

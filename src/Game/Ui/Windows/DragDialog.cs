@@ -10,13 +10,14 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
 
     /// <summary>The window to move.</summary>
     public required SceneObject m_rt;
+    SceneObject Window => m_rt;
 
     public bool iscandrag = true;
 
     public void BeginDrag(PointerEvent e)
     {
-        CustomDialog.BringToFront(m_rt);
-        offset = m_rt.WorldPosition - e.World;
+        CustomDialog.BringToFront(Window);
+        offset = Window.WorldPosition - e.World;
     }
 
     public void Drag(PointerEvent e)
@@ -25,12 +26,12 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     }
 
     /// <summary>Moves the window, but keeps the whole handle below the top bar, so that the close button stays reachable.</summary>
-    void MoveTo(Vector2 window)
+    void MoveTo(Vector2 position)
     {
-        m_rt.WorldPosition = window;
+        Window.WorldPosition = position;
         var handleTop = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height;
         var excess = handleTop - Stage.Current.Root.Height / 2 + HomeScene.Bar;
-        if (excess > 0) m_rt.WorldPosition -= new Vector2(0, excess);
+        if (excess > 0) Window.WorldPosition -= new Vector2(0, excess);
     }
 
     protected override void Enabled() => Stage.Current.Resized += KeepOnScreen;
@@ -40,7 +41,7 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     void KeepOnScreen()
     {
         var handle = Object.WorldPosition;
-        MoveTo(m_rt.WorldPosition + ClampToScreen(handle) - handle);
+        MoveTo(Window.WorldPosition + ClampToScreen(handle) - handle);
     }
 
     // The pointer may leave the game's window or be over the dock. The handle stays outside of both, or it could never be grabbed again.
