@@ -185,7 +185,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Save();
         Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], highlight: false);
 
-        // Two that follow each other in the list, which begins at random.
+        // Two wishes that follow each other in the list, from a random one on.
         Wish[] PickNeighbours()
         {
             var first = Random.Shared.Next(remaining.Length - 1);

@@ -24,27 +24,27 @@ static class SpareEffects
         var letters = new UpdateText();
         title.Object.With(letters);
 
-        var near = new CameraMove();
-        near.Fill().WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
+        var camera = new CameraMove();
+        camera.Fill().WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
 
         var deck = Group("deck", Places(new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)));
         var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
         edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
         var shutter = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
 
-        var ringCell = Cell(0, Icon("lamp", 48, Lamp));
+        SceneObject ringCell = Cell(0, Icon("lamp", 48, Lamp)), deckCell = Cell(2, deck), titleCell = Cell(4, title.Fill(16, 0, 16));
         var stage = new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
             ringCell,
             Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)),
-            Cell(2, deck),
+            deckCell,
             Cell(3, shutter.Fill(), edge),
-            Cell(4, title.Fill(16, 0, 16)),
-            Cell(5, near)));
+            titleCell,
+            Cell(5, camera)));
 
         BeginAndRestartOnClick(ringCell, () => SpreadRing(ringCell));
-        BeginAndRestartOnClick(deck.Parent!, FlyCard);
-        BeginAndRestartOnClick(title.Object.Parent!, () => letters.Change(I18N.Say("^game_title")));
-        near.Object.OnClick(near.Toggle);
+        BeginAndRestartOnClick(deckCell, FlyCard);
+        BeginAndRestartOnClick(titleCell, () => letters.Change(I18N.Say("^game_title")));
+        camera.Object.OnClick(camera.ToggleZoom);
         return stage;
 
         static void SpreadRing(SceneObject cell)
@@ -212,7 +212,7 @@ sealed class CameraMove : Component
     /// <summary>Despite its name: zooms out.</summary>
     public void NoteEmpty() => Scale(NearScale, 1);
 
-    internal void Toggle()
+    internal void ToggleZoom()
     {
         var isNear = Object.Scale.X > 1;
         if (isNear) NoteEmpty(); else NoteMoveTransform();

@@ -21,7 +21,7 @@ sealed class WordField : NoteField
         input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
         input.PlaceholderColor = brand.Soft;
         input.Changed += _ => ResetLook();
-        frame = input.Object.Parent!.Get<Panel>()!;
+        frame = input.InFrame().Get<Panel>()!;
         frame.Color = brand.Sheet;
         borderColor = frame.Border!.Value.Mix(brand.Ink, 0.2f);
         ResetLook();

@@ -24,7 +24,7 @@ static class KitPage
         off.Interactable = false;
         var choices = Cell("Choosing", Row(16, Choice("简体中文", group, on: true), Choice("English", group), Choice("繁體中文", group)).At(0, 0, 0, 48),
             Row(32, Switch(true), Switch(), Slider(0.6f), off).At(0, 0, 0, 56)).At(472, 396, 920, 208);
-        var typing = Cell("Typing", field.Object.Parent!, typed.Object.Parent!).At(-472, 136, 920, 280);
+        var typing = Cell("Typing", field.InFrame(), typed.InFrame()).At(-472, 136, 920, 280);
         var words = Cell("Words", Label("A light left on 留灯", Head).At(0, 0, 0, 52),
             Paragraph("Looking is power: before telling what you found, ask <color=#5BD1E6>who gets hurt</color> if we are wrong. 看见就是力量。", Body),
             Paragraph("Small print in the soft colour, never below eighteen.", Small, Soft)).At(472, 136, 920, 280);
