@@ -112,7 +112,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Play()
     {
-        // The last wish is added to the list when the show is over; the others never are.
+        // The last wish is in this list once the show is over.
         if (playerdata.hopelist.Contains(LastWish.Id))
         {
             GoOffAir();
