@@ -90,13 +90,14 @@ sealed class BreakIn(TargetRow target) : Contest
         var lure = Open<FishPhoneInvadeDialog>(lure =>
         {
             lure.userid = id;
-            lure.pojieSucc = thought.IsRight;
+            lure.pojieSucc = thought.IsRight;       // whether the owner will open the picture
             lure.picture = thought.Picture;
         });
         yield return Until(() => lure.IsClosing);
-        // The break-in goes on only if the lure was opened: both calls stop it.
-        if (lure.IsOpened is null) End();
-        else if (lure.IsOpened is false) Lose();
+        if (lure.IsOpened) yield break;
+        // Both End and Lose stop the whole break-in.
+        if (lure.IsIgnored) Lose();
+        else End();     // the player has closed the window too early
     }
 
     protected override void AfterWin() => Home.due.Release(Intrusion.ReturnCalls(target));

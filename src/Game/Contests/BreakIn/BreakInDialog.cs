@@ -26,17 +26,19 @@ public abstract class BreakInDialog : CustomDialog
     private protected string[] taskList { get; private set; } = [];
 
     /// <summary>True once the player is inside the machine.</summary>
-    public bool pojieSucc { get; private set; }
+    public bool IsInside { get; private set; }
 
-    public bool IsInside => pojieSucc;
+    /// <summary>The same as <see cref="IsInside"/>.</summary>
+    public bool pojieSucc => IsInside;
 
     /// <summary>True once time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
-    /// <summary>Despite its name: true if all clues of this target are found. The break-in can't be lost then.</summary>
-    public bool selectTaskOver => taskList.All(IsFound);
+    /// <summary>True if all clues of this target are found. The break-in can't be lost then.</summary>
+    public bool IsTargetDone => taskList.All(IsFound);
 
-    public bool IsTargetDone => selectTaskOver;
+    /// <summary>The same as <see cref="IsTargetDone"/>.</summary>
+    public bool selectTaskOver => IsTargetDone;
 
     protected override void Started()
     {
@@ -66,7 +68,7 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>Sets the clock, which doesn't run before it is started, and prepares the warnings.</summary>
     private protected void EnterMachine()
     {
-        pojieSucc = true;
+        IsInside = true;
         countDown.SetTime(machine.Seconds);
         countDown.TimeUp += OnTimeUp;
         Run(ShowWarnings());
@@ -90,10 +92,10 @@ public abstract class BreakInDialog : CustomDialog
         if (IsClosing) return;
         IsTimeUp = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        TimeOver();
-        // Only the body is covered: if OK lies outside the screen, the player can drag the window back by its title bar.
+        StopWork();
         SetFront();
         gameManager.homeScene!.CloseEnlarged();
+        // Only the body is covered: if OK lies outside the screen, the player can drag the window back by its title bar.
         InvadeAlert.Show(content.Find("body")!, "^invade_label41", Close);
     }
 
@@ -114,8 +116,8 @@ public abstract class BreakInDialog : CustomDialog
         if (leaveAlert.Object.Active) leaveAlert.Hide();
     }
 
-    /// <summary>Called when time is up, before the message about it.</summary>
-    private protected virtual void TimeOver() { }
+    /// <summary>Stops downloads or scans when time is up, before the message about it.</summary>
+    private protected virtual void StopWork() { }
 
     // --- looks -------------------------------------------------------------------------------------------------
 
@@ -145,7 +147,8 @@ public abstract class BreakInDialog : CustomDialog
     {
         countDown = CountDown.Make(Brand, withHours);
         quitBtn = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).DisabledReason("^invade_quit_why", Side.Below).Name("quitBtn");
-        quitBtn.Object.Find("hint")!.Anchor(1, 0).Pivot = new(1, 1);        // beside the clock, inside the window
+        var reasonBubble = quitBtn.Object.Find("hint")!;        // made by DisabledReason
+        reasonBubble.Anchor(1, 0).Pivot = new(1, 1);        // its right edge is that of the button, so that it stays inside the window
         tasks = Row(TaskGap);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
     }
@@ -158,14 +161,15 @@ public abstract class BreakInDialog : CustomDialog
     {
         tasks.DestroyChildren();
         var labels = taskList.Select(MakeLabel).ToArray();
-        const float markWidth = 44;
+        const float markWidth = 44, shortWidth = 250;
         var widths = labels.Select(text => markWidth + TextLayout.MeasureWidth(text.Content, text.Style)).ToArray();
         var spareWidth = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);       // negative if the row is too short
         for (var i = 0; i < labels.Length; i++)
         {
             var isFound = IsFound(taskList[i]);
             SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
-            var availableWidth = MathF.Max(250, widths[i] + spareWidth);
+            // Usually only one name is long, so it alone gives up all that is missing. Short names are never cut.
+            var availableWidth = MathF.Max(shortWidth, widths[i] + spareWidth);
             tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], availableWidth), 36));
         }
         quitBtn.Interactable = IsTargetDone;

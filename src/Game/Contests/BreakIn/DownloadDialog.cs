@@ -9,12 +9,15 @@ public sealed class DownloadDialog : CustomDialog
 {
     const float ExtraSeconds = 10, FinishSeconds = 2, RowHeight = 66;
 
+    /// <summary>Seconds after the break-in in which a call about it can begin. The clues are delivered after that call.</summary>
+    const float CallDelay = 2;
+
     readonly Dictionary<string, Row> rows = [];
-    readonly List<string> loadingFile = [];
+    readonly List<string> loadingClues = [];
     Text title = null!;
     bool failed;
 
-    sealed record Row(Panel Whole, Meter Bar, Text Percent, Text Name);
+    sealed record Row(Panel Whole, Meter Progress, Text Percent, Text Name);
 
     /// <summary>Creates the window, hidden until the first download; null if the server has no clues left to download.</summary>
     internal static DownloadDialog? Prepare(TargetRow target)
@@ -60,7 +63,7 @@ public sealed class DownloadDialog : CustomDialog
             OneLine("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
             OneLine(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
         content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + rows.Count * RowHeight, 16).WithChildren(
-            row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
+            row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Progress.Bottom(8, 14, 12, 14)));
         row.Whole.Object.Alpha = 0.5f;      // until the download starts
         rows.Add(id, row);
         height += RowHeight;
@@ -76,11 +79,11 @@ public sealed class DownloadDialog : CustomDialog
     /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
     public void StartLoad(string id, int secondsLeft)
     {
-        if (!rows.TryGetValue(id, out var row) || loadingFile.Contains(id)) return;
-        if (loadingFile.Count == 0) Show();
-        loadingFile.Add(id);
-        gameManager.homeScene!.due.AddManaged([ClueToDeliver(id)]);
-        ShowCount("^file_load05", loadingFile.Count);
+        if (!rows.TryGetValue(id, out var row) || loadingClues.Contains(id)) return;
+        if (loadingClues.Count == 0) Show();
+        loadingClues.Add(id);
+        gameManager.homeScene!.due.AddManaged([ClueToDeliver(id)]);     // happens only in the next session: in this one, DeliverClues gives the clue
+        ShowCount("^file_load05", loadingClues.Count);
         row.Whole.Object.Alpha = 1;
         AnimateProgress(id, secondsLeft + ExtraSeconds);
     }
@@ -88,10 +91,10 @@ public sealed class DownloadDialog : CustomDialog
     void AnimateProgress(string id, float seconds)
     {
         var row = rows[id];
-        row.Bar.Object.KillTweens();
-        Tween.Value(row.Bar, row.Bar.Fill, 1, seconds, share =>
+        row.Progress.Object.KillTweens();
+        Tween.Value(row.Progress, row.Progress.Fill, 1, seconds, share =>
         {
-            row.Bar.Fill = share;
+            row.Progress.Fill = share;
             row.Percent.Content = $"{(int)(share * 100)}%";
         }).With(Eases.Linear);
     }
@@ -99,18 +102,18 @@ public sealed class DownloadDialog : CustomDialog
     /// <summary>Ends the downloads quickly and delivers their clues, because the player has left the server. Waits for the end of a call.</summary>
     public void FinishDownloads()
     {
-        if (loadingFile.Count == 0) Object.Destroy();
+        if (loadingClues.Count == 0) Object.Destroy();
         else if (!failed) Run(DeliverClues());      // after a failure there is nothing to deliver, and LoadFailed hides the window
     }
 
     Routine DeliverClues()
     {
-        yield return FinishSeconds;
+        yield return CallDelay;
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
-        foreach (var id in loadingFile) AnimateProgress(id, FinishSeconds);
+        foreach (var id in loadingClues) AnimateProgress(id, FinishSeconds);
         yield return FinishSeconds;
-        ShowCount("^file_load02", loadingFile.Count);
-        gameManager.homeScene!.notebook.AddNewItems([.. loadingFile]);
+        ShowCount("^file_load02", loadingClues.Count);
+        gameManager.homeScene!.notebook.AddNewItems([.. loadingClues]);
         yield return 1;
         Hide();
     }
@@ -121,10 +124,10 @@ public sealed class DownloadDialog : CustomDialog
         failed = true;
         foreach (var row in rows.Values)
         {
-            row.Bar.Object.KillTweens();
-            row.Bar.Bar.Color = row.Percent.Color = row.Name.Color = Alarm;
+            row.Progress.Object.KillTweens();
+            row.Progress.Bar.Color = row.Percent.Color = row.Name.Color = Alarm;
         }
-        ShowCount("^file_load03", loadingFile.Count);
+        ShowCount("^file_load03", loadingClues.Count);
         title.Color = Alarm;
         Delay(3, Hide);
     }

@@ -19,8 +19,11 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     /// <summary>Name of the picture that was sent.</summary>
     public string picture = "";
 
-    /// <summary>True if the owner has opened the picture, false if it was ignored; null until then.</summary>
-    public bool? IsOpened { get; private set; }
+    /// <summary>True once the owner has opened the picture.</summary>
+    public bool IsOpened { get; private set; }
+
+    /// <summary>True once the owner has ignored the picture.</summary>
+    public bool IsIgnored { get; private set; }
 
     TargetRow target = null!;
     Machine machine = null!;
@@ -39,7 +42,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         Windows.Open<FishPhoneInvadeDialog>(lure =>
         {
             lure.userid = target.ID.ToString();
-            lure.pojieSucc = true;
+            lure.pojieSucc = true;      // the picture is the right one
             lure.picture = target.imgselect.Split(':')[0];      // "c2_lure_choir:1;c2_lure_exam:0"
         });
     }
@@ -70,7 +73,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     protected override void AfterShowSize()
     {
         console.Steps.InitShow();
-        console.Code.Run(codeNum: 12, lastLabel: "address?");
+        console.Code.Run(lineCount: 13, result: "address?");
         console.Focus();
         RingAt(machine, BreakInMoment.Address);
     }
@@ -95,8 +98,8 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         if (!IsPictureRight)
         {
             yield return 2;
-            IsOpened = false;
-            console.Code.Run(codeNum: 0, lastLabel: "failed", Alarm);
+            IsIgnored = true;
+            console.Code.Finish("failed", Alarm);
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             console.ShowStatus("^fish_ignored", bad: true);
             yield return 3;

@@ -86,7 +86,7 @@ public sealed class FishPhoneThought : Component
         if (isSending) return;
         selected?.Blur();
         selected = chosen;
-        chosen.Clear();
+        chosen.Sharpen();
         btnStart.Interactable = true;
     }
 
@@ -147,7 +147,7 @@ public sealed class FishPhoneThought : Component
         public void PointerEnter() => frame.Border = Brand.Accent;
         public void PointerExit() => frame.Border = parent.selected == this ? Brand.Accent : Brand.Line;
 
-        public void Clear()
+        public void Sharpen()
         {
             frame.Border = Brand.Accent;
             blurredImage.Object.FadeTo(0, 0.3f);

@@ -38,8 +38,8 @@ static class Intrusion
     /// <summary>Records that the target is done, so that its clues can't be lost any more, and schedules the call that follows.</summary>
     public static void Complete(TargetRow target)
     {
-        playerdata.fishLink[target.name] = 1;
-        playerdata.delSec[target.ID.ToString()] = true;
+        playerdata.fishLink[target.name] = 1;       // read by IsDone
+        playerdata.delSec[target.ID.ToString()] = true;     // the same by number, as it has always been in saves
         gameManager.homeScene!.due.AddManaged(ReturnCalls(target));
         gameManager.saveManager.SavePlayerData();
     }

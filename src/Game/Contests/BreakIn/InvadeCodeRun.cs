@@ -14,7 +14,7 @@ public sealed class InvadeCodeRun : Component
     public const float Height = LineCount * CodeRun.RowHeight + 32;
 
     CodeRun code = null!;
-    Coroutine? run;
+    Coroutine? printing;
 
     internal static InvadeCodeRun Make(int lineCount = LineCount)
     {
@@ -24,25 +24,27 @@ public sealed class InvadeCodeRun : Component
     }
 
     /// <summary>Starts to print lines of code, and ends with a result. A run that is still going on is stopped.</summary>
-    /// <param name="codeNum">Number of further lines after the first; by default they go on until the next call.</param>
-    public void Run(int codeNum = int.MaxValue, string lastLabel = "", SKColor? color = null)
+    /// <param name="lineCount">Number of lines before the result; by default they go on until the next call.</param>
+    public void Run(int lineCount = int.MaxValue, string result = "", SKColor? color = null)
     {
-        run?.Stop();
-        run = Run(Running());
+        printing?.Stop();
+        printing = Run(PrintLines());
 
-        Routine Running()
+        Routine PrintLines()
         {
-            var lineCount = codeNum < int.MaxValue ? codeNum + 1 : codeNum;        // one more than the largest number would be negative
             yield return code.TypeListing(LineSeconds, lineCount);
             yield return 0.5f;
-            code.Add("> " + lastLabel, LineSeconds, color: color ?? Brand.Accent);
+            code.Add("> " + result, LineSeconds, color: color ?? Brand.Accent);
         }
     }
+
+    /// <summary>Ends the code with one more line and a result.</summary>
+    public void Finish(string result, SKColor? color = null) => Run(lineCount: 1, result, color);
 
     /// <summary>Stops the code and the dots of the header.</summary>
     public void TaskOver()
     {
-        run?.Stop();
+        printing?.Stop();
         waitingDots?.Stop();
     }
 
@@ -52,15 +54,15 @@ public sealed class InvadeCodeRun : Component
 
     readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = OneLine("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
-    SceneObject opened = null!, whileTrue = null!;
+    SceneObject openNotice = null!, loopNotice = null!;
     Coroutine? waitingDots;
 
     /// <summary>Builds the header: the machine's name, and below it one of three states: still being opened, open, or caught in a loop.</summary>
     internal SceneObject Header()
     {
-        opened = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
-        whileTrue = State(Icon("reload", 26, Theme.Lamp).Name("turns"), invadeTip).Hide();
-        return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), progress.Top(66, 4, 108), opened, whileTrue);
+        openNotice = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
+        loopNotice = State(Icon("reload", 26, Theme.Lamp).Name("turns"), invadeTip).Hide();
+        return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), progress.Top(66, 4, 108), openNotice, loopNotice);
 
         static SceneObject State(Image sign, Text words) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
             .WithChildren(sign.Anchor(0, 0.5f).At(30, 0, 26, 26), words.Fill(56, 0, 12)).Top(66, 0, 108).Object;
@@ -94,24 +96,25 @@ public sealed class InvadeCodeRun : Component
     }
 
     /// <summary>Despite its name: shows in the header that the machine is open.</summary>
-    public void HideServerBox() => ShowState(opened);
+    public void HideServerBox() => ShowState(openNotice);
 
     /// <summary>Shows in the header that the machine is caught in a loop, with a turning sign.</summary>
     /// <param name="tip">What loops; "" keeps the text before.</param>
     public void ShowWhileTrue(string tip)
     {
         if (tip != "") invadeTip.SetText(tip);
-        ShowState(whileTrue);
-        var sign = whileTrue.Find("turns")!;
+        ShowState(loopNotice);
+        var sign = loopNotice.Find("turns")!;
         sign.KillTweens();
         Tween.Value(sign, 0, -360, 6, angle => sign.Rotation = angle).With(Eases.Linear).Loop();
     }
 
-    void ShowState(SceneObject box)
+    /// <summary>Replaces the progress in the header by one of the two notices.</summary>
+    void ShowState(SceneObject notice)
     {
         progress.Object.Active = false;
-        opened.Active = box == opened;
-        whileTrue.Active = box == whileTrue;
-        gameManager.LightShow(box);
+        openNotice.Active = notice == openNotice;
+        loopNotice.Active = notice == loopNotice;
+        gameManager.LightShow(notice);
     }
 }

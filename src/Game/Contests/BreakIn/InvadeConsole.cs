@@ -41,7 +41,7 @@ sealed class InvadeConsole : Component
             if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
             if (isRefused && !isBusy) ShowPrompt();
         };
-        Object.WithChildren(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
+        Object.WithChildren(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), editInput.InFrame().Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
     }
 
     public void PressEnter()
@@ -53,7 +53,9 @@ sealed class InvadeConsole : Component
         }
         isRefused = false;
         onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
-        if (isRefused || isInside) editInput.MarkWrong(); else editInput.Text = "";
+        // Once the player is inside, the only right word is the one that leaves, and it closes the window.
+        var isWrong = isRefused || isInside;
+        if (isWrong) editInput.MarkWrong(); else editInput.Text = "";
     }
 
     void ShowPrompt()
@@ -91,7 +93,7 @@ sealed class InvadeConsole : Component
     {
         isInside = true;
         taskStepLabel.SetText(">");
-        editInput.Object.Parent!.Fill(34, 0, 220);      // wider, because the label is shorter now
+        editInput.InFrame().Fill(34, 0, 220);      // wider, because the label is shorter now
         isBusy = editInput.ReadOnly = false;
         editInput.Placeholder = I18N.Say(placeholder);
         btn_enter.Interactable = true;

@@ -21,12 +21,12 @@ partial class InvadeDialog
     InvadeDialog() => console = new("^invade_type", OneLine("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
 
     [Sample(Chapter = "110002")]
-    static void Sample() => new BreakIn(BreakIn.SampleTarget(isPhone: false)).Begin();
+    static void OpenLocked() => new BreakIn(BreakIn.SampleTarget(isPhone: false)).Begin();
 
     [Sample(":inside", Chapter = "110002")]
     static void Opened()
     {
-        Sample();
+        OpenLocked();
         Samples.Wait(1);
         var window = Windows.Find<InvadeDialog>()!;
         window.OpenFiles();
@@ -83,7 +83,7 @@ partial class InvadeDialog
         yield return 0.8f;
         gameManager.LightShow(console.Code.Object);
         gameManager.LightShow(resultBox);
-        console.Code.Run(codeNum: 12, lastLabel: "address?");
+        console.Code.Run(lineCount: 13, result: "address?");
         yield return 0.3f;
         gameManager.LightShow(console.Object);
         console.Focus();
@@ -119,7 +119,7 @@ partial class InvadeDialog
         resultPlate.Alpha = 1;
         resultText.SetText("^invade_label19_1");        // the server is open
         console.ShowStatus("^invade_label23");
-        console.Code.Run(codeNum: 0, lastLabel: "ok");
+        console.Code.Finish("ok");
     }
 
     // --- inside ------------------------------------------------------------------------------------------------

@@ -68,7 +68,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         console.Code.Run();
         console.Steps.StepLoading(step, success: true);
         yield return 4.2f;
-        console.Code.Run(codeNum: 0, lastLabel: "ok");
+        console.Code.Finish("ok");
         console.CompleteStep(step);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         listBox.ShowShelf();
     }
 
-    private protected override void TimeOver()
+    private protected override void StopWork()
     {
         if (!IsTargetDone) downloadDialog?.LoadFailed();
     }

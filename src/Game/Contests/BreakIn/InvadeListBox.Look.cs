@@ -238,7 +238,7 @@ partial class InvadeListBox
         fileInfoBox.Add(Group("search",
             new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(),
             Icon("search", 56, Brand.Soft).At(0, 130),
-            input.Object.Parent!.At(-74, 30, 420, 56),
+            input.InFrame().At(-74, 30, 420, 56),
             MainButton("^invade_search", input.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56),
             wrongLabel.At(0, -40, 500, 40)).Fill());
         input.Focus();

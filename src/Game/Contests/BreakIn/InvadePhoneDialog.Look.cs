@@ -20,14 +20,14 @@ partial class InvadePhoneDialog
     SceneObject screen = null!, page = null!, apps = null!;
 
     [Sample(Chapter = "110002", After = 7)]
-    static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.SampleTarget(isPhone: true).ID.ToString());
+    static void OpenLocked() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.SampleTarget(isPhone: true).ID.ToString());
 
     [Sample(":open", Chapter = "110002")]
     static void Open() => OpenSample();
 
     internal static InvadePhoneDialog OpenSample()
     {
-        Sample();
+        OpenLocked();
         var phone = Windows.Find<InvadePhoneDialog>()!;
         Samples.Wait(5);
         phone.screen.Find("sureBtn")!.Get<Button>()!.Press();
@@ -47,14 +47,20 @@ partial class InvadePhoneDialog
         window.txt_status = OneLine("", Body, Brand.Accent);
         window.txt_warning = OneLine("", Body, Brand.Soft, font: "mono");
         window.statusLight = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
-        const float rightMargin = PhoneWidth + 2 * Edge;
-        return window.BuildWindow("^invade_title", "phone", TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),
-            Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).WithChildren(window.img_logo.Fill(2, 2, 2, 2)),
-                window.txt_phonename.Top(38, 84, 0), window.statusLight.Pin(0, 1).At(84, -46, 12, 12),
-                window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, rightMargin),
+        var face = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.WithChildren(window.img_logo.Fill(2, 2, 2, 2));
+        var owner = Group("owner",
+            face.Pin(0, 1).At(0, 0, 66, 66), window.txt_phonename.Top(38, 84, 0),
+            window.statusLight.Pin(0, 1).At(84, -46, 12, 12), window.txt_status.Top(30, 106, 36));
+        var warning = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.WithChildren(window.txt_warning.Fill(18, 0, 18));
+
+        const float rightMargin = PhoneWidth + 2 * Edge, codeBottom = Edge - 8;
+        return window.BuildWindow("^invade_title", "phone",
+            TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),
+            owner.Top(70, Edge, 24, rightMargin),
             window.Header(0, 108).Top(150, Edge, 116, rightMargin),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Height + 10, rightMargin).WithChildren(window.txt_warning.Fill(18, 0, 18)),
-            window.codeRun.Bottom(InvadeCodeRun.Height, Edge, Edge - 8, rightMargin), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
+            warning.Bottom(48, Edge, codeBottom + InvadeCodeRun.Height + 10, rightMargin),
+            window.codeRun.Bottom(InvadeCodeRun.Height, Edge, codeBottom, rightMargin),
+            window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
     }
 
     SceneObject Telephone()
@@ -94,13 +100,11 @@ partial class InvadePhoneDialog
     internal string Owner() => I18N.Say(target.sqlname) + I18N.Say("^w_phone");
     internal Sprite? Face => img_logo.Sprite;
 
-    void ShowStatus(string words) => SetStatus(words, Brand.Accent);
-    void ShowError(string words) => SetStatus(words, Alarm);
-
-    void SetStatus(string words, SKColor color)
+    /// <param name="bad">True to show the status in red, such as "Locked".</param>
+    void ShowStatus(string words, bool bad = false)
     {
         txt_status.SetText(words);
-        statusLight.Color = txt_status.Color = color;
+        statusLight.Color = txt_status.Color = bad ? Alarm : Brand.Accent;
     }
 
     private protected override void Warn(string words, bool isUrgent)
@@ -127,7 +131,7 @@ partial class InvadePhoneDialog
         box.Object.Alpha = 0;
         yield return box.Object.FadeTo(1, 0.2f);
         yield return progress.AnimateTo(1, 2);
-        codeRun.Run(codeNum: 0, lastLabel: "ok");
+        codeRun.Finish("ok");
         title.SetText("^invade_mumalabel02");
         sureBtn.Interactable = true;
         yield return Until(() => isConfirmed);
@@ -183,7 +187,7 @@ partial class InvadePhoneDialog
     /// <summary>Shows the lock of an application; solving it opens the application.</summary>
     internal void ShowLock(PhoneApp app)
     {
-        ShowError("^invadephone07");
+        ShowStatus("^invadephone07", bad: true);        // "Locked"
         void Open() => OpenApp(app);
         SceneObject lockPanel = app.Lock switch
         {

@@ -24,7 +24,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     Playback? song;
 
-    /// <summary>Returns the player of the telephone's song, made once, so that the music continues on other pages.</summary>
+    /// <summary>Returns the playback of the telephone's song. It is made only once, so that the music continues on other pages.</summary>
     internal Playback SongOf(PhoneApp app)
     {
         if (song is not null) return song;
@@ -57,10 +57,10 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         countDown.RestartTime();
     }
 
-    private protected override void TimeOver()
+    private protected override void StopWork()
     {
         scanning?.Stop();
-        ShowError("^invadephone11");
+        ShowStatus("^invadephone11", bad: true);
     }
 
     // --- applications ------------------------------------------------------------------------------------------
@@ -74,7 +74,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
             ShowStatus("^invadephone06");
             scanning = Run(ScanApp(app));
         }
-        else if (app.Lock == PhoneLock.Never) ShowError("^invadephone08");
+        else if (app.Lock == PhoneLock.Never) ShowStatus("^invadephone08", bad: true);
         else ShowLock(app);
     }
 
@@ -97,9 +97,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
             OpenApp(app);
             yield break;
         }
-        codeRun.Run(codeNum: 0, lastLabel: "failed", Alarm);
+        codeRun.Finish("failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        ShowError(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07");
+        ShowStatus(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07", bad: true);
         yield return 1;
         if (app.Lock == PhoneLock.Never)
         {
@@ -109,15 +109,13 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         else ShowLock(app);
     }
 
-    void OpenApp(PhoneApp app) => InitScucess(app);
-
     /// <summary>Opens an application and remembers that it is unlocked.</summary>
-    void InitScucess(PhoneApp app)
+    void OpenApp(PhoneApp app)
     {
         var isNew = unlocked.Add(app);
         if (isNew) PlaySound("right");
         ShowStatus("^invadephone09");
-        codeRun.Run(codeNum: 12, lastLabel: "ok");
+        codeRun.Run(lineCount: 13, result: "ok");
         ShowPage(PhonePage.For(this, app));
     }
 }

@@ -74,31 +74,33 @@ public sealed class InvadePojieBox : Component
     }
 
     /// <summary>Marks a step as done, and lets the dots to the next one blink.</summary>
-    /// <param name="i">Number of the step: 1 is the first, 0 marks none and only stops the blinking.</param>
-    public void Step(int i)
+    /// <param name="number">Number of the step: 1 is the first, 0 marks none and only stops the blinking.</param>
+    public void Step(int number)
     {
         blinking?.Stop();
-        if (i == 0) return;
-        CompleteStep(i);
-        if (i < stepViews.Length) blinking = Run(Blink(dotChains[i - 1]));
+        if (number == 0) return;
+        var index = number - 1;
+        CompleteStep(index);
+        if (index < dotChains.Length) blinking = Run(Blink(dotChains[index]));
     }
 
-    void CompleteStep(int i)
+    void CompleteStep(int index)
     {
-        var (_, face, ring, icon, caption) = stepViews[i - 1];
+        var (_, face, ring, icon, caption) = stepViews[index];
         ring.Share = 1;
         face.Color = Brand.Accent.Mix(Brand.Sheet, 0.75f);
         face.Shadow = 12;
         icon.Color = Brand.Accent;
         caption.Color = Brand.Ink;
-        Panel[] chainBefore = i > 1 ? dotChains[i - 2] : [];
+        Panel[] chainBefore = index > 0 ? dotChains[index - 1] : [];
         foreach (var dot in chainBefore) dot.Color = Brand.Accent;
     }
 
     /// <summary>Fills the ring of a step. Without success it stops on the way, turns red and empties.</summary>
-    public void StepLoading(int i, bool success)
+    /// <param name="number">Number of the step: 1 is the first.</param>
+    public void StepLoading(int number, bool success)
     {
-        var ring = stepViews[i - 1].Ring;
+        var ring = stepViews[number - 1].Ring;
         ring.Color = Brand.Accent;
         if (success)
         {
@@ -144,7 +146,8 @@ sealed class Ring : Graphic
         rect.Inflate(-Thickness / 2, -Thickness / 2);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
         (Brush.StrokeWidth, Brush.Color) = (Thickness, Color.Fade(alpha));
-        canvas.DrawArc(rect, -90, 360 * MathF.Min(share, 0.9999f), false, Brush);
+        var sweepAngle = 360 * MathF.Min(share, 0.9999f);       // 360 degrees would be drawn as an oval, whose edge looks slightly different
+        canvas.DrawArc(rect, -90, sweepAngle, false, Brush);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }
 }

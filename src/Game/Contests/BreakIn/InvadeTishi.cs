@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A short progress message: a ring fills, a tick confirms, and the message disappears. It blocks nothing.</summary>
 static class InvadeTishi
 {
-    const float Seconds = 1;
+    const float FillSeconds = 1, ResultSeconds = 1, FadeSeconds = 0.2f;
 
     /// <param name="done">Shown together with the tick.</param>
     public static SceneObject Make(string words, string done)
@@ -23,7 +23,7 @@ static class InvadeTishi
         (tip.Scale, tip.Alpha) = (new(0), 0);
         tip.ScaleTo(1, 0.3f);
         tip.FadeTo(1, 0.3f);
-        Tween.Value(tip, 0, 1, Seconds, share =>
+        Tween.Value(tip, 0, 1, FillSeconds, share =>
         {
             ring.Share = share;
             percent.Content = $"{(int)(100 * share)}%";
@@ -31,7 +31,7 @@ static class InvadeTishi
         {
             (percent.Object.Active, tick.Object.Active) = (false, true);
             label.SetText(done);
-            tip.FadeTo(0, 0.2f).After(Seconds - 0.2f).Then(tip.Destroy);
+            tip.FadeTo(0, FadeSeconds).After(ResultSeconds - FadeSeconds).Then(tip.Destroy);
         });
         return tip;
     }

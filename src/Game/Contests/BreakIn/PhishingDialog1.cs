@@ -16,9 +16,11 @@ public sealed class PhishingDialog1 : CustomDialog
     static SceneObject Look()
     {
         var list = new PhishingDialog1 { width = 820, height = 620, rows = Column(12) };
+        // While something in the tiny lamp listens, the list says that this has to be removed first.
+        var whyEmpty = IsOnlyListenerMissing ? "^fish_heard" : "^fish_empty";
         list.emptyNotice = Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),
-            Label(IsOnlyListenerMissing ? "^fish_heard" : "^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
+            Label(whyEmpty, Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
         return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.rows, brand: Brand).Fill(28, 28, 20, 28), list.emptyNotice]).At(-240, 60);
     }
 

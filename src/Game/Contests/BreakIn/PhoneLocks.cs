@@ -102,7 +102,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 
     static readonly SKColor idleColor = SKColors.White.WithAlpha(130);
 
-    string pattern = "", drawn = "";
+    string pattern = "", drawn = "";        // the dots as digits, such as "3214789"
     Action opened = null!;
     Panel[] dots = [];
     Polyline line = null!;
@@ -153,7 +153,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
             Clear();
             return;
         }
-        line.Points = [.. JoinedPositions];
+        line.Points = [.. JoinedPositions];     // without the end that followed the pointer
         if (drawn == pattern) opened(); else Run(ShowError());
     }
 
@@ -164,8 +164,10 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void JoinDotAt(Vector2 at)
     {
         var dot = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, at) < HitRadius);
-        if (isShowingError || dot < 0 || drawn.Contains((char)('1' + dot))) return;
-        drawn += dot + 1;
+        if (isShowingError || dot < 0) return;
+        var digit = (char)('1' + dot);
+        if (drawn.Contains(digit)) return;
+        drawn += digit;
         dots[dot].Color = Brand.Accent;
         dots[dot].Object.Scale = new(1.5f);
         dots[dot].Object.ScaleTo(1.2f, 0.15f);
@@ -215,8 +217,8 @@ sealed class InvadeQADialog : Component
     {
         box.DestroyChildren();
         var question = questions[current];
-        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).DisabledReason("^phone_noanswer").Name("btnNext");
-        var btnBack = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
+        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", ContinueOrSubmit, brand: Brand).DisabledReason("^phone_noanswer").Name("btnNext");
+        var btnBack = IconButton("back", ShowPrevious, 52, SKColors.White).Name("btnBack");
         btnNext.Interactable = chosen[current] >= 0;
         btnBack.Object.Active = current > 0;
         var group = new ToggleGroup();
@@ -235,7 +237,7 @@ sealed class InvadeQADialog : Component
 
     bool IsLast => current == questions.Length - 1;
 
-    void NextQue()
+    void ContinueOrSubmit()
     {
         if (!IsLast)
         {
@@ -256,8 +258,7 @@ sealed class InvadeQADialog : Component
         Run(box.Shake());
     }
 
-    /// <summary>Despite its name: returns to the question before.</summary>
-    void LastQue()
+    void ShowPrevious()
     {
         current--;
         Show();

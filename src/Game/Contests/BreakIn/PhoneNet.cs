@@ -88,15 +88,16 @@ static class PhoneNet
         var row = new Panel { Color = look.Sheet, Radius = 14 };
         var button = new Button { Face = row, Colors = [look.Sheet, look.Line, look.Ground, look.Sheet], Interactable = !isLinked };
         row.Object.With(button).With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 14, Bottom = 16, Spacing = 8 });
-        var refusal = network.Lines.FirstOrDefault()?.Text ?? "";
-        var statusText = Label(isLinked ? "^invadesetting_label06" : refusal, Small, isLinked ? look.Accent : look.Soft, TextAlign.TopLeft);
+        var note = network.Lines.FirstOrDefault()?.Text ?? "";      // a hint at the password, or why the telephone can't join
+        var statusText = Label(isLinked ? "^invadesetting_label06" : note, Small, isLinked ? look.Accent : look.Soft, TextAlign.TopLeft);
         statusText.Fit = Fit.Height;
-        statusText.Object.Active = isLinked;
+        statusText.Object.Active = isLinked;        // the note appears on a click
+        var wasClicked = false;
         row.WithChildren(OneLine(network.Name, Body, look.Ink).At(0, 0, 0, 30), statusText);
         button.Clicked += () =>
         {
-            if (statusText.Object.Active) return;       // clicked before
-            statusText.Object.Active = true;
+            if (wasClicked) return;
+            wasClicked = statusText.Object.Active = true;
             // The password is accepted in any language of the game.
             if (canLink) row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);

@@ -58,11 +58,12 @@ static class PhonePage
 
     // --- messages ----------------------------------------------------------------------------------------------
 
-    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => EntryList(phone, app, Chat, Conversation, (entry, i) =>
+    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => EntryList(phone, app, look: Chat, page: Conversation, sign: (entry, i) =>
     {
         var initial = OneLine("", Title, SKColors.White, TextAlign.Center, bold: true);
         initial.SetText(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
-        return Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).WithChildren(initial.Fill());
+        var hue = (205 + i * 65) % 360;     // a different colour for each person
+        return Block(SKColor.FromHsl(hue, 38, 46), 29).WithChildren(initial.Fill());
     });
 
     /// <summary>A list of entries, each with a picture, its name and its last line; a click opens its own page.</summary>
@@ -116,7 +117,8 @@ static class PhonePage
     {
         var look = line.IsByOwner ? Mine : Chat;
         var said = Line(line, look);
-        said.Get<MultiplyText>()?.AudoWidth(InvadePhoneDialog.ScreenWidth - 110);
+        const float maxTextWidth = InvadePhoneDialog.ScreenWidth - 110;
+        said.Get<MultiplyText>()?.AudoWidth(maxTextWidth);      // a recording has a fixed width
         var bubble = new Panel { Color = look.Sheet, Radius = 20 };
         bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
         return new SceneObject("line").With(new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 }).WithChildren(bubble.WithChildren(said));
@@ -138,32 +140,32 @@ static class PhonePage
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
-    static readonly Palette album = new(Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C), Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE)) { Raised = new(0xFF1B2433) };
+    static readonly Palette albumLook = new(Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C), Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE)) { Raised = new(0xFF1B2433) };
 
     static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), pictureWidth: 87);
+        EntryList(phone, app, look: albumLook, page: Photograph, sign: (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), pictureWidth: 87);
 
     /// <summary>A picture as wide as the screen, with its caption.</summary>
-    static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(album, entry.Name, back, List(20, 0, album,
+    static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(albumLook, entry.Name, back, List(20, 0, albumLook,
     [
-        .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], album, InvadePhoneDialog.ScreenWidth),
-        new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).WithChildren(entry.Lines.Select(line => Line(line, album, 1.4f))),
+        .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], albumLook, InvadePhoneDialog.ScreenWidth),
+        new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).WithChildren(entry.Lines.Select(line => Line(line, albumLook, 1.4f))),
     ]));
 
     // --- browser -----------------------------------------------------------------------------------------------
 
-    static readonly Palette web = new(Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2), Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682)) { Raised = new(0xFF24707B) };
+    static readonly Palette webLook = new(Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2), Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682)) { Raised = new(0xFF24707B) };
 
     /// <summary>The history of the browser.</summary>
     static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).WithChildren(Icon("tool-browser", 30, web.Accent)));
+        EntryList(phone, app, look: webLook, page: Visited, sign: (_, _) => Block(webLook.Sheet, 29).WithChildren(Icon("tool-browser", 30, webLook.Accent)));
 
     static SceneObject Visited(PhoneEntry entry, Action back)
     {
-        return Frame(web, entry.Name, back, List(18, 28, web, entry.Lines.SelectMany(WithHead)));
+        return Frame(webLook, entry.Name, back, List(18, 28, webLook, entry.Lines.SelectMany(WithHead)));
 
         static SceneObject[] WithHead(MachineLine line) =>
-            line.Head == "" ? [Line(line, web, 1.4f)] : [Paragraph(line.Head, Title, web.Accent, bold: true, spacing: 1.15f), Line(line, web, 1.4f)];
+            line.Head == "" ? [Line(line, webLook, 1.4f)] : [Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f), Line(line, webLook, 1.4f)];
     }
 
     [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]

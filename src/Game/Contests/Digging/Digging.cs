@@ -30,13 +30,14 @@ sealed class Digging : Contest
         yield return Until(() => lamp.IsClosing);
     }
 
-    /// <summary>Gives the player the clue without a note in the evidence box. A call that follows waits until the lamp is closed, or for the next session.</summary>
+    /// <summary>Gives the player the clue. Because it goes straight into the list of clues, it doesn't become a note in the evidence box.</summary>
     static void AddFind()
     {
         var find = FindIds(RowName.Listener)[0];
         if (playerdata.itemlist.Contains(find)) return;
         playerdata.itemlist.Add(find);
         gameManager.saveManager.SavePlayerData();
+        // A call among the consequences is queued: the contest holds back calls until the lamp is closed.
         if (gameManager.dataManager.dic1.TryGetValue(find, out var clue)) Consequences.Do(Consequences.For(clue));
     }
 }

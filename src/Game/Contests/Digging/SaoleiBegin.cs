@@ -26,13 +26,14 @@ sealed class SaoleiBegin : Component
     Routine ShowParts()
     {
         (Object.Alpha, words.Object.Alpha) = (0, 0);
-        // The lamp starts at its place at the edge of the screen.
-        var (place, size) = (lamp.Position, Stage.Current.Root.Size);
+        // The lamp starts small in the lower right corner, where the tiny lamp is on the desktop, and grows on its way to the middle.
+        var middle = lamp.Position;
+        var screen = Stage.Current.Root.Size;
         lamp.Scale = new(0.06f);
-        lamp.Position = new(size.X / 2 - 43, 45 - size.Y / 2);
+        lamp.Position = new(screen.X / 2 - 43, 45 - screen.Y / 2);
         Object.FadeTo(1, 0.3f);
         lamp.ScaleTo(1, 0.7f);
-        yield return lamp.MoveTo(place.X, place.Y, 0.7f);
+        yield return lamp.MoveTo(middle.X, middle.Y, 0.7f);
 
         words.Object.FadeTo(1, 0.4f);
         for (var i = 0; i < LampInside.PartCount; i++)
@@ -41,7 +42,7 @@ sealed class SaoleiBegin : Component
             const float goldenAngle = 2.4f;
             var angle = i * goldenAngle;
             var radius = GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount);
-            var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);
+            var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);      // the parts look like ears, because they listen
             part.Object.Rotation = i * 47;      // looks random
             part.Object.Alpha = 0;
             parts.Add(part);

@@ -13,7 +13,7 @@ partial class SaoleiDialog
 
     readonly SceneObject grid = Group("grid"), tray = Group("tray");
     readonly Text txt_leftcount = OneLine("", Title, Brand.Ink, bold: true), warning = OneLine("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
-    readonly Image img_red = Picture("Tools/Lamp/filament");
+    readonly Image glowingFilament = Picture("Tools/Lamp/filament");
     SceneObject face = null!, dark = null!, label = null!;
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
@@ -60,10 +60,10 @@ partial class SaoleiDialog
     SceneObject SidePanel(Text[] rules)
     {
         const float toggleWidth = (SideWidth - 12) / 2;
-        var time = Picture("Tools/Lamp/filament-cold");
+        var coldFilament = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
-            time.Top(51).WithChildren(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
+            coldFilament.Top(51).WithChildren(glowingFilament.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
             Column(RuleGap, rules.Select(rule => rule.Object)).Top(0, 0, 318),
             ModeToggle("^saolei_open", "plate-over", group, marks: false).Pin(0, 0).At(0, 44, toggleWidth, 92),
@@ -82,7 +82,10 @@ partial class SaoleiDialog
             (face.Color, face.Border) = on ? (Brand.Line, Brand.Accent) : (Brand.Sheet, Brand.Line);
             face.BorderWidth = on ? 2 : 1;
             words.Color = on ? Brand.Ink : Brand.Soft;
-            if (on) marksOnClick = marks;       // called whenever the player chooses
+        };
+        toggle.Changed += on =>
+        {
+            if (on) marksOnClick = marks;
         };
         face.Object.With(toggle);
         face.Name(marks ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
@@ -102,11 +105,11 @@ partial class SaoleiDialog
         return plate.WithChildren(words.Fill(34, 10, 34, 10)).Object;
     }
 
-    /// <summary>Animates the glowing filament to the time left.</summary>
+    /// <summary>Shortens the glowing part of the filament to the part of the time that is left.</summary>
     void AnimateTimeLeft(float seconds)
     {
         var share = TimeLeft.count_down / (float)TotalSeconds;
-        Tween.Value(img_red, img_red.FillAmount, share, seconds, now => img_red.FillAmount = now);
+        Tween.Value(glowingFilament, glowingFilament.FillAmount, share, seconds, now => glowingFilament.FillAmount = now);
     }
 
     /// <summary>Shows how many marks are left, and a part on the tray for each mark that was used.</summary>

@@ -88,7 +88,7 @@ public sealed partial class SaoleiDialog : CustomDialog
             items[place].Object.Pulse();
             return;
         }
-        foreach (var i in around) Open(i);
+        foreach (var i in around) Open(i);      // leaves marked squares closed
     }
 
     /// <summary>Marks a square, or removes its mark.</summary>
@@ -112,7 +112,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         iscanclick = false;
         TimeLeft.PauseTime();
-        img_red.Object.KillTweens();
+        glowingFilament.Object.KillTweens();
     }
 
     void LoseRound()

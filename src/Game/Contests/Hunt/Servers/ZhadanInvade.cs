@@ -43,7 +43,7 @@ sealed partial class ZhadanInvade : CustomDialog
     {
         gameManager.homeScene!.notebook.Object.ToFront();
         codeRunBox.Init(target);
-        codeRunBox.Run(codeNum: 15, lastLabel: "success");
+        codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
         codeRunBox.Complete(success: true);
         codeRunBox.HideServerBox();
