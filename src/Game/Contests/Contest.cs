@@ -204,6 +204,9 @@ public abstract class Contest : Component
     /// <param name="call">Name of its file in content/talks, or its number in the table of calls.</param>
     protected static Routine Ring(string call) => Ring(call, Talks.Find(call));
 
+    /// <summary>Starts a call that is queued, and waits until it is over.</summary>
+    protected static Routine Ring(Consequence call) => Ring(call.Value, Talks.For(call), call);
+
     /// <summary>Lets Rir comment on the failure.</summary>
     /// <param name="kind">What the player failed at; her comment depends on how often.</param>
     protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.CommentOnFailure(kind, playerdata));

@@ -72,7 +72,7 @@ public class OpinionRoadTests
 
     /// <summary>Text of the clock, the list and the groups on the board, and the state of the cities.</summary>
     static string Seen() => string.Join('\n', new[] { "yulunTimeDialog", "yulunNewsDialog", "yulunPenziDialog" }.SelectMany(panel => Board!.Object.Find(panel)!.GetBelow<Text>()
-        .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.ZPerson, city.FPerson)));
+        .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.CalmPeople, city.UpsetPeople)));
 
     /// <summary>The cards of the turn, each with its box and its posters.</summary>
     static string Table() => string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Unplaced).Select(card => (card.News.ID, card.Box, card.Posters)));

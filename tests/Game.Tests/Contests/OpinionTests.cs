@@ -23,8 +23,8 @@ public class OpinionTests
             var back = 0;
             robot.PlayToEnd(card =>
             {
-                Assert.Equal(card.HasNoRightBox, Piece(card).Object.GetBelow<I18NText>().Any(text => text.Key == "^yulun_nobox"));
-                if (card.HasNoRightBox) robot.Shot($"opinion-back{back++}");
+                Assert.Equal(card.UpsetsInBothBoxes, Piece(card).Object.GetBelow<I18NText>().Any(text => text.Key == "^yulun_nobox"));
+                if (card.UpsetsInBothBoxes) robot.Shot($"opinion-back{back++}");
                 return CalmingBox(card);
             });
             Assert.True(board.IsWon);
@@ -76,7 +76,7 @@ public class OpinionTests
         {
             robot.Shot("opinion-" + language).Click("yulunBtnCtrlDialog").Wait(0.6);
             var card = board.Game.TopCard!;
-            robot.Click("btnAdd").Click("btnAdd").Click("btnAdd").Click("btnResume").Shot("opinion-cards-" + language);
+            robot.Click("btnAdd").Click("btnAdd").Click("btnAdd").Click("btnDismiss").Shot("opinion-cards-" + language);
             Assert.Equal((2, 8), (card.Posters, board.Game.FreePosters));
 
             robot.Drag(Piece(card), robot.See("yulunNewsDialog")).Wait(0.3);      // outside all boxes
@@ -143,7 +143,7 @@ public class OpinionTests
             Assert.Equal(4, card.Posters);
             robot.Click("person4").Click("person9");
             Assert.Equal((9, 1), (card.Posters, board.Game.FreePosters));
-            Hold("btnResume", 3);
+            Hold("btnDismiss", 3);
             Assert.Equal((0, 10), (card.Posters, board.Game.FreePosters));
         }
     }

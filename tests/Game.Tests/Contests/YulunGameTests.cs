@@ -24,7 +24,7 @@ public class YulunGameTests
             for (; !game.IsWon && !game.IsLost; turn++)
             {
                 game.DealCards();
-                while (game.TopCard is { } card) game.Place(sort(card, hand));
+                while (game.TopCard is { } card) game.PlaceTopCard(sort(card, hand));
                 game.RunTurn();
             }
             if (game.IsWon) won.Add(turn);
@@ -64,7 +64,7 @@ public class YulunGameTests
             {
                 game.DealCards();
                 met.AddRange(game.Cards.Select(card => card.News.ID).Reverse());     // the last card lies on top
-                while (game.TopCard is { } card) game.Place(Right(card));
+                while (game.TopCard is { } card) game.PlaceTopCard(Right(card));
                 game.RunTurn();
             }
             Assert.Contains(herMoney, met);
@@ -82,8 +82,8 @@ public class YulunGameTests
             while (!game.IsLost)
             {
                 game.DealCards();
-                back.UnionWith(game.Cards.Where(card => card.HasNoRightBox));
-                while (game.TopCard is not null) game.Place(box);
+                back.UnionWith(game.Cards.Where(card => card.UpsetsInBothBoxes));
+                while (game.TopCard is not null) game.PlaceTopCard(box);
                 Assert.DoesNotContain(back, card => card.Calms);
                 game.RunTurn();
             }
@@ -101,7 +101,7 @@ public class YulunGameTests
         for (var turn = 0; turn < 12; turn++)
         {
             game.DealCards();
-            while (game.TopCard is { } card) game.Place(box == YulunBox.None ? Right(card) : box);
+            while (game.TopCard is { } card) game.PlaceTopCard(box == YulunBox.None ? Right(card) : box);
             game.RunTurn();
         }
         Assert.Equal(I18N.Say("^yulun_lesson_" + lesson)[^20..], I18N.Say(game.WorstMistake)[^20..]);
@@ -114,7 +114,7 @@ public class YulunGameTests
         string Sort(Func<YulunNewsInfo, YulunBox> box)
         {
             game.DealCards();
-            while (game.TopCard is { } card) game.Place(box(card));
+            while (game.TopCard is { } card) game.PlaceTopCard(box(card));
             game.RunTurn();
             return game.LastTurnMistake;
         }
@@ -136,7 +136,7 @@ public class YulunGameTests
                 if (leaves) game = new(Story, new Random(seed + turn), game.State);
                 game.DealCards();
                 dealt.AddRange(game.Cards.Select(card => card.News));
-                while (game.TopCard is { } card) game.Place(Right(card));
+                while (game.TopCard is { } card) game.PlaceTopCard(Right(card));
                 game.RunTurn();
             }
             Assert.Distinct(dealt);
@@ -153,15 +153,15 @@ public class YulunGameTests
         {
             game.DealCards();
             game.AddPosters(2);
-            game.Place(Right(game.TopCard!));
-            game.Place(Wrong(game.TopCard!));
+            game.PlaceTopCard(Right(game.TopCard!));
+            game.PlaceTopCard(Wrong(game.TopCard!));
             game.AddPosters(1);
             var again = new YulunGame(Story, saved: game.State);
             Assert.Equal((true, 7), (again.IsDealt, again.FreePosters));
             string[] Finish(YulunGame game)
             {
                 game.TakeBack(game.Placed[^1]);
-                while (game.TopCard is { } card) game.Place(Right(card));
+                while (game.TopCard is { } card) game.PlaceTopCard(Right(card));
                 var sorted = Written(game);
                 game.RunTurn();
                 return [sorted, .. game.State.news.Select(memory => string.Join(' ', memory))];
@@ -182,7 +182,7 @@ public class YulunGameTests
     {
         var game = new YulunGame(Story, new Random(1));
         game.DealCards();
-        while (game.TopCard is not null) game.Place(YulunBox.Spread);
+        while (game.TopCard is not null) game.PlaceTopCard(YulunBox.Spread);
         game.RunTurn();
         Assert.Equal("", string.Join(' ', damages.Where(damage => GoesOn(damage.Value)).Select(damage => damage.Key)));
         Assert.True(GoesOn(_ => { }));
@@ -210,7 +210,7 @@ public class YulunGameTests
     {
         var city = new YulunCity("phax", 1000, calm, upset);
         city.ReadCard(calms, posters, noise, groupLuck: 5);
-        Assert.Equal((calmThen, upsetThen), ((int)MathF.Round(city.ZPerson), (int)MathF.Round(city.FPerson)));
+        Assert.Equal((calmThen, upsetThen), ((int)MathF.Round(city.CalmPeople), (int)MathF.Round(city.UpsetPeople)));
     }
 
     // --- cards -------------------------------------------------------------------------------------------------
@@ -240,7 +240,7 @@ public class YulunGameTests
         Assert.Equal("1", DealtAtLast(With(NewsSource.Vorla, Card(1, level: 1))));
         var game = With(NewsSource.Vorla, Card(1, "2;1", "2;0", 1), Card(2, level: 3));
         DealtAtLast(game);
-        game.Place(YulunBox.Spread);
+        game.PlaceTopCard(YulunBox.Spread);
         Assert.Equal("", DealtAtLast(game));
     }
 
@@ -252,11 +252,11 @@ public class YulunGameTests
     {
         var game = With(NewsSource.Cities, Card(1, "2;1", "3;0", 1), Card(2, level: 1.5f), Card(3, level: 1.5f));
         DealtAtLast(game);
-        game.Place(first);
+        game.PlaceTopCard(first);
         if (then != YulunBox.None)
         {
             game.TakeBack(game.Placed[0]);
-            game.Place(then);
+            game.PlaceTopCard(then);
         }
         Assert.Equal(next, DealtAtLast(game));
     }
@@ -276,14 +276,14 @@ public class YulunGameTests
         var game = With(NewsSource.Everyday, Card(1, group: 2, box: 1), Card(2, group: 2, box: 1));
         game.DealCards();
         game.AddPosters(3);
-        game.Place(YulunBox.Spread);
+        game.PlaceTopCard(YulunBox.Spread);
         game.AddPosters(4);
         game.AddPosters(9);       // more posters than there are
         Assert.Equal((3, 4), (game.FreePosters, game.TopCard!.Posters));
         game.TakeBack(game.Placed[0]);
         Assert.Equal((10, 0, 0), (game.FreePosters, game.Cards[0].Posters, game.Cards[1].Posters));
-        game.Place(YulunBox.Hush);
-        game.Place(YulunBox.Spread);
+        game.PlaceTopCard(YulunBox.Hush);
+        game.PlaceTopCard(YulunBox.Spread);
         game.RunTurn();
         Assert.Equal([0, 0, 1, 0, 0, 0], game.Strength);
     }
@@ -296,7 +296,7 @@ public class YulunGameTests
         for (var turn = 0; turn < 4; turn++)
         {
             game.DealCards();
-            while (game.TopCard is not null) game.Place(YulunBox.Hush);
+            while (game.TopCard is not null) game.PlaceTopCard(YulunBox.Hush);
             game.RunTurn();
             days.Add((game.DaysLeft, game.Time / 3600 % 24));
         }

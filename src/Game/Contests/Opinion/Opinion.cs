@@ -32,10 +32,10 @@ sealed class Opinion : Contest
 
         Desk.Music = Tracks.NumberEleven;
         Desk.HidesDesk = Desk.LocksDock = Desk.PausesClocks = true;
-        board = Open<YulunDialog>(board =>
+        board = Open<YulunDialog>(newBoard =>
         {
-            board.TurnLayer.WithChildren(new YulunDanmu(board), new YulunRstNews(board));
-            board.WithChildren(new YulunCourseManager(board));
+            newBoard.TurnLayer.WithChildren(new YulunDanmu(newBoard), new YulunRstNews(newBoard));
+            newBoard.WithChildren(new YulunCourseManager(newBoard));
         });
         board.TurnStarted += () => SaveGame(board.Game.State);
         board.yulunNewsControlBox.Changed += () => SaveGame(board.Game.State);
@@ -48,12 +48,13 @@ sealed class Opinion : Contest
         }
 
         playerdata.isYulunGameOver = true;
+        // Both are saved before the last call: if the player quits during it, the game stays won, and the call starts over next time.
         Home.due.AddManaged([successCall]);
-        SaveWin();        // before the last call, so that quitting doesn't lose it
+        SaveWin();
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
-        SaveGame(null);
+        DeleteSavedGame();
         yield return 2;
-        yield return Ring(successCall.Value, Talks.For(successCall), successCall);
+        yield return Ring(successCall);
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
     }
@@ -74,9 +75,11 @@ sealed class Opinion : Contest
     {
         if (board.IsOver) return;       // the last turn has ended while the screen went dark
         StopRoutines();
-        SaveGame(null);
+        DeleteSavedGame();
         Begin();
     }
+
+    static void DeleteSavedGame() => SaveGame(null);
 
     static void SaveGame(YulunState? state)
     {
@@ -86,7 +89,7 @@ sealed class Opinion : Contest
 
     protected override Routine Lost()
     {
-        SaveGame(null);
+        DeleteSavedGame();
         board.Object.Destroy();
         yield return Ring("faileddanielvideoDialog");
     }

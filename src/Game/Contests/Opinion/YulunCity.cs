@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>The people of one city, by how they feel about the article: calm, upset, or neutral.</summary>
-/// <param name="penziList">Numbers of the troll groups that live in the city.</param>
-sealed class YulunCity(string name, long allPerson, float calm, float upset, params int[] penziList)
+/// <param name="groups">Numbers of the troll groups that live in the city.</param>
+sealed class YulunCity(string name, long allPerson, float calm, float upset, params int[] groups)
 {
     /// <summary>Share of the neutral people who get upset by a card, or calmed by one.</summary>
     const float Impatience = 0.06f, Sympathy = 0.4f;
@@ -14,22 +14,22 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     public long AllPerson => allPerson;
 
     /// <summary>Numbers of the city's troll groups.</summary>
-    public int[] PenziList => penziList;
+    public int[] Groups => groups;
 
     /// <summary>How many people are calm.</summary>
-    public float ZPerson { get; private set; } = allPerson * calm;
+    public float CalmPeople { get; private set; } = allPerson * calm;
 
     /// <summary>How many people are upset.</summary>
-    public float FPerson { get; private set; } = allPerson * upset;
+    public float UpsetPeople { get; private set; } = allPerson * upset;
 
     /// <summary>How many people are neither calm nor upset.</summary>
-    public float Neutral => allPerson - ZPerson - FPerson;
+    public float Neutral => allPerson - CalmPeople - UpsetPeople;
 
     /// <summary>Sets the moods from a saved game.</summary>
     public void Restore(float calm, float upset)
     {
-        ZPerson = Math.Clamp(calm, 0, allPerson);
-        FPerson = Math.Clamp(upset, 0, allPerson - ZPerson);
+        CalmPeople = Math.Clamp(calm, 0, allPerson);
+        UpsetPeople = Math.Clamp(upset, 0, allPerson - CalmPeople);
     }
 
     /// <summary>Changes the moods after the city has read one card.</summary>
@@ -45,22 +45,23 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
             var convinced = neutral * Sympathy * (1 + posterEffect);
             // The groups convince up to twice their effect, depending on their luck.
             var convincedByGroups = MathF.Ceiling(neutral * (groupEffect * groupLuck * 0.1f * 2));
-            newUpset = MathF.Ceiling(FPerson * StillUpset - convinced / 3);      // three convinced people also appease an upset one
-            newCalm = ZPerson + convinced + convincedByGroups;
+            newUpset = MathF.Ceiling(UpsetPeople * StillUpset - convinced / 3);      // three convinced people also appease an upset one
+            newCalm = CalmPeople + convinced + convincedByGroups;
         }
         else
         {
             var angered = neutral * Impatience * (1 - posterEffect);
-            newUpset = FPerson + angered;
-            newCalm = MathF.Ceiling(ZPerson * (groupEffect + 1 - Impatience) - angered);        // the groups calm people after an upsetting card, too
+            var stillCalm = groupEffect + 1 - Impatience;       // share of the calm people; more than 1 if the groups calm more people than lose patience
+            newUpset = UpsetPeople + angered;
+            newCalm = MathF.Ceiling(CalmPeople * stillCalm - angered);
         }
         (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
         // If calm and upset people are more than the population, the side that has just grown keeps its people, and the other one is reduced.
         if (newCalm + newUpset > all)
         {
-            var onlyUpsetHasGrown = newCalm <= ZPerson && newUpset > FPerson;
+            var onlyUpsetHasGrown = newCalm <= CalmPeople && newUpset > UpsetPeople;
             if (onlyUpsetHasGrown) newCalm = all - newUpset; else newUpset = all - newCalm;
         }
-        (ZPerson, FPerson) = (newCalm, newUpset);
+        (CalmPeople, UpsetPeople) = (newCalm, newUpset);
     }
 }

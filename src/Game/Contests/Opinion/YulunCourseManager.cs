@@ -23,14 +23,14 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     [Sample(Chapter = "110004", After = StartDelay + 2)]
     static void Sample()
     {
-        playerdata.isYulunCourse01 = 0;
+        playerdata.isYulunCourse01 = 0;     // the game hasn't been explained yet
         new Opinion().Begin();
     }
 
     [Sample(":cards", Chapter = "110004")]
     static void Cards()
     {
-        playerdata.isYulunCourse04 = 0;
+        playerdata.isYulunCourse04 = 0;     // the cards haven't been explained yet
         new Opinion().Begin();
         Samples.Wait(3);
         Windows.Find<YulunDialog>()!.Deal();
@@ -42,8 +42,8 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.CardsDealt += () => { if (!AreCardsExplained) Run(ExplainCards()); };
         board.TurnStarted += EndExplanation;
         board.TurnEnded += () => { if (board.Game.LastTurnMistake != "" && warningCount < MaxWarnings) Run(ExplainMistake()); };
-        board.yulunPenziDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
-        board.yulunTimeDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
+        board.groupsPanel.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
+        board.clockPanel.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
         if (IsGameExplained) return;
         Input.Off(this);        // until the explanation begins
         Run(ExplainAtStart());
@@ -59,10 +59,11 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     /// <summary>Shows the three pictures that explain the game, each beside the part of the board that it is about.</summary>
     Routine ExplainGame()
     {
-        // The cards, or the button that deals them, or the clock while a turn hides both.
-        var clockOrDealButton = board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
-        var cardsObject = board.Game.IsDealt ? "boxChoiceBorder" : clockOrDealButton;
-        foreach (var page in new[] { Explain(cardsObject, "^yulun_course1", "calm1"), ExplainGroups(), ExplainRanking() })
+        // The first page is about the cards, which aren't always visible.
+        var firstObject = "yulunBtnCtrlDialog";     // the button that deals them
+        if (board.Game.IsDealt) firstObject = "boxChoiceBorder";        // the cards themselves
+        else if (board.gameRunning) firstObject = "yulunTimeDialog";        // the clock, because a running turn hides cards and button
+        foreach (var page in new[] { Explain(firstObject, "^yulun_course1", "calm1"), ExplainGroups(), ExplainRanking() })
         {
             yield return page;
             playerdata.isYulunCourse01 = 1;     // already after the first page: the next session doesn't begin with it again

@@ -23,11 +23,11 @@ sealed class YulunDanmu : Component
         Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
         this.Top(LaneCount * LaneHeight, LeftInset, Top).WithChildren(comments.Fill());
-        board.TurnStarted += () => Run(RunDanmu(board));
+        board.TurnStarted += () => Run(LaunchComments(board));
         board.TurnEnded += StopRoutines;
     }
 
-    Routine RunDanmu(YulunDialog board)
+    Routine LaunchComments(YulunDialog board)
     {
         // The last of five comments starts at least eight seconds before the end of the turn.
         const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / 5;
@@ -35,11 +35,12 @@ sealed class YulunDanmu : Component
         {
             yield return minSeconds + Random.Shared.NextSingle() * (maxSeconds - minSeconds);
             var commentKeys = card.News.danmu.Split(';');
-            SetDanmuInfo(commentKeys[Random.Shared.Next(commentKeys.Length)]);
+            LaunchComment(commentKeys[Random.Shared.Next(commentKeys.Length)]);
         }
     }
 
-    void SetDanmuInfo(string key)
+    /// <summary>Lets a comment fly across the map, with the face of a random person.</summary>
+    void LaunchComment(string key)
     {
         var words = Label(key, Body, YulunDialog.Brand.Ink, wrap: false);
         words.Fit = Fit.Both;

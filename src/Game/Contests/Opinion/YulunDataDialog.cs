@@ -32,7 +32,7 @@ sealed class YulunDataDialog : Component
             data.mapName.Top(44, 94, 26, 20),
             markBar,
             data.groupList.Pin(0, 1).At(20, -240, 0, 34));
-        (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Neutral, "^yulun_deaf")];
+        (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Neutral, "^yulun_deaf")];       // "not listening"
         foreach (var (i, mood) in moods.Index())
         {
             var top = 123 + 34 * i;
@@ -49,12 +49,12 @@ sealed class YulunDataDialog : Component
     public void SetData(YulunMap city)
     {
         selectedCity = city;
-        shownPeople = default;
+        shownPeople = default;      // lets the next frame write the figures of this city
         mapName.SetText(Country.NameOf(city.City.Name));
         picture.Source = "Country/" + city.City.Name;
         groupList.DestroyChildren();
-        Object.Height = Height + (city.City.PenziList.Length > 0 ? GroupHeight : 0);
-        foreach (var group in city.City.PenziList)
+        Object.Height = Height + (city.City.Groups.Length > 0 ? GroupHeight : 0);
+        foreach (var group in city.City.Groups)
         {
             var icon = Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0);
             var name = OneLine(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10);

@@ -21,12 +21,12 @@ partial class YulunDialog
 
     const float PanelWidth = 400, DataPanelWidth = 328, Margin = 24, Gap = 14, SeaWidth = 150, TopMargin = 56;
 
-    internal YulunTimeDialog yulunTimeDialog = null!;
-    YulunNewsDialog yulunNewsDialog = null!;
-    internal YulunPenziDialog yulunPenziDialog = null!;
-    YulunDataDialog yulunDataDialog = null!;
+    internal YulunTimeDialog clockPanel = null!;
+    YulunNewsDialog rankingPanel = null!;
+    internal YulunPenziDialog groupsPanel = null!;
+    YulunDataDialog dataPanel = null!;
     internal YulunNewsControlBox yulunNewsControlBox = null!;
-    Button yulunBtnCtrlDialog = null!;
+    Button dealButton = null!;
     YulunMap[] maps = [];
     SceneObject[] panels = [];
 
@@ -83,8 +83,8 @@ partial class YulunDialog
     {
         var board = new YulunDialog
         {
-            yulunTimeDialog = YulunTimeDialog.Make(), yulunNewsDialog = YulunNewsDialog.Make(),
-            yulunPenziDialog = YulunPenziDialog.Make(), yulunDataDialog = YulunDataDialog.Make(),
+            clockPanel = YulunTimeDialog.Make(), rankingPanel = YulunNewsDialog.Make(),
+            groupsPanel = YulunPenziDialog.Make(), dataPanel = YulunDataDialog.Make(),
         };
         board.yulunNewsControlBox = YulunNewsControlBox.Make(board);
         board.maps = [.. board.Game.Cities.Select(city => new YulunMap(city))];
@@ -94,28 +94,28 @@ partial class YulunDialog
             board.Country.LightsOf(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
         }
 
-        static SceneObject MakePanel(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
-        var timePanel = MakePanel(board.yulunTimeDialog, YulunTimeDialog.Height).Pin(0, 1).At(Margin, -Margin);
-        var rankingPanel = MakePanel(board.yulunNewsDialog, YulunNewsDialog.Height).Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
-        var groupsPanel = MakePanel(board.yulunPenziDialog, YulunPenziDialog.Height).Pin(0, 0).At(Margin, Margin);
-        var dataPanel = MakePanel(board.yulunDataDialog, YulunDataDialog.Height, DataPanelWidth).Pin(1, 0.5f).At(-Margin, -36);
-        board.panels = [timePanel, groupsPanel, rankingPanel, dataPanel];
+        static SceneObject AddFace(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
+        AddFace(board.clockPanel, YulunTimeDialog.Height).Pin(0, 1).At(Margin, -Margin);
+        AddFace(board.rankingPanel, YulunNewsDialog.Height).Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
+        AddFace(board.groupsPanel, YulunPenziDialog.Height).Pin(0, 0).At(Margin, Margin);
+        AddFace(board.dataPanel, YulunDataDialog.Height, DataPanelWidth).Pin(1, 0.5f).At(-Margin, -36);
+        board.panels = [board.clockPanel.Object, board.groupsPanel.Object, board.rankingPanel.Object, board.dataPanel.Object];       // in the order in which they appear
 
-        board.yulunBtnCtrlDialog = PillButton("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
+        board.dealButton = PillButton("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
         var restartQuestion = Confirm("^yulun_replay");
         restartQuestion.confirmCallback = () =>
         {
             restartQuestion.Hide();
             board.RestartConfirmed?.Invoke();
         };
-        var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
+        var restartButton = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
             .WithChildren(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Tooltip("^chapter_again", Side.Left).Name("btnReplay"));
 
         board.Object.Layer = ZOrder.Boards;
         board.Object.Alpha = 0;
         return board.Object.Fill().With(new Panel { Color = Sea }).WithChildren(
             board.Country.Object, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
-            timePanel, rankingPanel, groupsPanel, dataPanel, board.yulunBtnCtrlDialog, btnReplay, restartQuestion);
+            board.clockPanel, board.rankingPanel, board.groupsPanel, board.dataPanel, board.dealButton, restartButton, restartQuestion);
     }
 
     /// <summary>Fades in the map, then one panel after the other, and continues the game.</summary>
@@ -138,7 +138,7 @@ partial class YulunDialog
 
     void ShowTurnButton()
     {
-        var button = yulunBtnCtrlDialog.Object;
+        var button = dealButton.Object;
         button.Active = true;
         button.Scale = new(0.8f);
         button.ScaleTo(1, 0.3f).With(Eases.OutBack);

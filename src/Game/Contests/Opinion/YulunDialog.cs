@@ -52,8 +52,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
     protected override void Started()
     {
         ShowState();
-        yulunPenziDialog.Show(Game.Strength);
-        yulunNewsDialog.ShowOrder(Game.Ranking.Headlines);
+        groupsPanel.Show(Game.Strength);
+        rankingPanel.ShowOrder(Game.Ranking.Headlines);
         Select(maps.First(map => map.City.Name == FirstCity));
         Run(Appear());
     }
@@ -61,9 +61,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Shows the clock, the days left and the calm of the country, as they are between two turns.</summary>
     void ShowState()
     {
-        yulunTimeDialog.ShowTime(Game.Time);
-        yulunTimeDialog.LastDay(Game.DaysLeft, Game.TurnOfDay);
-        yulunNewsDialog.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
+        clockPanel.ShowTime(Game.Time);
+        clockPanel.LastDay(Game.DaysLeft, Game.TurnOfDay);
+        rankingPanel.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
     /// <summary>Puts the cards of the next turn on the table, or those of a saved turn as the player left them. Does nothing while cards are on the table or a turn runs.</summary>
@@ -74,7 +74,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         gameManager.soundManager.PlaySound(Sounds.ControlButton);
         if (!Game.IsDealt) Game.DealCards();
         yulunNewsControlBox.Init();     // shows the cards
-        yulunBtnCtrlDialog.Object.Active = false;
+        dealButton.Object.Active = false;
         CardsDealt?.Invoke();
     }
 
@@ -82,7 +82,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     public void RunTurn()
     {
         if (gameRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.TopCard is not null) return;
-        gameManager.DelDrag();      // returns a card that is being dragged to its box
+        gameManager.DelDrag();      // a card that is being dragged goes back into its box
         gameRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
@@ -95,11 +95,12 @@ sealed partial class YulunDialog : Component, IClick, IKey
     {
         var startTime = Game.Time;
         var moves = Game.RunTurn();
-        var (readCount, movedCount) = (0, 0);
+        int readCount = 0, movedCount = 0;
         var lastReadAt = 0.0;
+        float ReadTime(int card) => YulunNewsControlBox.FlightSeconds + card * SecondsPerCard;      // after the last card, this is the end of the turn
         float MoveTime(int move) => (move + 1) * (changeTime - 0.6f) / moves.Count;       // the last headline arrives before the turn ends
         TurnStarted?.Invoke();
-        yulunPenziDialog.AddVal(Game.Strength);     // shows the new strengths
+        groupsPanel.ShowSoon(Game.Strength);     // shows the new strengths
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             while (IsExplaining)
@@ -107,11 +108,13 @@ sealed partial class YulunDialog : Component, IClick, IKey
                 yield return null;
                 isSkipping = false;     // the press belonged to the explanation
             }
-            var nextReadAt = YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
+
             var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;
-            if (isSkipping && readCount > 0 && !isDoubleClick) passed = nextReadAt;
+            var areCardsFlying = readCount == 0;        // into their cities, which can't be skipped
+            if (isSkipping && !areCardsFlying && !isDoubleClick) passed = ReadTime(readCount);
             isSkipping = false;
-            if (readCount < Game.Cards.Count && passed >= nextReadAt)
+
+            if (readCount < Game.Cards.Count && passed >= ReadTime(readCount))
             {
                 ReadCard(Game.Cards[readCount]);
                 readCount++;
@@ -119,11 +122,12 @@ sealed partial class YulunDialog : Component, IClick, IKey
             }
             while (movedCount < moves.Count && passed >= MoveTime(movedCount))
             {
-                yulunNewsDialog.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
+                rankingPanel.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
                 movedCount++;
             }
+
             var share = MathF.Min(1, passed / changeTime);
-            yulunTimeDialog.ShowTime(startTime + (long)((Game.Time - startTime) * share));
+            clockPanel.ShowTime(startTime + (long)((Game.Time - startTime) * share));
             yield return null;
         }
         TurnEnded?.Invoke();
@@ -165,13 +169,17 @@ sealed partial class YulunDialog : Component, IClick, IKey
     public void Select(YulunMap city)
     {
         foreach (var map in maps) map.choiced = map == city;
-        yulunDataDialog.SetData(city);
+        dataPanel.SetData(city);
     }
 
     void SelectByClick(YulunMap city)
     {
-        isSkipping = gameRunning;
-        if (gameRunning || city.choiced) return;
+        if (gameRunning)
+        {
+            isSkipping = true;      // to the next card, like a click anywhere else
+            return;
+        }
+        if (city.choiced) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CityAnswered);
         Select(city);

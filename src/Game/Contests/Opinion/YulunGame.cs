@@ -82,7 +82,7 @@ sealed class YulunGame
     public int TurnOfDay => (int)(Time % DaySeconds / TurnSeconds) + 1;
 
     /// <summary>Calm people in the whole country, in percent.</summary>
-    public float CalmPercent => Cities.Sum(city => city.ZPerson) / Cities.Sum(city => city.AllPerson) * 100;
+    public float CalmPercent => Cities.Sum(city => city.CalmPeople) / Cities.Sum(city => city.AllPerson) * 100;
 
     public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
     public bool IsLost => !IsWon && DaysLeft <= 0;
@@ -95,7 +95,7 @@ sealed class YulunGame
     {
         get => new()
         {
-            time = Time, calm = [.. Cities.Select(city => city.ZPerson)], upset = [.. Cities.Select(city => city.FPerson)],
+            time = Time, calm = [.. Cities.Select(city => city.CalmPeople)], upset = [.. Cities.Select(city => city.UpsetPeople)],
             strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. mistakes.Values], news = memoryAtDeal ?? Memory,
             dealt = IsDealt ? [.. cards.Select(card => card.News.ID.ToString())] : [],
             sorted = IsDealt ? [.. placed.Concat(unplaced).Select(card => new[] { cards.IndexOf(card), (int)card.Box, card.Posters })] : [],
@@ -123,6 +123,7 @@ sealed class YulunGame
             cards.Add(new(source.Find(id)!, source));
         }
         ResetTable();
+        unplaced.Clear();       // filled again in the saved order, which can differ from that in which the cards were drawn
         foreach (var entry in saved.sorted)
         {
             var (index, box, posters) = (entry[0], (YulunBox)entry[1], entry[2]);
@@ -130,12 +131,11 @@ sealed class YulunGame
             card.Box = box;
             card.Posters = posters;
             FreePosters -= card.Posters;
-            unplaced.Remove(card);
             if (card.Box == YulunBox.None) unplaced.Add(card);
             else
             {
                 placed.Add(card);
-                card.Source.OnPlaced(card.Box);
+                card.Source.ChooseNext(card.Box);
             }
         }
     }
@@ -154,10 +154,15 @@ sealed class YulunGame
             && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false);
 
         // Each dealt card is known and sorted once, and no more posters are hired than there are.
-        bool AreCardsValid() => saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null))
-            && saved.sorted.All(card => card is [_, >= -1 and <= 1, >= 0])
-            && saved.sorted.Sum(card => card[2]) <= TotalPosters
-            && saved.sorted.Select(card => card[0]).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
+        bool AreCardsValid()
+        {
+            var areKnown = saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null));
+            if (!areKnown || !saved.sorted.All(entry => entry is [_, _, _])) return false;
+            var sorted = saved.sorted.Select(entry => (CardIndex: entry[0], Box: entry[1], Posters: entry[2])).ToArray();
+            return sorted.All(entry => entry.Box is >= -1 and <= 1 && entry.Posters >= 0)
+                && sorted.Sum(entry => entry.Posters) <= TotalPosters
+                && sorted.Select(entry => entry.CardIndex).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
+        }
     }
 
     /// <summary>Names the kind of mistake that cost the player most, for the failure screen: cards wrongly spread, cards wrongly hushed, or unused posters.</summary>
@@ -211,35 +216,37 @@ sealed class YulunGame
     }
 
     /// <summary>Puts the top card into a box.</summary>
-    public void Place(YulunBox box)
+    public void PlaceTopCard(YulunBox box)
     {
         var card = unplaced[^1];
         unplaced.RemoveAt(unplaced.Count - 1);
         card.Box = box;
-        card.Source.OnPlaced(box);
+        card.Source.ChooseNext(box);        // a story goes on differently from each box
         placed.Add(card);
     }
 
     /// <summary>True if the card is the last one in its box: only that one can be taken out.</summary>
     public bool IsLastInBox(YulunNewsInfo card) => card == placed.FindLast(other => other.Box == card.Box);
 
-    /// <summary>Moves the last card of a box back to the top of the stack, and frees its posters and those of the card below it.</summary>
+    /// <summary>Moves the last card of a box back to the top of the stack. Posters are hired for the top card only, so the card that it covers loses them, and the player hires again for this one.</summary>
     public void TakeBack(YulunNewsInfo card)
     {
-        ReleasePosters(TopCard);
+        var coveredCard = TopCard;
+        ReleasePosters(coveredCard);
         ReleasePosters(card);
         card.Box = YulunBox.None;
-        card.Source.OnTakenBack();
+        card.Source.UndoChoice();
         placed.Remove(card);
         unplaced.Add(card);
     }
 
-    /// <summary>Moves the last card of a box into the other one, together with its posters.</summary>
+    /// <summary>Moves the last card of a box into the other one. It keeps its posters.</summary>
     public void MoveTo(YulunNewsInfo card, YulunBox box)
     {
-        card.Source.OnTakenBack();
-        card.Source.OnPlaced(box);
+        card.Source.UndoChoice();
+        card.Source.ChooseNext(box);
         card.Box = box;
+        // Now it is the last card that was placed.
         placed.Remove(card);
         placed.Add(card);
     }
@@ -258,21 +265,22 @@ sealed class YulunGame
         // This comes first, because the new strengths already count in this turn.
         foreach (var card in cards)
             if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
-        var mistakesBefore = mistakes.Values.ToArray();
+        var mistakesBefore = new Dictionary<YulunBox, int>(mistakes);
+        int NewMistakes(YulunBox box) => mistakes[box] - mistakesBefore[box];
         foreach (var card in cards)
         {
             var city = Cities.First(city => city.Name == card.News.city);
-            var groupStrength = city.PenziList.Sum(group => Strength[group]);
+            var groupStrength = city.Groups.Sum(group => Strength[group]);
             city.ReadCard(card.Calms, card.Posters, groupStrength, groupLuck: random.Next(1, 11));
-            if (!card.Calms && !card.HasNoRightBox) mistakes[card.Box]++;
-            card.Result = (city.ZPerson, city.FPerson);
+            if (!card.Calms && !card.UpsetsInBothBoxes) mistakes[card.Box]++;
+            card.Result = (city.CalmPeople, city.UpsetPeople);
         }
-        var newMistakes = mistakes.Select((side, i) => (Box: side.Key, Count: side.Value - mistakesBefore[i]));
-        var (box, count) = newMistakes.MaxBy(side => side.Count);
-        LastTurnMistake = count > 1 ? DescribeMistake(box, count) : "";
+        var worstBox = mistakes.Keys.MaxBy(NewMistakes);
+        var count = NewMistakes(worstBox);
+        LastTurnMistake = count > 1 ? DescribeMistake(worstBox, count) : "";
         Time += TurnSeconds;
-        memoryAtDeal = null;
+        memoryAtDeal = null;        // no cards are on the table any more
         var isVorlaInNews = cards.Any(card => card.Source == vorlaNews && card.Calms);
-        return [.. Ranking.MoveHeadlines(CalmPercent, isVorlaInNews)];
+        return Ranking.MoveHeadlines(CalmPercent, isVorlaInNews);
     }
 }

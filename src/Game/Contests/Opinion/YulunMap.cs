@@ -26,14 +26,14 @@ sealed class YulunMap : Graphic, IClick
     public YulunMap(YulunCity city)
     {
         City = city;
-        (CalmPeople, UpsetPeople) = (city.ZPerson, city.FPerson);
+        (CalmPeople, UpsetPeople) = (city.CalmPeople, city.UpsetPeople);
         // Seeded with the name, so that the dots of a city have the same places every time.
         var random = new Random(city.Name.Sum(character => character));
         places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => RandomPlace(random))];
         (changedAt, moods) = (new float[places.Length], new Mood[places.Length]);
-        Array.Fill(changedAt, -PopSeconds);
+        Array.Fill(changedAt, -PopSeconds);     // long enough ago that neutral dots don't pop at the start
         sinceRepaint = random.NextSingle() * RepaintSeconds;       // spreads the repaints of the cities over several frames
-        UpdateMoods();
+        UpdateMoods();      // the calm and upset dots do pop
         TakesPointer = true;
     }
 
@@ -117,9 +117,9 @@ sealed class YulunMap : Graphic, IClick
     {
         canvas.Translate(rect.MidX, rect.MidY);
         var now = (float)Clock.Now;
-        float calm = CalmPeople / City.AllPerson, upset = UpsetPeople / City.AllPerson;
-        DrawGlow(canvas, Calm, calm * alpha);
-        DrawGlow(canvas, Upset, upset * alpha);
+        float calmShare = CalmPeople / City.AllPerson, upsetShare = UpsetPeople / City.AllPerson;
+        DrawGlow(canvas, Calm, calmShare * alpha);
+        DrawGlow(canvas, Upset, upsetShare * alpha);
         if (ringAlpha > 0) DrawRing(canvas, SKColors.White, 88, ringAlpha * 0.75f * alpha, 2);
         if (ripple < 1) DrawRing(canvas, rippleColor, 30 + 80 * ripple, (1 - ripple) * alpha, 5 * (1 - ripple) + 1);
         for (var i = 0; i < places.Length; i++)

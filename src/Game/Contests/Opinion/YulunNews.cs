@@ -23,10 +23,13 @@ sealed class YulunNewsInfo(DATA43 news, YulunNews source)
     public bool Calms => !YulunNews.Upsets(news, Box);
 
     /// <summary>True if the card upsets its city from either box, as news do that come back after they were hushed.</summary>
-    public bool HasNoRightBox => YulunNews.Upsets(news, YulunBox.Spread) && YulunNews.Upsets(news, YulunBox.Hush);
+    public bool UpsetsInBothBoxes => YulunNews.Upsets(news, YulunBox.Spread) && YulunNews.Upsets(news, YulunBox.Hush);
 
     /// <summary>The troll group that grows stronger because of the box in which the card is, or -1.</summary>
-    public int WokenGroup => Box != YulunBox.None && news.chufa == (int)Box ? Group : -1;
+    public int WokenGroup => Box != YulunBox.None && Box == WakingBox ? Group : -1;
+
+    /// <summary>The box in which the card makes its troll group stronger.</summary>
+    public YulunBox WakingBox => (YulunBox)news.chufa;
 
     /// <summary>The troll group that can grow stronger through this card, or -1.</summary>
     public int Group => news.penzitype is >= 0 and < YulunGame.GroupCount ? news.penzitype : -1;
@@ -48,17 +51,23 @@ abstract class YulunNews
     /// <summary>The state of the source as it is saved: IDs of cards.</summary>
     public abstract string[] Memory { get; set; }
 
-    public virtual void OnPlaced(YulunBox box) { }
-    public virtual void OnTakenBack() { }
+    /// <summary>Called when a card of this source is put into a box, which can decide how its story goes on.</summary>
+    public virtual void ChooseNext(YulunBox box) { }
+
+    /// <summary>Called when the card is taken out of the box again.</summary>
+    public virtual void UndoChoice() { }
+
+    protected const string NoCard = "0";
+    const string Upsetting = "0";
 
     /// <summary>True if the card upsets its city when it is in this box.</summary>
-    public static bool Upsets(DATA43 news, YulunBox box) => EffectOf(news, box).Kind == "0";
+    public static bool Upsets(DATA43 news, YulunBox box) => EffectOf(news, box).Kind == Upsetting;
 
     /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
     public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box)
     {
         var effect = box == YulunBox.Hush ? news.down : news.up;        // "4300012;1", or "0;1" without a next card
-        return effect.Split(';') is [var next, var kind] ? (next, kind) : ("0", "0");
+        return effect.Split(';') is [var next, var kind] ? (next, kind) : (NoCard, Upsetting);
     }
 }
 
@@ -68,6 +77,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
     readonly HashSet<string> drawn = [];
     string next = news.FirstOrDefault(one => one.Value.newslv == 1).Key ?? "", previous = "";
 
+    /// <summary>Draws the next card of the story, if the country is calm enough for it. Once the card is in a box, <see cref="ChooseNext"/> moves on.</summary>
     public override DATA43? Draw(float percent, Random random)
     {
         var (maxLevel, chance) = percent switch
@@ -80,23 +90,26 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
             >= 0 => (1, 50),
             _ => (0, 0),
         };
-        if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel || random.Next(100) > chance) return null;
+        if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel) return null;
+        var isDelayed = random.Next(100) > chance;      // until another turn
+        if (isDelayed) return null;
         var isNew = drawn.Add(next);
         return isNew ? card : null;     // each card comes only once
     }
 
     public override DATA43? Find(string id) => news.GetValueOrDefault(id);
 
-    public override void OnPlaced(YulunBox box)
+    public override void ChooseNext(YulunBox box)
     {
+        var placed = next;      // the card that was drawn
         var otherBox = box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
-        var following = EffectOf(news[next], box).Next;
-        var alternative = EffectOf(news[next], otherBox).Next;
-        previous = next;
-        next = following == "0" || drawn.Contains(following) ? alternative : following;
+        var following = EffectOf(news[placed], box).Next;
+        var alternative = EffectOf(news[placed], otherBox).Next;
+        previous = placed;
+        next = following == NoCard || drawn.Contains(following) ? alternative : following;
     }
 
-    public override void OnTakenBack() => next = previous;
+    public override void UndoChoice() => next = previous;
 
     /// <summary>The next card, followed by those that have been drawn.</summary>
     public override string[] Memory

@@ -13,8 +13,9 @@ sealed class YulunNewsBox : DragPiece, IClick
     const float FoldSeconds = 0.16f, MaxPictureHeight = 148;
 
     YulunNewsControlBox table = null!;
-    SceneObject front = null!, slip = null!;
-    Text posters = null!;
+    SceneObject front = null!;      // the large card in the stack
+    SceneObject slip = null!;       // the small one in a box
+    readonly Text posterCount = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
 
     public YulunNewsInfo Info { get; private set; } = null!;
 
@@ -36,7 +37,17 @@ sealed class YulunNewsBox : DragPiece, IClick
     internal static YulunNewsBox Make(YulunNewsInfo info, YulunNewsControlBox table)
     {
         var card = new YulunNewsBox { Info = info, table = table, Surface = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
-        var (news, city) = (info.News, info.News.city);
+        card.front = card.MakeFront();
+        card.slip = card.MakeSlip().Hide();
+        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Surface).WithChildren(card.front, card.slip);
+        return card;
+    }
+
+    /// <summary>Makes the large card: a picture of its city, headline and text, and a note if the card has a side effect.</summary>
+    SceneObject MakeFront()
+    {
+        var news = Info.News;
+        var wakesGroup = Info.Group >= 0;
         Text[] texts =
         [
             Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, OpenSize.X - 42, 0),
@@ -44,28 +55,36 @@ sealed class YulunNewsBox : DragPiece, IClick
         ];
         // On small screens the text is larger, and the picture is made smaller for it.
         var textHeight = texts.Sum(text => text.Layout.Height + 8);
-        var noteHeight = info.Group >= 0 || info.HasNoRightBox ? 44 : 6;
+        var noteHeight = wakesGroup || Info.UpsetsInBothBoxes ? 44 : 6;
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
-        var cityName = OneLine(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
-        card.front = Group("front",
-            Block(Night, 12).Top(pictureHeight, 10, 10, 10).WithChildren(Picture("Country/" + city).Fill(), cityName),
+        var cityName = OneLine(Country.NameOf(news.city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
+        var whole = Group("front",
+            Block(Night, 12).Top(pictureHeight, 10, 10, 10).WithChildren(Picture("Country/" + news.city).Fill(), cityName),
             Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
-        if (info.Group >= 0) card.front.Add(GroupNote(info, table.StrengthOf(info.Group)));
-        if (info.HasNoRightBox) card.front.Add(NoBoxNote());
-        var title = Label(news.name, 18, Brand.Ink, bold: true);
+        if (wakesGroup) whole.Add(GroupNote(Info, table.StrengthOf(Info.Group)));
+        if (Info.UpsetsInBothBoxes) whole.Add(NoBoxNote());
+        return whole;
+    }
+
+    /// <summary>Makes the small card: the headline, and the number of paid posters.</summary>
+    SceneObject MakeSlip()
+    {
+        var title = Label(Info.News.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
-        card.posters = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
-        card.slip = Group("slip", title.Fill(14, 4, 44), card.posters.Fill(240, 0, 12)).Fill().Hide();
-        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Surface).WithChildren(card.front, card.slip);
-        return card;
+        return Group("slip", title.Fill(14, 4, 44), posterCount.Fill(240, 0, 12)).Fill();
     }
 
     /// <summary>Names the troll group that can grow stronger through this card, and the box that does it.</summary>
-    static SceneObject GroupNote(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).WithChildren(
-        Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
-        OneLine(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
-        OneLine(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
-        OneLine(strength < YulunGame.MaxStrength ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+    static SceneObject GroupNote(YulunNewsInfo info, int strength)
+    {
+        var wokenBy = info.WakingBox == YulunBox.Hush ? "^yulun_label228" : "^yulun_label227";
+        var gain = strength < YulunGame.MaxStrength ? "+1" : "^yulun_full";
+        return Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).WithChildren(
+            Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
+            OneLine(wokenBy, 18, Brand.Soft).Fill(40, 0, 190),
+            OneLine(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
+            OneLine(gain, 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+    }
 
     /// <summary>Says that neither box is right for this card.</summary>
     static SceneObject NoBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
@@ -78,7 +97,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         front.Active = !folded;
         slip.Active = folded;
         Surface.Radius = folded ? 12 : 18;
-        posters.Content = Info.Posters > 0 ? "+" + Info.Posters : "";
+        posterCount.Content = Info.Posters > 0 ? "+" + Info.Posters : "";       // they were hired while the card was large
         Object.SizeTo(size.X, size.Y, FoldSeconds);
     }
 

@@ -8,7 +8,8 @@ namespace Game;
 /// <summary>The table on which the player sorts the cards of a turn: the stack of cards between two boxes, and below it the paid posters for the top card.</summary>
 sealed class YulunNewsControlBox : Component
 {
-    const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeSeconds = 0.25f, TwoLineHeight = 60;
+    const string StackTag = "yulunnewsbox", SpreadTag = "yulunZbox", HushTag = "yulunFbox";
+    const float BoxDistance = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeSeconds = 0.25f, TwoLineHeight = 60;
 
     /// <summary>Seconds in which a card flies from the table into its city.</summary>
     public const float FlightSeconds = 0.7f;
@@ -20,9 +21,9 @@ sealed class YulunNewsControlBox : Component
     readonly Dictionary<YulunBox, Text> boxTexts = [];      // explain which cards belong into each box
     readonly List<YulunNewsBox> pieces = [];
     readonly Image[] posterIcons = new Image[YulunGame.TotalPosters];
-    readonly SceneObject cards = Group("cards");
+    readonly SceneObject cardLayer = Group("cards");
     readonly Text bottomText = OneLine("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = OneLine("", 20, Brand.Ink, bold: true);
-    Button btnAdd = null!, btnResume = null!, btnRun = null!;
+    Button btnAdd = null!, btnDismiss = null!, btnRun = null!;
     YulunDialog board = null!;
     YulunBox hoveredBox;      // the box below the dragged card
 
@@ -36,17 +37,17 @@ sealed class YulunNewsControlBox : Component
     internal static YulunNewsControlBox Make(YulunDialog board)
     {
         var table = new YulunNewsControlBox { board = board };
-        var stack = new Area().Tag("yulunnewsbox").Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.OpenSize.X, YulunNewsBox.OpenSize.Y + 70);
+        var stack = new Area().Tag(StackTag).Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.OpenSize.X, YulunNewsBox.OpenSize.Y + 70);
         table.btnRun = PillButton("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
         table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
         // A dark plate keeps this text readable over the names of cities.
         var bottomPlate = new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).WithChildren(table.bottomText.Fill());
         var parts = Group("table",
             stack,
-            table.MakeBox(YulunBox.Hush, "hush", "yulunFbox"),
-            table.MakeBox(YulunBox.Spread, "spread", "yulunZbox"),
+            table.MakeBox(YulunBox.Hush, "hush", HushTag),
+            table.MakeBox(YulunBox.Spread, "spread", SpreadTag),
             table.MakePosterPanel().At(0, -234, 440, 92),
-            table.btnRun, table.cards, bottomPlate);
+            table.btnRun, table.cardLayer, bottomPlate);
         return table.Name("yulunNewsControlBox").Fill().WithChildren(Block(new SKColor(0xB0123038)).Fill(), parts.At(44, 54)).Hide();
     }
 
@@ -58,8 +59,11 @@ sealed class YulunNewsControlBox : Component
         return box.Tag(tag).Name(tag).WithChildren(
             Picture("Tools/box_" + name).Bottom(290),
             Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
-            boxTexts[side].Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
+            boxTexts[side].Top(52, 24, 78, 24)).At(XOf(side), BoxY, 316, 540);
     }
+
+    /// <summary>Place of a box beside the stack: Hush is -1, so it is on the left, and Spread is 1.</summary>
+    static float XOf(YulunBox side) => (int)side * BoxDistance;
 
     static SKColor ColorOf(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
 
@@ -67,13 +71,13 @@ sealed class YulunNewsControlBox : Component
     {
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
         btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
-        btnResume = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnResume").Pin(0, 0.5f).At(14, 0);
-        panel.WithChildren(btnAdd, btnResume, posterText.Top(32, 72, 12, 72));
+        btnDismiss = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnDismiss").Pin(0, 0.5f).At(14, 0);
+        panel.WithChildren(btnAdd, btnDismiss, posterText.Top(32, 72, 12, 72));
         for (var i = 0; i < posterIcons.Length; i++)
         {
             var count = i + 1;
             posterIcons[i] = Icon("person", 28).At(0, 0);
-            var button = Group("person" + count, posterIcons[i]).OnClick(() => AddPosters(count - TopPosters)).With(new ButtonScale());
+            var button = Group("person" + count, posterIcons[i]).OnClick(() => SetPosters(count)).With(new ButtonScale());
             panel.WithChildren(button.Pin(0, 0).At(69 + i * 30, 6, 30, 44));
         }
         return panel;
@@ -92,7 +96,7 @@ sealed class YulunNewsControlBox : Component
         {
             var piece = YulunNewsBox.Make(info, this);
             pieces.Add(piece);
-            cards.Add(piece);
+            cardLayer.Add(piece);
             piece.Object.Position = new(0, -700);       // flies in from below
         }
         Arrange(0.35f);
@@ -136,11 +140,13 @@ sealed class YulunNewsControlBox : Component
     Vector2 SlotPosition(YulunNewsInfo info)
     {
         var place = Game.Placed.Where(card => card.Box == info.Box).ToList().IndexOf(info);
-        return new((int)info.Box * BoxX, BoxY + FirstSlot - place * SlotHeight);
+        return new(XOf(info.Box), BoxY + FirstSlot - place * SlotHeight);
     }
 
     /// <summary>Posters that support the top card.</summary>
-    int TopPosters => Game.TopCard?.Posters ?? 0;
+    int PostersOfTopCard => Game.TopCard?.Posters ?? 0;
+
+    void SetPosters(int count) => AddPosters(count - PostersOfTopCard);
 
     void AddPosters(int change)
     {
@@ -157,10 +163,10 @@ sealed class YulunNewsControlBox : Component
 
     void Refresh()
     {
-        var hired = TopPosters;
+        var hired = PostersOfTopCard;
         posterText.SetText(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
         btnAdd.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
-        btnResume.Interactable = hired > 0;
+        btnDismiss.Interactable = hired > 0;
         for (var i = 0; i < posterIcons.Length; i++)
         {
             posterIcons[i].Color = i < hired ? Brand.Accent : Brand.Line;
@@ -178,7 +184,7 @@ sealed class YulunNewsControlBox : Component
     string Instruction => Game.TopCard switch
     {
         null => "^yulun_bottomlabel01",
-        { HasNoRightBox: true } => "^yulun_soften",
+        { UpsetsInBothBoxes: true } => "^yulun_soften",
         _ => Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02",
     };
 
@@ -199,7 +205,10 @@ sealed class YulunNewsControlBox : Component
             box.ColorTo(isHovered ? ColorOf(side).Mix(SKColors.White, 0.55f) : ColorOf(side), 0.12f);
             box.Object.ScaleTo(isHovered ? 1.03f : 1, 0.12f);
         }
-        if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
+        // A card from the stack is so large that it would hide the box. Cards from a box are small already.
+        var isLarge = piece?.Info.Box == YulunBox.None;
+        var scale = hoveredBox == YulunBox.None ? 1.05f : 0.7f;
+        if (isLarge) piece!.Object.ScaleTo(scale, 0.12f);
     }
 
     /// <summary>Returns the box below the pointer that drags this card.</summary>
@@ -207,15 +216,15 @@ sealed class YulunNewsControlBox : Component
     static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
     {
         var input = Stage.Current.Input;
-        var target = input.HitAll(input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is "yulunZbox" or "yulunFbox" or "yulunnewsbox");
-        isStack = target?.Tag == "yulunnewsbox";
-        return target?.Tag switch { "yulunZbox" => YulunBox.Spread, "yulunFbox" => YulunBox.Hush, _ => YulunBox.None };
+        var target = input.HitAll(input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is SpreadTag or HushTag or StackTag);
+        isStack = target?.Tag == StackTag;
+        return target?.Tag switch { SpreadTag => YulunBox.Spread, HushTag => YulunBox.Hush, _ => YulunBox.None };
     }
 
     /// <summary>Puts the top card into a box.</summary>
     internal void PlaceTop(YulunBox box)
     {
-        Game.Place(box);
+        Game.PlaceTopCard(box);
         Arrange();
         Refresh();
     }
@@ -247,7 +256,7 @@ sealed class YulunNewsControlBox : Component
         var isPlaced = info.Box != YulunBox.None;
         if (isPlaced && isStack) Game.TakeBack(info);
         else if (isPlaced && box != YulunBox.None) Game.MoveTo(info, box);
-        else if (box != YulunBox.None) Game.Place(box);
+        else if (box != YulunBox.None) Game.PlaceTopCard(box);
         if (box != YulunBox.None) gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
         Hover(null);
         Arrange();

@@ -19,7 +19,8 @@ sealed class YulunNewsDialog : Component, IArranges
         for (var i = 0; i < YulunRanking.Count; i++)
         {
             var isArticle = i == YulunRanking.Article;
-            numbers.Add(OneLine($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, RowY(i), 44, RowHeight));
+            var isGoal = i == YulunRanking.Count - 1;       // the player has to push the article down to this place
+            numbers.Add(OneLine($"{i + 1}", 20, isGoal ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, RowY(i), 44, RowHeight));
             var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
             row.Add(OneLine($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(10, 0, 2));
             lines.Add(row.Pin(0, 1).At(44, RowY(i) - 3, 348, RowHeight - 6));

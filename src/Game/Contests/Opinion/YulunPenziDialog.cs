@@ -10,6 +10,7 @@ sealed class YulunPenziDialog : Component
 
     readonly Panel[,] lights = new Panel[YulunGame.GroupCount, YulunGame.MaxStrength];
     readonly Text[] txtVal = new Text[YulunGame.GroupCount];
+    readonly int[] shownStrength = new int[YulunGame.GroupCount];
 
     internal const float Height = 24 + HeaderHeight + YulunGame.GroupCount * RowHeight;
 
@@ -40,15 +41,16 @@ sealed class YulunPenziDialog : Component
     }
 
     /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>
-    public void AddVal(int[] strength) => Delay(ShowDelay, () =>
+    public void ShowSoon(int[] strength) => Delay(ShowDelay, () =>
     {
-        var hasChanged = strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item);
+        var hasChanged = !strength.SequenceEqual(shownStrength);
         if (hasChanged) gameManager.soundManager.PlaySound("opinion/group");
         Show(strength);
     });
 
     public void Show(int[] strength)
     {
+        strength.CopyTo(shownStrength, 0);
         for (var group = 0; group < YulunGame.GroupCount; group++)
         {
             if (strength[group] == 0) continue;     // nothing to clear, because groups never get weaker

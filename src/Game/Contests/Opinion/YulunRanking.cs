@@ -31,19 +31,22 @@ sealed class YulunRanking
         articleGoal = Math.Min(ArticlePlaceAt(percent), PlaceOf(Article));
     }
 
-    /// <summary>Moves the headlines after a turn: Vorla up by one place if a card about them has calmed a city, and the article to its new place. If that place is the same as before, the article isn't moved, so that Vorla can pass it.</summary>
+    /// <summary>Moves the headlines after a turn: Vorla up by one place if a card about them has calmed a city, and the article to the place that the calm of the country gives it.</summary>
     /// <returns>Each headline that moves by one place, and the order after that.</returns>
-    public IEnumerable<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
+    public IReadOnlyList<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
     {
+        var moves = new List<(int, int[])>();
         var vorlaPlace = PlaceOf(Vorla);
-        if (isVorlaInNews && vorlaPlace > 0) yield return MoveTo(Vorla, vorlaPlace - 1);
-        if (ArticlePlaceAt(percent) == articleGoal) yield break;
-        articleGoal = ArticlePlaceAt(percent);
+        if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
+        var newGoal = ArticlePlaceAt(percent);
+        if (newGoal == articleGoal) return moves;       // the article stays where it is, even if Vorla has just passed it
+        articleGoal = newGoal;
         while (PlaceOf(Article) != articleGoal)
         {
             var place = PlaceOf(Article);
-            yield return MoveTo(Article, place + Math.Sign(articleGoal - place));
+            moves.Add(MoveTo(Article, place + Math.Sign(articleGoal - place)));
         }
+        return moves;
     }
 
     (int, int[]) MoveTo(int headline, int place)

@@ -49,7 +49,7 @@ sealed class YulunRstNews : Component
         Samples.Wait(3);
         var board = Windows.Find<YulunDialog>()!;
         board.Deal();
-        while (board.Game.TopCard is not null) board.Game.Place(YulunBox.Spread);
+        while (board.Game.TopCard is not null) board.Game.PlaceTopCard(YulunBox.Spread);
         board.RunTurn();
     }
 
@@ -57,8 +57,9 @@ sealed class YulunRstNews : Component
     {
         info.SetText(card.News.name);
         result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
-        var upsetLabel = card.HasNoRightBox ? "^yulun_back" : "^yulun_upsetter";
-        type.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
+        var label = "^yulun_calmer";
+        if (!card.Calms) label = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";        // "hushed before, back again"
+        type.SetText(label);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;
         Object.KillTweens();
