@@ -21,6 +21,7 @@ sealed class ContentMap
     readonly Vector2 halfScreen = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // summed-area table
 
+    /// <summary>Gives each cell of the screen a weight by what can be seen there, and then sums the weights up, so that <see cref="AmountUnder"/> is fast.</summary>
     /// <param name="except">Objects that don't count, with everything in them.</param>
     public ContentMap(params SceneObject?[] except)
     {
@@ -31,7 +32,7 @@ sealed class ContentMap
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
         var layered = new List<(SceneObject Object, SKMatrix Outer)>();
         foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, alpha: 1, screen, isLayered: false);
-        // Objects with a layer of their own are drawn after all others, the lowest layer first.
+        // Objects with a layer of their own are drawn after all others, the lowest layer first. How transparent their parents are is ignored.
         while (layered.Count > 0)
         {
             var next = layered.MinBy(one => one.Object.Layer);
@@ -52,17 +53,17 @@ sealed class ContentMap
             {
                 if (component is not Graphic { Visible: true } graphic) continue;
                 Fill(graphic.OpaqueBounds(o.Rect), 0);
-                if (graphic is Text { Content: not "" } text)
-                    foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, TextWeight);
-                else if (graphic is Image)
-                {
-                    var weight = o.Width > BackgroundWidth ? 0 : PictureWeight;
-                    Fill(o.Rect, IsWithin(o, iconSize) ? TextWeight : weight);
-                }
+                if (graphic is Text { Content: not "" } text) FillLines(text);
+                else if (graphic is Image) Fill(o.Rect, PictureWeightOf(o));
             }
             if (IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag)) Fill(o.Rect, TextWeight);
             if (o.Clip is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
             foreach (var child in o.Children) Visit(child, matrix, alpha, clip, isLayered: false);
+
+            void FillLines(Text text)
+            {
+                foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, TextWeight);
+            }
 
             void Fill(SKRect rect, float weight)
             {
@@ -72,6 +73,12 @@ sealed class ContentMap
                     for (var y = Row(rect.Top); y <= Row(rect.Bottom); y++) sums[x, y] = weight;
             }
         }
+    }
+
+    static float PictureWeightOf(SceneObject o)
+    {
+        if (IsWithin(o, iconSize)) return TextWeight;
+        return o.Width > BackgroundWidth ? 0 : PictureWeight;
     }
 
     static bool IsWithin(SceneObject o, SKSize size) => o.Width <= size.Width && o.Height <= size.Height;

@@ -55,33 +55,42 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         foreach (var side in corners) SearchFrom(side);
         return best;
 
-        // Tries places from this corner up to the middle of the screen.
+        // Tries places from this corner up to the middle of the screen. A center is measured from the middle of the screen, and an offset from where the card would fill the corner exactly.
         void SearchFrom(Vector2 side)
         {
             var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
             var farthest = (screen - size) / 2;
             // The place nearest to the corner that covers neither dock nor bar.
             var nearest = new Vector2(side.X == 1 ? -ScreenMargin : HomeScene.Dock + ScreenMargin, side.Y == 1 ? -HomeScene.Bar - ScreenMargin : takenBelow + ScreenMargin);
+            var inwards = new Vector2(MathF.Sign(nearest.X), MathF.Sign(nearest.Y));
             var wantedCenter = current ?? centerInCorner + nearest;
             if (current is { } start) Try(start - centerInCorner);
             for (var x = MathF.Abs(nearest.X); x <= farthest.X; x += SearchStep)
-                for (var y = MathF.Abs(nearest.Y); y <= farthest.Y; y += SearchStep) Try(new(x * MathF.Sign(nearest.X), y * MathF.Sign(nearest.Y)));
+                for (var y = MathF.Abs(nearest.Y); y <= farthest.Y; y += SearchStep) Try(new Vector2(x, y) * inwards);
 
+            // Remembers this place if it is the cheapest so far.
             void Try(Vector2 offset)
             {
                 var center = centerInCorner + offset;
                 var distanceCost = DistanceCost / SearchStep * Vector2.Distance(wantedCenter, center);
                 if (distanceCost >= lowestCost) return;
-                var area = SKRect.Create((screen.X / 2 + center.X - width / 2) * zoom, (screen.Y / 2 - center.Y - height / 2) * zoom, width * zoom, height * zoom);
                 var coveredContent = contentMap.AmountUnder(center, size + new Vector2(Gap));
-                var coverCost = coveredContent;
-                if (area.IntersectsWith(frontWindow)) coverCost += InUseCost;
-                if (area.IntersectsWith(evidenceBox)) coverCost += InUseCost;
-                if (Array.Exists(clocks, area.IntersectsWith)) coverCost += ClockCost;
+                var coverCost = CoverCost(center, coveredContent);
                 if (distanceCost + coverCost >= lowestCost) return;
                 lowestCost = distanceCost + coverCost;
                 best = new(side, offset, center, coverCost, IsFree: coveredContent < Negligible);
             }
+        }
+
+        // The front window, the evidence box and clocks cost more than their content.
+        float CoverCost(Vector2 center, float coveredContent)
+        {
+            var area = SKRect.Create((screen.X / 2 + center.X - width / 2) * zoom, (screen.Y / 2 - center.Y - height / 2) * zoom, width * zoom, height * zoom);
+            var cost = coveredContent;
+            if (area.IntersectsWith(frontWindow)) cost += InUseCost;
+            if (area.IntersectsWith(evidenceBox)) cost += InUseCost;
+            if (Array.Exists(clocks, area.IntersectsWith)) cost += ClockCost;
+            return cost;
         }
     }
 }

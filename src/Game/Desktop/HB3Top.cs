@@ -8,16 +8,20 @@ public sealed partial class HB3Top : Component
 {
     const long Minute = 60_000;
 
-    protected override void Created() => I18N.OnLanguageChanged += Show;
-    protected override void Destroyed() => I18N.OnLanguageChanged -= Show;
+    /// <summary>The story's time since the case began, in milliseconds. The save calls it endTime.</summary>
+    static long ElapsedTime { get => playerdata.endTime; set => playerdata.endTime = value; }
+
+    protected override void Created() => I18N.OnLanguageChanged += Refresh;
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Refresh;
+    void Refresh(LanguageCode _) => Show();
 
     protected override void Started()
     {
         Delay(1, () => gameManager.soundManager.PlaySound(Sounds.ComputerStarts));
         Repeat(0, 60, () =>
         {
-            playerdata.endTime += Minute;
-            Show(I18N.instance.gameLang);
+            ElapsedTime += Minute;
+            Show();
         });
     }
 
@@ -25,15 +29,15 @@ public sealed partial class HB3Top : Component
     internal void AdvanceTo(DateTime now)
     {
         var newTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds();
-        playerdata.startTime = Math.Max(playerdata.startTime, newTime - playerdata.endTime);
+        playerdata.startTime = Math.Max(playerdata.startTime, newTime - ElapsedTime);
         var oldDate = crtDate.Content;
-        Show(I18N.instance.gameLang);
+        Show();
         if (crtDate.Content != oldDate) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, isadd: true);      // a new day starts with its date, or the times in the log would seem to run backwards
         gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>The story's time: when the case began, and the time played since. It doesn't depend on the player's time zone.</summary>
-    internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
+    internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + ElapsedTime).DateTime;
 
     /// <summary>True on the day on which the case began.</summary>
     internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
@@ -41,7 +45,8 @@ public sealed partial class HB3Top : Component
     /// <summary>Date on which the case began, in the format of letters.</summary>
     internal static string FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    void Show(LanguageCode language)
+    /// <summary>Shows the current date and time.</summary>
+    void Show()
     {
         var now = Now;
         // the format of letters and posts, so that dates can be compared

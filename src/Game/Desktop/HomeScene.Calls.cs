@@ -18,6 +18,7 @@ partial class HomeScene
 
     /// <summary>True while a call is on the screen.</summary>
     public bool isshowvideo => call is { Alive: true };
+    internal bool IsCallOpen => isshowvideo;
     VideoDialog? call;
 
     /// <summary>The remark that is being said, or waits for a free corner.</summary>
@@ -37,6 +38,7 @@ partial class HomeScene
 
     /// <summary>Pending calls, oldest first.</summary>
     internal Consequence[] needshowvideolist => Array.FindAll(due.Ready, consequence => consequence.IsCall);
+    internal Consequence[] PendingCalls => needshowvideolist;
 
     /// <summary>Plays a call as soon as the screen is free. Each call is heard once.</summary>
     public void ShowVideoTip(string id) => Enqueue(new(ConsequenceKind.Ring, id));
@@ -51,18 +53,24 @@ partial class HomeScene
     internal void Enqueue(Consequence consequence)
     {
         due.Add(consequence);
-        if (!Clock.IsPaused && consequence.Kind != ConsequenceKind.Call) ShowNextVideo();
+        if (!Clock.IsPaused && !WaitsForPause(consequence)) StartPending();
     }
 
     /// <summary>Starts the next pending consequence that can start. Calls that wait for a pause come last.</summary>
-    public void ShowNextVideo()
+    void StartPending()
     {
-        while (!IsTakenOver && due.Ready.OrderBy(next => next.Kind == ConsequenceKind.Call).FirstOrDefault(CanStart) is { } next)
+        while (!IsTakenOver && FindNext() is { } next)
         {
             if (next.IsCall) PlayNext(next, IsRemark(next));
             else due.Release(next);
         }
+
+        Consequence? FindNext() => due.Ready.OrderBy(WaitsForPause).FirstOrDefault(CanStart);
     }
+    public void ShowNextVideo() => StartPending();
+
+    /// <summary>True for a call that comes only when the player pauses, see <see cref="CallSoon"/>.</summary>
+    static bool WaitsForPause(Consequence next) => next.Kind == ConsequenceKind.Call;
 
     bool CanStart(Consequence next) => next.Kind switch
     {
@@ -80,7 +88,7 @@ partial class HomeScene
     /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
     void PlayNext(Consequence next, bool isRemark = false)
     {
-        due.AddManaged([next]);
+        due.AddManaged([next]);     // so that it isn't started again while it plays
         var talk = Talks.IsHeard(next) ? null : Talks.For(next);
         if (talk is null || Remark.IsOutdated(talk)) due.Remove(next);
         else if (isRemark)
@@ -91,8 +99,9 @@ partial class HomeScene
         }
         else
         {
-            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;       // other calls are named after their window
-            Ring(talk, hasNumber ? "videoDialog" + next.Value : next.Value, next);
+            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;
+            var windowName = hasNumber ? "videoDialog" + next.Value : next.Value;
+            Ring(talk, windowName, next);
         }
     }
 
@@ -121,11 +130,11 @@ partial class HomeScene
             Remark?.Interrupt();
             EndTalks();     // an open telephone would also hold back the calls that follow from handing in
         }
-        while (IsBusy() || NextCall() is not null && !IsTakenOver)
+        while (IsBusy() || CanPlayNext())
         {
             if (NextCall() is { } next)
             {
-                EndTalks();
+                EndTalks();     // also those that the player has begun meanwhile
                 if (!IsBusy()) PlayNext(next);
             }
             yield return null;
@@ -136,7 +145,8 @@ partial class HomeScene
             foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
         }
 
-        bool IsBusy() => isshowvideo || Evidence.IsFiling;
-        Consequence? NextCall() => Array.Find(needshowvideolist, call => !isAsked || !IsRemark(call));
+        bool CanPlayNext() => NextCall() is not null && !IsTakenOver;
+        bool IsBusy() => IsCallOpen || Evidence.IsFiling;
+        Consequence? NextCall() => Array.Find(PendingCalls, call => !isAsked || !IsRemark(call));
     }
 }

@@ -26,15 +26,18 @@ partial class HomeScene
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
             tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
-            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // the pause menu can be opened during a call
+            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // leaves the bar free, because the pause menu can be opened during a call
         };
         home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Tooltip("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
         home.hB3Top.WithChildren(home.btn_tool);
+        // News and log slide in from the left, up to their InX, which has to be at the margin.
+        var news = home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height);
+        var log = home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
         home.panels.WithChildren(
             YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
-            SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, corner: 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
-            SlideGroup(x: Margin - LogPanel.InX, corner: 0, home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight)));
+            SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, corner: 1, news),
+            SlideGroup(x: Margin - LogPanel.InX, corner: 0, log));
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;       // grows when it is opened
         home.darkOverlay.Alpha = 0;

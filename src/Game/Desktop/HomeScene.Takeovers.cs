@@ -41,16 +41,17 @@ partial class HomeScene
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 
-        if (IsListening || Remark is not null || !due.HasCalls) waitingSince = Clock.Now;
-        if (!isshowvideo) ShowNextVideo();
+        var isCallWaiting = due.HasCalls && !IsListening && Remark is null;
+        if (!isCallWaiting) waitingSince = Clock.Now;
+        if (!IsCallOpen) StartPending();
     }
 
     void PlayMusic()
     {
         var manager = gameManager.musicManager;
-        var loudest = FindTop(takeover => takeover.Music is not null);
-        var track = loudest?.Music ?? Tracks.Desktop;
-        manager.audiosource.Pitch = loudest?.Pitch ?? 1;
+        var topWithMusic = FindTop(takeover => takeover.Music is not null);
+        var track = topWithMusic?.Music ?? Tracks.Desktop;
+        manager.audiosource.Pitch = topWithMusic?.Pitch ?? 1;
         if (track == currentTrack) return;
         currentTrack = track;
         manager.PlayMusicLoop(track, isneedlow: manager.IsDucked);     // the music stays ducked if there is a voice
@@ -64,21 +65,23 @@ partial class HomeScene
         darkOverlay.FadeTo(alpha, 1);
     }
 
+    /// <summary>Hides the panels and the evidence box.</summary>
     void HideAll()
     {
-        iszhibojian = true;
+        ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
         goalDialog.HidePanel(computerButtonBox.ShowEvidenceButton);
         notebook.HideAll();
     }
 
+    /// <summary>Shows the panels again. The live show's evidence box closes, because the dock now opens the usual one.</summary>
     void ResumeAll()
     {
         newsPanel.ShowNewsPanel();
         logPanel.Show();
         goalDialog.ShowPanel(computerButtonBox.ShowEvidenceButton);
-        iszhibojian = false;
-        zhibojiannotebook?.HideAll();
+        ArePanelsHidden = false;
+        LiveEvidence?.HideAll();
     }
 }

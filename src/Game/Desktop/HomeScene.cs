@@ -34,9 +34,10 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>The evidence box of the live show and the hunt, if the chapter has one.</summary>
     public ItemBox? zhibojiannotebook;
+    internal ItemBox? LiveEvidence => zhibojiannotebook;
 
     /// <summary>The evidence box that the dock opens now.</summary>
-    internal ItemBox Evidence => ArePanelsHidden && zhibojiannotebook is { } room ? room : notebook;
+    internal ItemBox Evidence => ArePanelsHidden && LiveEvidence is { } box ? box : notebook;
 
     public LastGoalDialog goalDialog = null!;
     public MailTip mailTip = null!;
@@ -57,7 +58,7 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>True while the panels are hidden, see <see cref="Takeover.HidesDesk"/>.</summary>
     public bool iszhibojian { get; private set; }
-    internal bool ArePanelsHidden => iszhibojian;
+    internal bool ArePanelsHidden { get => iszhibojian; private set => iszhibojian = value; }
 
     /// <summary>An enlarged picture.</summary>
     public SceneObject? largeDialog { get => field.IfAlive(); set; }
@@ -85,10 +86,10 @@ public sealed partial class HomeScene : Component, IKey
         playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);       // after the tutorial, all its steps count as seen
         gameManager.homeScene = this;
         due = new(this);
-        gameManager.CanTakeClues = true;        // an offer may have been open when the last desktop was left
+        gameManager.CanTakeClues = true;        // it stays false if the last desktop was left while an offer appeared
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
-        playerdata.isfixredline |= gameManager.UnderlinesClues;       // clues have been underlined in this chapter; the player may have turned that on at the title
+        playerdata.isfixredline |= gameManager.UnderlinesClues;       // remembers for the results that clues were underlined in this chapter
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
@@ -142,6 +143,7 @@ public sealed partial class HomeScene : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
+        // Only Escape arrives here, see Takes.
         gameManager.DelDrag();       // cancels a drag
         if (logPanel.IsUnfolded)
         {
@@ -174,7 +176,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Restores the desktop of a chapter that was left.</summary>
     void ContinueGame()
     {
-        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
+        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);        // does nothing if the letter is there already
         ShowDesktop();
         if (!Chapter.Current.IsTutorial)
             newsPanel.ShowNewsPanel(() =>
@@ -224,7 +226,9 @@ public sealed partial class HomeScene : Component, IKey
         if (!isloadoldnew)
         {
             if (playerdata.newsidlist.Contains(id)) return;
-            if (!HB3Top.IsFirstDay && !OpeningNews.Contains(id) && playerdata.newsidlist.Exists(OpeningNews.Contains)) ForgetNews();
+            var isOfLaterDay = !HB3Top.IsFirstDay && !OpeningNews.Contains(id);
+            var hasOpeningNews = playerdata.newsidlist.Exists(OpeningNews.Contains);
+            if (isOfLaterDay && hasOpeningNews) ForgetNews();
             playerdata.newsidlist.Add(id);
         }
         newsPanel.SetNewContent(id);

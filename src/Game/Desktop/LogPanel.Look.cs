@@ -21,11 +21,12 @@ partial class LogPanel
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);
         log.empty = Paragraph("^log_empty", Small, Soft).Top(0, 20, 60, 20).Object;
-        return new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).WithChildren(
+        new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).WithChildren(
             Label("^logpanel01", Small, Ink, bold: true, wrap: false).Top(48, left: 20, right: 140),
             log.btn_open.Pin(1, 1).At(-8, -6, 110, 36),
             Rule().Top(1, top: 48),
-            log.scrollview.Fill(20, 60, 12, 12), log.empty).Get<LogPanel>()!;
+            log.scrollview.Fill(20, 60, 12, 12), log.empty);
+        return log;
     }
 
     /// <summary>Makes the row a link to the transcript of its call.</summary>
@@ -57,6 +58,6 @@ partial class LogPanel
             .WithChildren(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
         if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
         lines.Add(row);
-        scrollview.ScrollToNew(part => part.GetAbove<Button>() is not null, scrollview.ScrollToEnd);
+        scrollview.ScrollToNew(isPressable: part => part.GetAbove<Button>() is not null, scrollview.ScrollToEnd);      // not away from a link under the pointer
     }
 }

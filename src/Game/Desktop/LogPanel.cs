@@ -9,7 +9,7 @@ public sealed partial class LogPanel : Component
     const float OutX = -1855.5f, UnfoldedHeight = 880;
 
     bool isCovered;
-    int windowsWhenUnfolded;        // number of open windows at the moment when the log was unfolded
+    int windowsWhenUnfolded;        // number of open windows at the moment when the log was unfolded; one more folds it again
     Tween? sizeTween;
 
     // keeps the newest line in view when the window's size changes
@@ -25,8 +25,8 @@ public sealed partial class LogPanel : Component
     /// <summary>Hides the panel while a window covers a part of it, and folds it when the player does something else.</summary>
     protected override void Frame()
     {
-        if (Object.Layer is not null && IsPlayerElsewhere) Object.Layer = null;
-        var liesBelow = Object.Layer is null && Windows.AnyAt(Object.ScreenRect);
+        if (IsRaised && IsPlayerElsewhere) IsRaised = false;
+        var liesBelow = !IsRaised && Windows.AnyAt(Object.ScreenRect);
         if (liesBelow && IsUnfolded) Fold();
         if (liesBelow == isCovered) return;
         isCovered = liesBelow;
@@ -34,6 +34,10 @@ public sealed partial class LogPanel : Component
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
 
+    /// <summary>True while the log is in front of the windows.</summary>
+    bool IsRaised { get => Object.Layer is not null; set => Object.Layer = value ? ZOrder.Log : null; }
+
+    /// <summary>True if the player has pressed a key or something else, or opened a window.</summary>
     bool IsPlayerElsewhere
     {
         get
@@ -58,7 +62,7 @@ public sealed partial class LogPanel : Component
     public void OpenAllList(int type)
     {
         IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
-        Object.Layer = IsUnfolded ? ZOrder.Log : null;
+        IsRaised = IsUnfolded;
         windowsWhenUnfolded = Windows.All.Count();
         sizeTween?.Kill();
         sizeTween = Object.SizeTo(Breadth, IsUnfolded ? UnfoldedHeight : FoldedHeight, 0.5f).Then(scrollview.ScrollToEnd);

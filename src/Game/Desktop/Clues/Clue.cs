@@ -12,7 +12,10 @@ static class Clue
     /// <summary>Id of the clue that is found in this text or picture; "" for none.</summary>
     public static string In(string text) => gameManager.dataManager.FindClue(text);
 
-    public static bool IsOwned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
+    /// <summary>Ids of the owned clues of the live show and the hunt. The save keeps them apart from the others.</summary>
+    internal static List<string> OwnedInLiveRoom => playerdata.temporaryhopelist;
+
+    public static bool IsOwned(string id) => playerdata.itemlist.Contains(id) || OwnedInLiveRoom.Contains(id);
 
     /// <summary>True for clues of the live show when the show has been won: nothing needs them any more.</summary>
     public static bool IsObsolete(string id) => playerdata.iszhiboover && Row(id) is { } clue && BelongsTo(clue, RowName.Wishes, RowName.Boss);
@@ -33,12 +36,14 @@ static class Clue
         string[] untaken = [.. ids.Where(IsUntaken)];
         var scene = Stage.Current.Scene;
         if (untaken.Length == 0) return null;
-        return (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => untaken.Contains(mark.itemid) && mark.IsUntaken && IsInView(mark))
-            ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => untaken.Contains(picture.itemid) && picture.IsUntaken && IsInView(picture))
-            ?? (Component?)scene.GetBelow<SqlItem>().FirstOrDefault(record => record.HasAny(untaken) && IsInView(record))
-            ?? scene.GetBelow<HighLightPic>().FirstOrDefault(picture => picture.HasHidden(untaken) && IsInView(picture));
+        return FindInView<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.itemid))
+            ?? FindInView<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.itemid))
+            ?? FindInView<SqlItem>(record => record.HasAny(untaken))
+            ?? FindInView<HighLightPic>(picture => picture.HasHidden(untaken));
 
-        // The pages of a brochure are side by side; only the middle one counts.
+        Component? FindInView<T>(Func<T, bool> givesClue) where T : Component => scene.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
+
+        // False beside its window: the pages of a brochure lie side by side, and only the middle one is in view.
         static bool IsInView(Component mark)
         {
             if (!mark.Object.ActiveInTree) return false;
@@ -52,8 +57,8 @@ static class Clue
     public static float ReadingTimeTo(Component mark)
     {
         var page = mark.Object.GetAbove<ScrollView>()?.Content ?? mark.Object.GetAbove<CustomDialog>()?.Object ?? mark.Object;
-        var paragraph = (mark as MultiplyTextRedImage)?.multiplyText.Object ?? mark.Object;
-        var top = paragraph.ScreenRect.Top;
+        var textOrPicture = mark is MultiplyTextRedImage phrase ? phrase.Paragraph : mark.Object;
+        var top = textOrPicture.ScreenRect.Top;
         var textsBefore = page.GetBelow<Text>().Where(text => text.Object.ActiveInTree && text.Object.ScreenRect.Top <= top);
         return I18N.ReadingTime(string.Concat(textsBefore.Select(text => text.Content)));
     }
@@ -65,8 +70,9 @@ static class Clue
         var target = mark.Object;
         if (mark is MultiplyTextRedImage phrase)
         {
-            page.BringIntoView(phrase.multiplyText.Object, ScrollMargin);
-            target = phrase.Object.Children.FirstOrDefault(phrase.Object);      // the first line of the phrase
+            page.BringIntoView(phrase.Paragraph, ScrollMargin);     // first all of it, then the phrase, in case the paragraph is higher than the page
+            var firstLine = phrase.Object.Children.FirstOrDefault(phrase.Object);
+            target = firstLine;
         }
         page.BringIntoView(target, ScrollMargin);
     }
@@ -103,11 +109,14 @@ static class Clue
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
     {
-        var secret = gameManager.dataManager.dic31.Values.FirstOrDefault(person => person.fakephoto == 1 && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code);
+        var secret = gameManager.dataManager.dic31.Values.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code);
         return secret is null || playerdata.itemlist.Any(RevealsSecret);
 
         bool RevealsSecret(string id) => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secret.ID.ToString());
     }
+
+    /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>
+    internal static bool HasSecretFace(DATA31 person) => person.fakephoto == 1;
 
     /// <summary>True if the clue reveals the real name of its person.</summary>
     public static bool RevealsName(ClueRow clue) => clue.changename == 1;

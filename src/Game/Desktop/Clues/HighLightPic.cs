@@ -31,6 +31,9 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         return gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsForDarkroom(name);
     }
 
+    /// <summary>True if a search of the picture would find a clue that hints have highlighted.</summary>
+    bool HidesSoughtClue => HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
+
     /// <summary>Highlights the picture until the clue is taken.</summary>
     internal void Highlight()
     {
@@ -42,7 +45,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void ShowIdle()
     {
         var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
-        img_light.Active = IsUntaken ? isHighlighted : HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
+        img_light.Active = IsUntaken ? isHighlighted : HidesSoughtClue;
         img_add.Active = IsUntaken;
         img_look.Active = !IsUntaken;
     }
@@ -66,12 +69,14 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     void IClick.Click(PointerEvent e)
     {
-        // a click on the "add" mark takes the clue without asking
-        if (IsUntaken && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) TakeAtOnce();
-        else if (IsUntaken) ShowButtons();
-        else if (gameManager.CanTakeClues) Open(SearchedPicture.NameOf(picture.Source));
+        if (!gameManager.CanTakeClues) return;      // the offer of another clue is just appearing
+        var isOnAddMark = img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
+        if (!IsUntaken) Open(SearchedPicture.NameOf(picture.Source));
+        else if (isOnAddMark) TakeAtOnce();     // without asking
+        else ShowButtons();
     }
 
+    /// <summary>Opens the picture for a search if something can be found in it; otherwise only enlarges it.</summary>
     void Open(string name)
     {
         if (gameManager.dataManager.GetCloseUps(name).Length == 0) { EnlargeImg.Show(picture.Sprite); return; }

@@ -46,12 +46,14 @@ public sealed partial class MultiplyText : Component, IArranges
     protected override void Created() => I18N.OnLanguageChanged += Refill;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Refill;
 
-    /// <param name="content">The whole text.</param>
+    /// <summary>Shows the text, if it isn't shown yet, and marks a phrase in it.</summary>
+    /// <param name="content">The whole text; ignored from the second call on, which only marks another phrase.</param>
     /// <param name="key">The phrase to mark, exactly as in the text; "*" for none.</param>
     /// <param name="istypeeffect">Types the text instead of showing it at once.</param>
     public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
     {
-        if (text.Content.Length == 0) Show(content, istypeeffect);
+        var isFirstCall = text.Content.Length == 0;
+        if (isFirstCall) Show(content, istypeeffect);
         if (string.IsNullOrWhiteSpace(key) || key == "*" || itemid is "" or "0") return;
         var start = text.Layout.Plain.IndexOf(key, StringComparison.Ordinal);
         if (start < 0)

@@ -43,25 +43,29 @@ partial class MultiplyTextRedImage
     {
         if (!Object.ActiveInTree) return;
         var (ground, line, ink) = CurrentColours();
-        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, isOffered ? 0 : FadeTime);
+        var time = isOffered ? 0 : FadeTime;        // a press is answered at once
+        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, time);
         if (Ink == ink) return;
         Ink = ink;
         multiplyText.ApplyTints();
     }
 
+    /// <summary>The colours for the phrase as it is now: taken, offered, lit up, underlined by the player's setting, or plain.</summary>
     (SKColor Ground, SKColor Line, SKColor? Ink) CurrentColours()
     {
         var isOnDark = multiplyText.IsOnDark;
-        SKColor? litInk = isOnDark ? Theme.Lamp : null;
-        if (IsOwned) return (red.WithAlpha((byte)(isOnDark ? 52 : 40)), red, isOnDark ? redOnDark : redOnLight);
-        if (isOffered) return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 70 : 190)), Theme.Lamp, litInk);
-
         var isLitByPointer = isHovered && CanBeTaken && gameManager.LightsUpClues;
-        if (IsClue && (IsHighlighted || isLitByPointer))
-            return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 46 : 150)), gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0), litInk);
-
+        var isLit = IsClue && (IsHighlighted || isLitByPointer);
         var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
-        return isUnderlined ? (hint.WithAlpha(30), hint, null) : (Theme.Clear, Theme.Clear, null);
+        SKColor? litInk = isOnDark ? Theme.Lamp : null;
+
+        if (IsOwned) return (red.WithAlpha(Alpha(52, 40)), red, isOnDark ? redOnDark : redOnLight);
+        if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(70, 190)), Theme.Lamp, litInk);
+        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(46, 150)), gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0), litInk);
+        if (isUnderlined) return (hint.WithAlpha(30), hint, null);
+        return (Theme.Clear, Theme.Clear, null);
+
+        byte Alpha(byte onDark, byte onLight) => isOnDark ? onDark : onLight;
     }
 }
 

@@ -15,6 +15,9 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     /// <summary>The phrase.</summary>
     public required string content { get; init; }
 
+    /// <summary>The text that contains the phrase.</summary>
+    internal SceneObject Paragraph => multiplyText.Object;
+
     /// <summary>Index of the phrase in its text.</summary>
     public required int Start { get; init; }
 
@@ -59,7 +62,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         });
     }
 
-    /// <summary>Lower left corner of the offer: directly above the pressed line, where it covers only what has just been read; below that line at the top edge of the screen.</summary>
+    /// <summary>Lower left corner of the offer: directly above the pressed line, where it covers only what has just been read; or directly below it if there is no room above.</summary>
     static Vector2 OfferPlace(PointerEvent press, Vector2 size)
     {
         const float leftOfPointer = 44, gap = 6;

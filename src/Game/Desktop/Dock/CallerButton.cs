@@ -30,12 +30,13 @@ sealed class CallerButton : Component
         unreadBadge.Active = playerdata.unread.Count > 0;
     }
 
-    /// <summary>Updates the portrait: towards the end of the story she has another face.</summary>
+    /// <summary>Updates the portrait of the usual caller: towards the end of the story she has another face.</summary>
     void DrawFace()
     {
         shownCalls = playerdata.heard.Count;
         face.Active = shownCalls > 0;
-        var usualCaller = VideoDialog.Speaker(new Data.Talk("", []));       // a call that names no speaker is hers
+        var callWithoutSpeaker = new Data.Talk("", []);
+        var usualCaller = VideoDialog.Speaker(callWithoutSpeaker);
         var portrait = Portraits.For(usualCaller);
         portrait.AutoPlay = false;
         picture.DestroyChildren();

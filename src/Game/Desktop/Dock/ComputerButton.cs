@@ -20,8 +20,7 @@ public sealed class ComputerButton : Component
         var button = new ComputerButton { buttonbox = box, tool = tool };
         var face = IconButton("tool-" + icon, button.SelectTool, Size);
         face.Object.With(button).Name = "tool" + tool;
-
-        if (tool != ComputerButtonBox.Evidence) face.Object.With(new MenuSounds());
+        if (tool != ComputerButtonBox.Evidence) face.Object.With(new MenuSounds());     // the evidence box has a sound of its own
 
         button.img_red = Badge("").Name("mark").Pin(1, 1).At(-6, -6, 12, 12);
         button.img_red.Active = false;

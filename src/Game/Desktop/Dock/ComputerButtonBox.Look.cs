@@ -29,19 +29,32 @@ partial class ComputerButtonBox
     {
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
-        Button icon = null!;
-        icon = IconButton("tool-" + tool.Icon, OpenWithNote, 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);     // a hint above would cover the note
+        var icon = IconButton("tool-" + tool.Icon, size: 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);     // a hint above would cover the note
+        icon.Clicked += OpenWithNote;
         return icon;
 
         void OpenWithNote()
         {
             if (homeScene.IsBreakInOpen) { icon.Object.Pulse(); return; }
             if (toolid == MailLogin && MailCode.LetterFor(clue) is { } letter) { BrowserMail.OpenElsewhere(clue, letter); return; }
-            // If an account is open and the note belongs to another one, the tool returns to its login.
-            if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsLoginNote(clue)) client.ChangeAccount();
-            else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue)) chat.ChangeUser();
-            else FrontTool(toolid);
+            if (!TryReturnToLogin()) FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<INoteTarget>()?.Drop(clue);
+        }
+
+        // If an account is open in the tool and the note belongs to another one, the tool returns to its login.
+        bool TryReturnToLogin()
+        {
+            if (toolid == MailLogin && homeScene.browserMail is { } mailbox && mailbox.userMail != HomeScene.OwnMailbox && !mailbox.IsLoginNote(clue))
+            {
+                mailbox.ChangeAccount();
+                return true;
+            }
+            if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue))
+            {
+                chat.ChangeUser();
+                return true;
+            }
+            return false;
         }
     }
 

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The dock: opens the tools of the chapter and brings their windows to the front.</summary>
 public sealed partial class ComputerButtonBox : Component
 {
-    /// <summary>Ids of the tools in links, notes and tables.</summary>
+    /// <summary>Ids of the tools in links, notes and tables. WebMail and OwnMail are both the player's own mailbox, MailLogin is everybody else's.</summary>
     public const int Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9, MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
 
     /// <param name="Template">Path of its window. The dock shows only tools whose template exists.</param>
@@ -87,9 +87,12 @@ public sealed partial class ComputerButtonBox : Component
         Repeat(1, 1, UpdateNoteTools);
         Repeat(0, 0.1f, MarkUnreadMail);
         if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
-        MarkWhile(Phone, () => HasTask && PhoneBook.NotYetRung().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
-        MarkWhile(Disguise, () => HasTask && CanDisguise && Weizhuang.HasNewPartner || Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys));
+        MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
+        MarkWhile(Disguise, () => HasNewPartner() || Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys));
         MarkWhile(Phishing, () => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target)));
+
+        bool HasNewContact() => HasTask && PhoneBook.NotYetRung().Any();
+        bool HasNewPartner() => HasTask && CanDisguise && Weizhuang.HasNewPartner;
     }
 
     static bool HasTask => playerdata.isstarttask;
@@ -111,7 +114,7 @@ public sealed partial class ComputerButtonBox : Component
     void MarkUnreadMail() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
     /// <summary>True if a window covers a question whose board is ready. The evidence box lists it, too.</summary>
-    bool IsBoardCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.AnyAt(question.Object.ScreenRect));
+    bool IsBoardCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void SetLent(int toolid, bool isLent)
@@ -175,13 +178,13 @@ public sealed partial class ComputerButtonBox : Component
 
     public void OpenTool(int toolid)
     {
-        if (toolid == WebMail) toolid = OwnMail;       // both ids stand for the player's own mailbox
-        if (!iscanclick && toolid is not (OwnMail or MailLogin))
+        // Letters can be read even while no other tool can be opened.
+        if (toolid is WebMail or OwnMail or MailLogin) { OpenMail(wantsOwn: toolid != MailLogin); return; }
+        if (!iscanclick)
         {
             buttons.GetValueOrDefault(toolid)?.Object.Pulse();
             return;
         }
-        if (toolid is OwnMail or MailLogin) { OpenMail(toolid); return; }
         if (toolid == Evidence) { ShowEvidence(); return; }
         if (toolid == Disguise && !Chapter.Current.AllowsDisguise)
         {
@@ -212,10 +215,9 @@ public sealed partial class ComputerButtonBox : Component
         else FrontTool(toolid);
     }
 
-    void OpenMail(int toolid)
+    /// <summary>Opens the player's own mailbox, or the login to another one. These windows replace each other.</summary>
+    void OpenMail(bool wantsOwn)
     {
-        // The player's own letters, the login and other mailboxes replace each other.
-        var wantsOwn = toolid == OwnMail;
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
             var showsOwn = client.userMail == HomeScene.OwnMailbox;
@@ -228,7 +230,7 @@ public sealed partial class ComputerButtonBox : Component
             if (!wantsOwn) { Front(login.Object); return; }
             login.Hide();
         }
-        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);       // address and password
+        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnMailbox);       // the login then knows this password, too
         if (wantsOwn) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
     }
 
@@ -237,12 +239,27 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
         ReplaceOutdated();
-        // A finished talk without untaken clues makes room for the next disguise.
-        if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.HasNewPartner && !Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys)) talk.Hide();
-        // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
-        if (toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise)?.Get<CustomDialog>() is { } disguise and (Weizhuang or ChatBox { chatOver: true })) disguise.Hide();
-        if (toolid is not (WebMail or MailLogin) && WindowOf(toolid) is { } window) Front(window);
+        MakeRoomFor(toolid);
+        var isMail = toolid is WebMail or MailLogin;        // two tools in one window: OpenTool finds out whether the right mailbox is open
+        if (!isMail && WindowOf(toolid) is { } window) Front(window);
         else OpenTool(toolid);
+    }
+
+    /// <summary>Hides a chat or disguise that the player has finished with, if it is in the way of the tool.</summary>
+    void MakeRoomFor(int toolid)
+    {
+        // A finished talk without untaken clues makes room for the next disguise.
+        if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk)
+        {
+            var isTalkDone = !Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys);
+            if (isTalkDone && Weizhuang.HasNewPartner) talk.Hide();
+        }
+        // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
+        if (toolid == Chat && WindowOf(Chat) is null)
+        {
+            var disguise = WindowOf(Disguise)?.Get<CustomDialog>();
+            if (disguise is Weizhuang or ChatBox { chatOver: true }) disguise.Hide();
+        }
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>
@@ -251,7 +268,7 @@ public sealed partial class ComputerButtonBox : Component
         window.Parent!.ToFront();
         window.Active = true;
         window.ToFront();
-        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();
+        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();        // to its usual size and place
         else if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.DefaultPosition.X, dialog.DefaultPosition.Y, 0.3f);
     }
 
@@ -268,11 +285,14 @@ public sealed partial class ComputerButtonBox : Component
 
     const float HiddenX = -2364;
 
+    /// <summary>From here on nothing of the dock is visible, so that it may come back although it is still moving.</summary>
+    const float OutOfSightX = -200;
+
     /// <summary>Slides the dock out or in. Does nothing while it moves.</summary>
     public void ShowBtnBox()
     {
         if (Object.X >= 0) Slide(HiddenX, arrowAngle: 180);
-        else if (Object.X <= -200) Slide(0, arrowAngle: 0);
+        else if (Object.X <= OutOfSightX) Slide(0, arrowAngle: 0);
 
         void Slide(float x, float arrowAngle)
         {

@@ -33,7 +33,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
     const float ReturnTime = 0.25f;
 
-    ClueRow data1 = null!;
+    ClueRow clue = null!;
     ItemBox box = null!;
     INoteTarget? target;        // the target under the pointer that accepts the note
     Vector2 pickedUpAt;
@@ -42,7 +42,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     internal static void PickUp(NoteItem note, ItemBox from)
     {
         if (gameManager.homeScene is not { } home) return;
-        var copy = new DragNoteItem { data1 = note.data1, box = from };
+        var copy = new DragNoteItem { clue = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
         if (Clue.IsPicture(note.data1)) copy.WithChildren(Picture(SearchedPicture.PathOf(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
@@ -62,7 +62,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void Drag(PointerEvent e)
     {
         FollowPointer();
-        var newTarget = TargetsUnder(e).FirstOrDefault(place => place.Accepts(data1));
+        var newTarget = TargetsUnder(e).FirstOrDefault(place => place.Accepts(clue));
         if (newTarget == target) return;
         target?.SetExit();
         newTarget?.SetEnter();
@@ -83,12 +83,12 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         LeaveTarget();        // first, because the target may show something about the note
         if (!e.IsCancelled && dropTarget is Component { Alive: true })
         {
-            dropTarget.Drop(data1);
+            dropTarget.Drop(clue);
             Object.Destroy();
             return;
         }
         // the outermost target knows about everything inside it
-        if (!e.IsCancelled && TargetsUnder(e).LastOrDefault()?.RefusalReason(data1) is { Length: > 0 } why) ReasonBubble.Show(why);
+        if (!e.IsCancelled && TargetsUnder(e).LastOrDefault()?.RefusalReason(clue) is { Length: > 0 } why) ReasonBubble.Show(why);
         box.Show();
         Object.MoveWorldTo(pickedUpAt, ReturnTime).Then(Object.Destroy);
     }

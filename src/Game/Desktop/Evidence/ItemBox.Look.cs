@@ -13,8 +13,8 @@ partial class ItemBox
     /// <summary>Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.</summary>
     Vector2 tabSize = new(95, 164);
 
-    /// <summary>The sliding frame: x is 0 when it is open and 1000 when it is closed.</summary>
-    SceneObject img_drag = null!;
+    /// <summary>Everything that slides in and out: x is 0 when it is open and 1000 when it is closed.</summary>
+    SceneObject drawer = null!;
     SceneObject tabgroup = null!, panelgroup = null!, empty = null!, buttons = null!;
 
     /// <summary>Catches clicks for a moment after the box has slid away. A click brings it back, except where its close button was.</summary>
@@ -26,9 +26,9 @@ partial class ItemBox
     Button btn_close = null!, questionsButton = null!;
 
     /// <summary>Width of the part of the box that has slid in.</summary>
-    internal float VisibleWidth => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
+    internal float VisibleWidth => drawer.Active ? MathF.Max(0, Breadth - drawer.X) : 0;
 
-    internal bool HasPointer => img_drag.HasPointer();
+    internal bool HasPointer => drawer.HasPointer();
 
     /// <summary>True while the box or a person's notes are moving.</summary>
     internal bool IsSliding => !iscanchangetab || VisibleWidth is > 0 and < Breadth;
@@ -80,7 +80,7 @@ partial class ItemBox
             box.emptyText.At(0, -24, 420, 120)).Fill(0, 220);
 
         var frame = Card(radius: 0, shadow: 32);
-        box.img_drag = frame.Name("img_drag").Tag("itembox").WithChildren(
+        box.drawer = frame.Name("img_drag").Tag("itembox").WithChildren(
             Icon("tool-evidence", 26, Accent).Pin(0, 1).At(24, -17),
             Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),
             box.count.Pin(1, 1).At(-72, -10, 160, 40),
@@ -91,14 +91,15 @@ partial class ItemBox
             box.buttons = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
         // At the right edge, below the bar; closed at first.
-        box.img_drag.Fill(0, HomeScene.Bar);
-        box.img_drag.AnchorMin = box.img_drag.Pivot = new(1, 0);
-        box.img_drag.SizeDelta = new(Breadth, -HomeScene.Bar);
-        box.img_drag.Position = new(HiddenX, 0);
-        box.img_drag.Active = false;
-        box.reopenArea = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show)
-            .WithChildren(Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40)).Hide();
-        return box.Fill().WithChildren(box.reopenArea, box.img_drag).Object;
+        box.drawer.Fill(0, HomeScene.Bar);
+        box.drawer.AnchorMin = box.drawer.Pivot = new(1, 0);
+        box.drawer.SizeDelta = new(Breadth, -HomeScene.Bar);
+        box.drawer.Position = new(HiddenX, 0);
+        box.drawer.Active = false;
+        // A click where the close button was should close the box, so it doesn't reopen it.
+        var closeButtonPlace = Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40);
+        box.reopenArea = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show).WithChildren(closeButtonPlace).Hide();
+        return box.Fill().WithChildren(box.reopenArea, box.drawer).Object;
     }
 
     NoteTab AddTab(DATA31 person)

@@ -10,7 +10,7 @@ partial class ItemBox
     const float ReadyCallDelay = 7, ReadingPause = 1.5f;
 
     Button btn_submit = null!;
-    DeleteWindow? handInQuestion;
+    DeleteWindow? handInDialog;
     ScheduledCall? readyCall;
     Coroutine? askRoutine;
 
@@ -32,18 +32,20 @@ partial class ItemBox
     }
 
     /// <summary>Plays all pending calls, then calls the action, unless one of the calls has led to a film or a contest.</summary>
+    /// <param name="isAsked">True if the action asks the player something. Remarks then wait until it is answered.</param>
     Routine HearCallsThen(Action action, bool isAsked = false)
     {
         if (readyCall is { IsPending: true })
         {
-            readyCall.Cancel();
+            readyCall.Cancel();     // comes at once instead
             Consequences.Trigger(StoryEvent.Ready);
         }
         var callsHeard = playerdata.videotiplist.Count;
         var wasTakenOver = Home!.IsTakenOverByOther;
         yield return Home.PlayPendingCalls(isAsked);
         if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;     // gives the player time to see what the call has brought
-        if (wasTakenOver || !Home.IsTakenOver) action();
+        var hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
+        if (!hasCallLedElsewhere) action();
     }
 
     /// <summary>Asks whether to hand in the case, and lists the open questions and the missing evidence.</summary>
@@ -64,27 +66,27 @@ partial class ItemBox
     void ShowQuestion()
     {
         if (Chapter.Current.HandInQuestion is not { Length: > 0 } question) { Submit(); return; }
-        handInQuestion?.Object.Destroy();
-        handInQuestion = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02", safe: IsAllFound);
-        handInQuestion.confirmCallback = () => { handInQuestion.Hide(); Submit(); };
-        handInQuestion.Object.With(new Takeover { HoldsCalls = true, PausesClocks = true });
-        Home!.otherdialogpanel.Add(handInQuestion);
         var unread = NewestUnreadMail;
-        handInQuestion.cancelButton.Caption().SetText(unread is null ? "^tijiaotip02" : "^tijiao_read");
-        handInQuestion.cancelCallback = () =>
+        handInDialog?.Object.Destroy();
+        handInDialog = Kit.Confirm(yes: "^submit_case", no: unread is null ? "^tijiaotip02" : "^tijiao_read", safe: IsAllFound);
+        handInDialog.confirmCallback = () => { handInDialog.Hide(); Submit(); };
+        handInDialog.cancelCallback = () =>
         {
-            handInQuestion.Hide();
+            handInDialog.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
-        handInQuestion.details.WithChildren(MakeOpenQuestions());
-        handInQuestion.details.Active = handInQuestion.details.Children.Count > 0;
+        handInDialog.Object.With(new Takeover { HoldsCalls = true, PausesClocks = true });
+        Home!.otherdialogpanel.Add(handInDialog);
+        handInDialog.details.WithChildren(MakeOpenQuestions());
+        handInDialog.details.Active = handInDialog.details.Children.Count > 0;
         var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
-        if (unread is not null)
+        handInDialog.Show(unread is null ? words : $"{WarningAbout(unread)}\n{words}");
+
+        static string WarningAbout(Letter unread)
         {
             var sender = Posthorn.SplitSender(I18N.Say(unread.sender)).Name;
-            words = $"{I18N.Say("^tijiao_unread", sender)}\n{words}";
+            return I18N.Say("^tijiao_unread", sender);
         }
-        handInQuestion.Show(words);
     }
 
     /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
@@ -101,7 +103,7 @@ partial class ItemBox
         SceneObject WithAdvice(string words, Advice? advice)
         {
             if (advice is null) return Column(2, Paragraph(words));
-            var note = AdviceNote.Make(beforeOpening: handInQuestion!.Hide);
+            var note = AdviceNote.Make(beforeOpening: handInDialog!.Hide);
             note.Show(advice);
             return Column(2, Paragraph(words), note);
         }
@@ -134,13 +136,13 @@ partial class ItemBox
         if (Home is not { } home) return;
         btn_submit.Interactable = Chapter.Current.HandsInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
-        home.due.AddManaged([handIn]);
+        home.due.AddManaged([handIn]);      // keeps it in the save until it has happened
         Run(Hear());
 
         Routine Hear()
         {
             if (!Chapter.Current.HandsInAgain) Contest.EndAll();
-            yield return Until(() => handInQuestion is not { Object.Active: true });     // no call may start while the question fades out
+            yield return Until(() => handInDialog is not { Object.Active: true });     // no call may start while the question fades out
             var isHandedIn = false;
             yield return HearCallsThen(() =>
             {
@@ -158,7 +160,7 @@ partial class ItemBox
     Routine CloseAllDialog()
     {
         CloseCase();
-        Home!.due.AddManaged([new(ConsequenceKind.Result)]);      // a case that can be handed in again never gets here
+        Home!.due.AddManaged([new(ConsequenceKind.Result)]);        // keeps the result in the save: the player may quit while the windows close
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
         Home.Object.Add(closing);
@@ -185,7 +187,8 @@ partial class ItemBox
     {
         Contest.EndAll();
         Home!.due.DeliverClues();
-        if (!Chapter.Current.EndsTooSoon) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        var isAnswered = !Chapter.Current.EndsTooSoon;      // false if the case is handed in before an important letter has arrived
+        if (isAnswered) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -6,9 +6,11 @@ namespace Game;
 partial class ItemBox
 {
     /// <summary>Takes clues back. The caller saves.</summary>
-    public void DeleteSpecialItem(params string[] itemids)
+    public void DeleteSpecialItem(params string[] itemids) => TakeBack(itemids);
+
+    void TakeBack(string[] ids)
     {
-        foreach (var id in itemids)
+        foreach (var id in ids)
         {
             if (notes.Remove(id, out var note))
             {
@@ -17,9 +19,9 @@ partial class ItemBox
                 note.Remove();
             }
             playerdata.itemlist.Remove(id);
-            playerdata.temporaryhopelist.Remove(id);
+            Clue.OwnedInLiveRoom.Remove(id);
         }
-        Home?.due.Cancel(itemids.Contains);
+        Home?.due.Cancel(ids.Contains);
         Clue.RefreshMarks();
         RemoveEmptyTabs();
         ShowCount();
@@ -47,7 +49,7 @@ partial class ItemBox
     void TakeBackCluesOf(string[] people)
     {
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
-        DeleteSpecialItem([.. playerdata.temporaryhopelist.Where(IsTheirs)]);
+        TakeBack([.. Clue.OwnedInLiveRoom.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
         Home?.due.Cancel(IsTheirs);
         gameManager.saveManager.SavePlayerData();

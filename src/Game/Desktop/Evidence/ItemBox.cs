@@ -12,7 +12,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
-    int pendingAdds;        // number of calls of AddNewItem and AddNewItems whose clues are still being filed
+    int pendingAdds;        // number of calls of AddNewItem and AddNewItems whose clues are still being filed; ShowAdd counts it down
 
     /// <summary>True while new clues are being filed.</summary>
     internal bool IsFiling => pendingAdds > 0;
@@ -63,7 +63,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pendingAdds++;
         var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
-        Home?.due.Cancel(Clue.IsOwned);
+        Home?.due.Cancel(Clue.IsOwned);     // these clues needn't arrive any more
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
@@ -71,7 +71,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Adds the clue to the save and triggers its consequences.</summary>
     void Record(ClueRow clue)
     {
-        (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(clue.ID.ToString());
+        var owned = Clue.IsOfLiveRoom(clue) ? Clue.OwnedInLiveRoom : playerdata.itemlist;
+        owned.Add(clue.ID.ToString());
         Consequences.Do(Consequences.For(clue));
         Home?.due.Schedule(MailDelay, Consequences.MailsFor(clue));
     }
@@ -82,20 +83,20 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
         // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
-        if (!isshow || Windows.AnyInFrontOf(Object, img_drag.ScreenRect)) Front();
+        if (!isshow || Windows.AnyInFrontOf(Object, drawer.ScreenRect)) Front();
         if (!isshow)
         {
             empty.Active = false;
             if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => first.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
-            ShowSide();
+            SlideIn();
         }
-        var isSlidingIn = img_drag.X > Breadth / 10;
+        var isSlidingIn = drawer.X > Breadth / 10;
         if (isSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         foreach (var id in added)
         {
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
-            AddItem(id, isadd: true);
+            AddItem(id, isNew: true);
             Home?.goalDialog.Count(Clue.Row(id)!);
             yield return 0.5f;
         }
@@ -105,28 +106,34 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pendingAdds--;
         // During the live show and the hunt a clock runs, so the box stays open, unless the player has closed it.
         if (IsForLiveRoom && Home?.Evidence == this && VisibleWidth > 0) Show();
-        if (CanSlideAway) yield return Until(() => !IsNeeded || !CanSlideAway);
-        if (CanSlideAway && VisibleWidth > 0) yield return SlideAway();
-        var isFirstClue = playerdata.isstartgetemailitem == 0;
-        if (isFirstClue)
+        if (CanSlideAway)
         {
-            playerdata.isstartgetemailitem = 1;
+            yield return Until(() => !IsNeeded || !CanSlideAway);
+            // Meanwhile the player may have opened or closed the box, or taken another clue.
+            if (CanSlideAway && VisibleWidth > 0) yield return SlideAway();
+        }
+        if (!HasFiledClues)
+        {
+            HasFiledClues = true;
             Home?.StartTask2();       // shows the questions
         }
     }
 
+    /// <summary>True in the save once the first clue of the chapter has been filed.</summary>
+    static bool HasFiledClues { get => playerdata.isstartgetemailitem == 1; set => playerdata.isstartgetemailitem = value ? 1 : 0; }
+
     // --- filing ------------------------------------------------------------------------------------------------
 
     /// <summary>Makes the note of a clue, and the tab of its person if necessary.</summary>
-    /// <param name="isadd">True if the clue is new; false if it is restored from the save.</param>
-    public void AddItem(string id, bool isadd)
+    /// <param name="isNew">True if the clue is new; false if it is restored from the save.</param>
+    public void AddItem(string id, bool isNew)
     {
         if (Clue.Row(id) is not { } clue)
         {
             Log.Write("There is no clue " + id);
             return;
         }
-        foreach (var person in clue.role.Ids())
+        foreach (var person in clue.role.Ids())     // always one, although the table could name several
         {
             var tab = tabs.Find(tab => tab.playerid == person);
             if (tab is null)
@@ -140,25 +147,25 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             var isDead = clue.dieavatar == 1;
             if (isDead) tab.UpdateWhiteAvatar();
             tab.Select(atOnce: !isshow);
-            notes[id] = tab.notePanel.AddItem(clue, isadd);
+            notes[id] = tab.notePanel.AddItem(clue, isNew);
         }
         ShowCount();
-        if (!isadd) return;
+        if (!isNew) return;
         Newest = notes.GetValueOrDefault(id);
         Clue.RefreshMarks();
         ClueFiled?.Invoke(id);
     }
 
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
-    public void InitItems() => Run(Restore([.. IsForLiveRoom ? playerdata.temporaryhopelist : playerdata.itemlist]));
+    public void InitItems() => Run(Restore([.. IsForLiveRoom ? Clue.OwnedInLiveRoom : playerdata.itemlist]));
 
     /// <summary>Makes the notes and then the faces while the box is hidden, one per frame, so that the box opens without delay later.</summary>
     Routine Restore(string[] ids)
     {
-        img_drag.Active = true;
+        drawer.Active = true;       // still outside the screen
         foreach (var id in ids)
         {
-            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, isadd: false);      // it may have been taken back meanwhile
+            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, isNew: false);      // it may have been taken back meanwhile
             yield return 0.01f;
         }
         foreach (var tab in tabs.ToArray())
@@ -166,7 +173,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             tab.PrepareFace();
             yield return 0.01f;
         }
-        if (CanSlideAway) img_drag.Active = false;
+        if (CanSlideAway) drawer.Active = false;
         IsRestored = true;
     }
 
@@ -178,7 +185,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (isshow) return;
         isshow = true;
         RefreshSubmitLabel();
-        ShowSide();
+        SlideIn();
         Front();
     }
 
@@ -205,19 +212,27 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Time at which the pointer last moved to the right, towards the box.</summary>
     double lastApproach = double.NegativeInfinity;
 
-    /// <summary>Smallest X of the pointer since then. The next movement to the right is measured from here.</summary>
-    float leftmostPointerX;
+    /// <summary>Where the pointer's current movement to the right began, or its last one ended.</summary>
+    float approachStartX;
 
-    /// <summary>Notices when the pointer moves towards the box.</summary>
+    /// <summary>Forgets what the pointer did before the box slid in.</summary>
+    void ResetPointer()
+    {
+        pointerAtSlideIn = Stage.Current.Input.Pixel;
+        approachStartX = Stage.Current.Input.World.X;
+        lastApproach = double.NegativeInfinity;
+    }
+
+    /// <summary>Notices when the pointer moves towards the box, which is at the right edge.</summary>
     protected override void Frame()
     {
         var x = Stage.Current.Input.World.X;
-        if (x > leftmostPointerX + Input.Near)
+        if (x > approachStartX + Input.Near)
         {
-            leftmostPointerX = x;
+            approachStartX = x;
             lastApproach = Clock.Now;
         }
-        leftmostPointerX = MathF.Min(leftmostPointerX, x);
+        approachStartX = MathF.Min(approachStartX, x);      // follows the pointer to the left
     }
 
     /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
@@ -232,7 +247,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     public void HideAll()
     {
         isshow = false;
-        HideSide();
+        SlideOut();
     }
 
     /// <summary>Opens the box while the player carries a clue, and closes it afterwards.</summary>
@@ -240,7 +255,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         if (!CanSlideAway) return;
         Front();
-        if (isCarried) ShowSide(); else HideSide();
+        if (isCarried) SlideIn(); else SlideOut();
     }
 
     /// <summary>Closes the box by itself. If the player was about to press something in it, that click opens it again instead of reaching what is behind.</summary>
@@ -248,31 +263,29 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         reopenArea.Active = true;
         Delay(Input.ReactionTime, () => reopenArea.Active = false);
-        return HideSide();
+        return SlideOut();
     }
 
     /// <summary>Slides the box in from the right edge.</summary>
-    void ShowSide()
+    void SlideIn()
     {
         reopenArea.Active = false;
         questionsButton.Object.Active = !IsForLiveRoom;
         emptyText.SetText(IsForLiveRoom && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
-        pointerAtSlideIn = Stage.Current.Input.Pixel;
-        leftmostPointerX = Stage.Current.Input.World.X;
-        lastApproach = double.NegativeInfinity;
+        ResetPointer();
         Home?.computerButtonBox.HideEvidenceButton();
-        img_drag.Active = true;
-        img_drag.KillTweens();
-        img_drag.MoveXTo(0, SlideTime);
+        drawer.Active = true;
+        drawer.KillTweens();
+        drawer.MoveXTo(0, SlideTime);
     }
 
-    Tween HideSide()
+    Tween SlideOut()
     {
         Home?.computerButtonBox.ShowEvidenceButton();
-        img_drag.KillTweens();
-        return img_drag.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
+        drawer.KillTweens();
+        return drawer.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {
-            img_drag.Active = false;
+            drawer.Active = false;
             Object.ToBack();
         });
     }

@@ -9,13 +9,13 @@ partial class NoteItem
     const float ToolsHeight = 34;
 
     Panel img_bk = null!;
-    SceneObject img_notclick = null!, img_uploadmask = null!, iconGroup = null!, foot = null!;
+    SceneObject openOverlay = null!, img_uploadmask = null!, iconGroup = null!, foot = null!;
     Image img_upload = null!;
     Text txt_upload = null!;
     CopyButton btn_copy = null!;
     Tween? holdTween;
 
-    internal static NoteItem Make(ClueRow clue, ItemBox box, NotePanel panel, bool isadd)
+    internal static NoteItem Make(ClueRow clue, ItemBox box, NotePanel panel, bool isNew)
     {
         var note = new NoteItem { data1 = clue, ownitembox = box, parObj = panel };
         note.img_bk = new Panel { Color = Raised, Radius = 8 };
@@ -42,19 +42,26 @@ partial class NoteItem
         note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
         note.WithChildren(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, cornerButton.Pin(1, 1).At(-8, -6));
 
-        note.img_notclick = Group("img_notclick").Fill();
-        note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
-            .WithChildren(QuietButton("^btn_open", note.Open, note.OpenTarget?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
-        note.img_notclick.Active = false;
-        note.img_notclick.Alpha = 0;
-        note.WithChildren(note.img_notclick);
+        note.openOverlay = note.MakeOpenOverlay();
+        note.WithChildren(note.openOverlay);
 
         note.ShowBorder(isHovered: false);
-        note.RecordRealName();
-        note.img_uploadmask.Active = isadd;
+        note.RecordRealName();      // the clue may reveal it
+        note.img_uploadmask.Active = isNew;
         note.ShowTools();
-        if (isadd) note.Upload();
+        if (isNew) note.Upload();
         return note;
+    }
+
+    /// <summary>The button "Open" that covers the note while it is pressed; hidden at first.</summary>
+    SceneObject MakeOpenOverlay()
+    {
+        var overlay = Group("img_notclick").Fill();
+        overlay.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
+            .WithChildren(QuietButton("^btn_open", Open, OpenTarget?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
+        overlay.Active = false;
+        overlay.Alpha = 0;
+        return overlay;
     }
 
     /// <summary>Shows the icons of the tools that can use this clue.</summary>
@@ -67,7 +74,7 @@ partial class NoteItem
             icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // the box covers what the show asks for
             iconGroup.Add(icon);
         }
-        foot.Active |= HasFoot;
+        if (HasFoot) foot.Active = true;        // hidden again only when the box is opened, see Enabled, so that notes don't move
     }
 
     bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // destroyed icons stay in the tree until the end of the step

@@ -12,7 +12,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     ItemBox ownitembox = null!;
     NotePanel parObj = null!;
-    bool isOfferingOpen;        // true while the player holds down a note that opens when it is released
+    bool opensOnRelease;        // true while the player holds down a note that opens when it is released
 
     public ClueRow data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
@@ -48,6 +48,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         img_bk.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
         img_bk.ColorTo(Theme.Raised, 1);
         img_upload.FillAmount = 0;
+        // The number counts up evenly, while the lamp beside it fills slowly at first and at the end. Both take about a second.
         var percent = 0;
         Repeat(0.1f, 0.01f, () =>
         {
@@ -67,7 +68,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         img_uploadmask.FadeTo(0, 0.1f).Then(() =>
         {
             img_uploadmask.Active = false;
-            if (data1.sign == NotePanel.LastSection) Delay(0.2f, SetCenter);
+            var isInLastSection = data1.sign == NotePanel.LastSection;
+            if (isInLastSection) Delay(0.2f, SetCenter);
         });
     }
 
@@ -102,18 +104,18 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     }
 
     /// <summary>Shows a button over the note that opens it. Releasing the pointer there opens it, too.</summary>
-    void OfferToOpen()
+    void ShowOpenButton()
     {
-        isOfferingOpen = true;
-        img_notclick.Active = true;
-        img_notclick.FadeTo(1, 0.2f);
+        opensOnRelease = true;
+        openOverlay.Active = true;
+        openOverlay.FadeTo(1, 0.2f);
     }
 
-    void WithdrawOffer() => img_notclick.FadeTo(0, 0.1f).Then(() => img_notclick.Active = false);
+    void HideOpenButton() => openOverlay.FadeTo(0, 0.1f).Then(() => openOverlay.Active = false);
 
     void Open()
     {
-        WithdrawOffer();
+        HideOpenButton();
         OpenTarget?.Open();
     }
 
@@ -129,14 +131,14 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public void PointerExit()
     {
         ShowBorder(isHovered: false);
-        if (img_notclick.Active) WithdrawOffer();
+        if (openOverlay.Active) HideOpenButton();
     }
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
     public void PointerDown(PointerEvent e)
     {
-        if (OpenTarget is not null) { OfferToOpen(); return; }
+        if (OpenTarget is not null) { ShowOpenButton(); return; }
         ShowHolding(true);
         Delay(HoldTime, PickUp);
     }
@@ -150,20 +152,20 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public void PointerUp(PointerEvent e)
     {
         StopHolding();
-        if (isOfferingOpen && !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
-        isOfferingOpen = false;
+        if (opensOnRelease && !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
+        opensOnRelease = false;
     }
 
     public void BeginDrag(PointerEvent e)
     {
         StopHolding();
-        isOfferingOpen = false;
+        opensOnRelease = false;
         // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
         var movement = Stage.Current.Input.Pixel - e.Pixel;
         var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
         var opensPage = data1.link == 1;
         if (!isSideways || opensPage) { e.Bubbles = true; return; }
-        if (OpenTarget is not null) WithdrawOffer();
+        if (OpenTarget is not null) HideOpenButton();
         PickUp();
     }
 

@@ -10,17 +10,17 @@ public sealed partial class NotePanel : Component
     ItemBox ownitembox = null!;
 
     /// <summary>Adds the note to its section.</summary>
-    /// <param name="isadd">True if the clue is new; false if the note is restored from the save.</param>
-    internal NoteItem AddItem(ClueRow clue, bool isadd)
+    /// <param name="isNew">True if the clue is new; false if the note is restored from the save.</param>
+    internal NoteItem AddItem(ClueRow clue, bool isNew)
     {
-        var note = NoteItem.Make(clue, ownitembox, this, isadd);
+        var note = NoteItem.Make(clue, ownitembox, this, isNew);
         var section = SectionOf(clue);
         section.Add(note);
         if (Clue.RevealsName(clue)) note.Object.Index = HeadingCount;       // the name comes first, below the heading
         section.Active = true;
 
-        if (isadd) CenterOnItem(note);
-        else gameManager.homeScene?.goalDialog.Count(clue);         // a new clue counts when its note has been filed
+        if (isNew) CenterOnItem(note);
+        else gameManager.homeScene?.goalDialog.Count(clue);         // the box counts a new clue itself
         return note;
     }
 

@@ -7,6 +7,12 @@ namespace Game;
 
 partial class NoteTab
 {
+    /// <summary>Picture of a person whose face is unknown: a shadow.</summary>
+    const string UnknownFace = "moren";
+
+    /// <summary>The person's picture in the size of the tabs.</summary>
+    string RealFace => data_31.photo + "ib";
+
     const float FaceSize = 84, NameTop = 104, BottomMargin = 10;
 
     Text txt_name = null!;
@@ -33,8 +39,8 @@ partial class NoteTab
         tab.ShowName(person.name);
         panelgroup.Add(tab.notePanel);
 
-        tab.haveRealAvatar = person.fakephoto != 1;
-        tab.ShowAvatar(tab.haveRealAvatar ? person.photo + "ib" : "moren", 1);
+        tab.haveRealAvatar = !Clue.HasSecretFace(person);
+        tab.ShowAvatar(tab.haveRealAvatar ? tab.RealFace : UnknownFace, 1);
         tab.RefreshState();
         return tab;
     }
@@ -58,11 +64,11 @@ partial class NoteTab
         }
     }
 
-    /// <summary>Shows the face with a circular wipe. If the picture doesn't exist, the old one stays.</summary>
+    /// <summary>Shows the face with a circular wipe. If the picture doesn't exist, the old one stays, or a shadow is shown.</summary>
     void ShowAvatar(string name, float time)
     {
         var face = VorlaResources.instance.LoadAvatar(name);
-        if (face is null && img_avatar.Sprite is null) face = VorlaResources.instance.LoadAvatar("moren");
+        if (face is null && img_avatar.Sprite is null) face = VorlaResources.instance.LoadAvatar(UnknownFace);
         if (face is null) return;
         img_avatar.Sprite = face;
         Tween.Value(img_avatar, 0, 1, time, fill => img_avatar.FillAmount = fill).With(Eases.InOutCirc);

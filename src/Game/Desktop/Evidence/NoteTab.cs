@@ -26,7 +26,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     internal void Select(bool atOnce = false)
     {
         if (isselected) return;
-        ownitembox.iscanchangetab = atOnce;
+        ownitembox.iscanchangetab = atOnce;     // if the notes slide in, no other tab can be chosen until they have arrived
         foreach (var tab in ownitembox.alltablist) if (tab != this) tab.Deselect(atOnce);
         isselected = true;
         RefreshState();
@@ -58,7 +58,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     {
         if (haveRealAvatar) return;
         haveRealAvatar = true;
-        ShowAvatar(data_31.photo + "ib", 0.5f);
+        ShowAvatar(RealFace, 0.5f);
     }
 
     /// <summary>Shows the grey face of a person who has died.</summary>

@@ -5,11 +5,11 @@ namespace Game;
 
 /// <summary>The answer to a player who asks about something missing: one thing that can be done now. At first the words only name the place.</summary>
 /// <param name="Words">In the player's language.</param>
-/// <param name="Until">Ids of what the player has after following the advice: clues, calls, a board.</param>
+/// <param name="Gives">Ids of what the player has after following the advice: clues, calls, a board.</param>
 /// <param name="IsPrerequisite">True if what the player asked about can't be had yet, and this comes first.</param>
 /// <param name="At">The place to go to, written as in <see cref="Hint"/>; "" for none.</param>
 /// <param name="Hint">Text key of the chapter's hint that the words come from; "" for none.</param>
-sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = false, string At = "", string Hint = "")
+sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = false, string At = "", string Hint = "")
 {
     static (string Chapter, Hint[] Hints) cachedHints = ("", []);
 
@@ -32,10 +32,11 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
     {
-        // In the order of the story; what already follows from something else comes last.
+        // In the order of the story's hints. What no hint gives, such as a board, comes first, and what arrives by itself comes last.
         var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(id => Array.FindIndex(Hints, hint => hint.Gives.Contains(id)));
         var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
-        return all.FirstOrDefault(advice => !advice.IsPrerequisite) ?? all.FirstOrDefault();
+        var onWhatCanBeHadNow = all.FirstOrDefault(advice => !advice.IsPrerequisite);
+        return onWhatCanBeHadNow ?? all.FirstOrDefault();
     }
 
     /// <param name="id">Id of a clue, a board, a call or another fact that hints name.</param>
@@ -51,6 +52,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
         var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
         var possible = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
         var best = Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
+        // A hint that isn't reachable leads to a letter, which arrives by itself, even if it isn't pending yet.
         if (best is not null) return IsReachable(best) ? FromHint(best) : OnItsWay(best.Gives);
 
         var missingBefore = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
@@ -64,7 +66,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
 
     /// <summary>Advice to wait, because the missing thing comes by itself.</summary>
-    static Advice OnItsWay(string[] until) => new(() => I18N.Say("^goal_coming"), until);
+    static Advice OnItsWay(string[] gives) => new(() => I18N.Say("^goal_coming"), gives);
 
     static Advice FromHint(Hint hint) => new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text);
 
@@ -79,7 +81,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     }
 
     /// <summary>True if the player has all that the advice leads to. A clue that is being downloaded counts.</summary>
-    public bool IsDone => Until.All(IsReached);
+    public bool IsDone => Gives.All(IsReached);
 
     bool IsReached(string id)
     {
@@ -92,8 +94,10 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     /// <summary>The advice in words that fit the moment: the player may be at the place, or may have been there and left a clue.</summary>
     public override string ToString()
     {
-        var comesFirst = IsPrerequisite && Hint + At != "";
-        if (HasSeenClues && !IsInFrontWindow) return I18N.Say(comesFirst ? "^goal_again_first" : "^goal_again", Words());
+        var leadsSomewhere = Hint != "" || At != "";        // false for advice to wait
+        var comesFirst = IsPrerequisite && leadsSomewhere;
+        var hasLeftClue = HasSeenClues && !IsInFrontWindow;
+        if (hasLeftClue) return I18N.Say(comesFirst ? "^goal_again_first" : "^goal_again", Words());
         var words = IsHighlighted ? I18N.Say("^goal_here") : Words();
         return comesFirst ? I18N.Say("^goal_first", words) : words;
     }
@@ -102,7 +106,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     bool HasSeenClues => UntakenClues.Any(playerdata.seen.Contains);
 
     /// <summary>Ids of the clues to which the hint leads and which the player can still take.</summary>
-    string[] UntakenClues => Hint == "" ? [] : [.. Until.Where(id => Clue.IsUntaken(id) && !PendingConsequences.IsBringing(id))];
+    string[] UntakenClues => Hint == "" ? [] : [.. Gives.Where(id => Clue.IsUntaken(id) && !PendingConsequences.IsBringing(id))];
 
     /// <summary>True if one of the clues can be taken in the window in front.</summary>
     public bool IsInFrontWindow => MarkInFront(UntakenClues) is not null;
@@ -150,7 +154,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
             if (gameManager.homeScene is not { } home || Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
             Action? open = place switch
             {
-                Place.Page => Until.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
+                Place.Page => Gives.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
                 Place.Mail => BrowserMail.MailboxOf(id) == HomeScene.OwnMailbox ? () => home.mailTip.Open(id) : () => BrowserMail.OpenElsewhere(null, gameManager.dataManager.dic15[id]),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
@@ -169,22 +173,22 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     Routine ScrollThere(bool scrollsToClue = true)
     {
         yield return UntilShown();
-        if (Clue.FindMark(Until) is null)
+        if (Clue.FindMark(Gives) is null)
         {
             var pages = Page?.Get<IHasPages>() ?? Windows.Front as IHasPages;
-            pages?.ShowPageWith(Until);
+            pages?.ShowPageWith(Gives);
         }
         if (!scrollsToClue) yield break;
         yield return UntilShown();
         yield return SettleTime;
-        if (Clue.FindMark(Until) is { } mark) Clue.ScrollTo(mark);
+        if (Clue.FindMark(Gives) is { } mark) Clue.ScrollTo(mark);
     }
 
     /// <summary>Waits until a clue is visible, or for two seconds.</summary>
     Func<bool> UntilShown()
     {
         var timeout = Clock.Now + ShowTimeout;
-        return Component.Until(() => Clue.FindMark(Until) is not null || Clock.Now > timeout);
+        return Component.Until(() => Clue.FindMark(Gives) is not null || Clock.Now > timeout);
     }
 
     const float ShowTimeout = 2, SettleTime = 0.5f;

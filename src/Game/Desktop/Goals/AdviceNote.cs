@@ -7,7 +7,7 @@ namespace Game;
 sealed class AdviceNote : Component
 {
     Text words = null!;
-    SceneObject openLink = null!;
+    SceneObject linkRow = null!;
     Action? openPlace;
     Advice? shownAdvice;
 
@@ -23,8 +23,8 @@ sealed class AdviceNote : Component
         var side = align == TextAlign.TopLeft ? 0 : 0.5f;
         var link = Row(4, label, sign).With(new Area()).With(button).Name("hint_go");
         link.Pivot = new(side, 0.5f);
-        note.openLink = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, 30)).At(0, 0, 0, 30);
-        Column(0, note.words, note.openLink).With(note);
+        note.linkRow = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, 30)).At(0, 0, 0, 30);
+        Column(0, note.words, note.linkRow).With(note);
         return note;
     }
 
@@ -42,7 +42,7 @@ sealed class AdviceNote : Component
     /// <summary>Keeps the words true while they are shown. Advice that was followed keeps its last words.</summary>
     void Refresh()
     {
-        openLink.Active = openPlace is not null && shownAdvice is { IsInFrontWindow: false };
+        linkRow.Active = openPlace is not null && shownAdvice is { IsInFrontWindow: false };
         if (shownAdvice is { IsDone: false }) words.SetText(shownAdvice.ToString);
     }
 }

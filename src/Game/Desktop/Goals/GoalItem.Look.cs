@@ -33,10 +33,11 @@ partial class GoalItem
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.progress = Meter();
+        // Looks like a button, but a click anywhere on the question opens the board.
         item.boardButton = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
             Label("^board_open", Small, paleRed, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
-        item.evidenceRow = item.MakeEvidenceRow().Hide();
+        item.evidenceRow = item.MakeEvidenceRow().Hide();       // adds itself to the evidence box
         item.peekButton = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Tooltip("^board_peek", Side.Left).Object;
         item.peekButton.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
@@ -84,16 +85,22 @@ partial class GoalItem
             txt_percent.Content = $"{MathF.Round(value)}%";
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
+        ShowButtons();
+    }
+
+    /// <summary>Shows the tick of a complete question, the buttons of a board that is ready, or the percentage.</summary>
+    void ShowButtons()
+    {
         img_ok.Active = IsComplete;
-        var isNewlyReady = isred && !evidenceRow.Active;
+        var isNewlyReady = IsBoardReady && !evidenceRow.Active;
         if (isNewlyReady)
         {
             evidenceRow.Alpha = 0;       // fades in below
-            panel.SetFront();
+            panel.RaiseUntilPress();
         }
-        boardButton.Active = evidenceRow.Active = isred;
+        boardButton.Active = evidenceRow.Active = IsBoardReady;
         if (evidenceRow.Alpha == 0) evidenceRow.FadeTo(1, 0.6f);
-        peekButton.Active = !IsComplete && !isred;
+        peekButton.Active = !IsComplete && !IsBoardReady;
         txt_percent.Object.Active = !IsComplete && !boardButton.Active;
     }
 
@@ -125,7 +132,7 @@ partial class GoalItem
         yield return Until(() => hint is null || hint.IsRead && PressesElsewhere || IsInterrupted());
         DeleteHighLight();
 
-        static bool IsInterrupted() => gameManager.homeScene!.isshowvideo || gameManager.reasoningManager?.open is not null;
+        static bool IsInterrupted() => gameManager.homeScene!.IsCallOpen || gameManager.reasoningManager?.open is not null;
     }
 
     /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>

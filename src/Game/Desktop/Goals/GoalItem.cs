@@ -18,7 +18,7 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>True for the question that has to be answered before the case can be handed in.</summary>
     bool DecidesCase => data20.last == 1;
 
-    /// <summary>How much of the answer the player has found, from 0 to 100.</summary>
+    /// <summary>How much of the answer the player has found: the total, but at most 100.</summary>
     public float percent => Math.Min(totalPercent, 100);
 
     /// <summary>True if the question was closed for good or its board is solved. A question without a board needs all its clues.</summary>
@@ -33,6 +33,7 @@ public sealed partial class GoalItem : Component, IClick
 
     /// <summary>True if all clues are there, and the question's board isn't solved yet.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
+    internal bool IsBoardReady => isred;
 
     /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>
     public void AddPercent(float p)
@@ -41,24 +42,27 @@ public sealed partial class GoalItem : Component, IClick
         var isFirst = totalPercent == 0 && isNew;
         var oldPercent = percent;
         totalPercent += p;
-        if (isNew && percent > oldPercent && panel.IsCovered)
+        var hasRisen = percent > oldPercent;
+        if (isNew && hasRisen && panel.IsCovered)
         {
             riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, oldPercent);
             riseNotice.RiseTo(percent);
         }
         UpdatePercent();
-        if (isFirst && NeedsBoard && !isred) Run(Glow());
+        if (isFirst && NeedsBoard && !IsBoardReady) Run(Glow());
     }
 
     /// <summary>Subtracts a percentage when clues are taken back.</summary>
     public void MinusPercent(float p)
     {
-        var wasRed = isred;
+        var wasBoardReady = IsBoardReady;
         AddPercent(-p);
         if (DecidesCase && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(false);
-        if (!wasRed || isred) return;
-        DeleteHighLight();
-        gameManager.reasoningManager?.WithdrawPreVideo(Board);
+        if (wasBoardReady && !IsBoardReady)
+        {
+            DeleteHighLight();
+            gameManager.reasoningManager?.WithdrawPreVideo(Board);
+        }
     }
 
     /// <summary>Shows the current percentage, and what follows from it: the board's button, or the one that hands in the case.</summary>
@@ -66,8 +70,9 @@ public sealed partial class GoalItem : Component, IClick
     {
         ShowPercent();
         panel.RefreshCount();
-        if (DecidesCase && IsComplete && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
-        if (isred) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
+        var hasAllClues = percent >= 100;       // a question can also be complete because it was closed for good
+        if (DecidesCase && IsComplete && hasAllClues) gameManager.homeScene?.notebook.ShowSubmit();
+        if (IsBoardReady) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
     }
 
     public void Click(PointerEvent e) => Open();
@@ -76,13 +81,13 @@ public sealed partial class GoalItem : Component, IClick
     void Open()
     {
         DeleteHighLight();
-        if (NeedsBoard) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
+        if (NeedsBoard) gameManager.reasoningManager?.ShowReasoningPanel(Board, IsBoardReady);
         else if (!IsComplete) panel.ShowAdvice(this);
         else Object.Pulse(1.02f);
     }
 
     /// <summary>Advice on the question; null if there is none.</summary>
-    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
+    internal Advice? Advice => IsBoardReady ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
 
     /// <summary>Ids of the question's clues that the player doesn't own yet.</summary>
     IEnumerable<string> MissingClues => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());

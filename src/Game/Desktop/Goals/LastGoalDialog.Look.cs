@@ -68,9 +68,10 @@ partial class LastGoalDialog
         handIn?.Object.Parent!.Destroy();
         handIn = null;
         if (!isReady) return;
-        handIn = MainButton(Chapter.Current.HandInLabel, gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
+        Action askToHandIn = gameManager.homeScene!.notebook.ShowTishiAlert;
+        handIn = MainButton(Chapter.Current.HandInLabel, askToHandIn, "check").Name("btn_handin");
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
-        SetFront();
+        RaiseUntilPress();
     }
 
     /// <summary>Disables the button that hands in the case while the dock is locked.</summary>
@@ -79,26 +80,30 @@ partial class LastGoalDialog
         var isEnabled = !isLocked;
         if (handIn is null || handIn.Interactable == isEnabled) return;
         handIn.Interactable = isEnabled;
-        handIn.Caption().SetText(Chapter.Current.HandInLabel);
+        handIn.Caption().SetText(Chapter.Current.HandInLabel);      // the call that locked the dock may have changed it
         gameManager.homeScene!.notebook.RefreshSubmitLabel();
     }
 
     /// <summary>Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.</summary>
-    public void SetFront()
+    internal void RaiseUntilPress()
     {
         SetRaised(false);
         raising = Run(StayRaised());
     }
+    public void SetFront() => RaiseUntilPress();
 
+    /// <summary>Raises the panel if something covers it, once it has slid in, and until the player has had time to read it and presses something else.</summary>
     Routine StayRaised()
     {
-        yield return Until(() => content.X == 0 && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
+        yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
         if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;      // the code window needs the player's attention
         isRaised = true;
         yield return I18N.ReadingTime(Chapter.Current.HandInLabel);
         yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTakenOver);
         isRaised = false;
     }
+
+    bool IsSlidIn => content.X == 0;
 
     /// <summary>Moves the panel beside the open evidence box, which covers it, or back. It returns when the player presses something elsewhere.</summary>
     internal void ToggleBeside(ItemBox box)

@@ -19,12 +19,17 @@ public sealed partial class LastGoalDialog : Component
         Repeat(1, 1, HideDoneAdvice);
     }
 
+    /// <summary>Lists the questions, and then restores the notes.</summary>
     Routine Build()
     {
-        yield return 0.1f;
+        yield return 0.1f;      // the desktop appears first
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
         playerdata.InitMissionList(goals);
-        if (goals.Count > 0) txt_title.SetText(goals[0].period);
+        if (goals.Count > 0)
+        {
+            var heading = goals[0].period;
+            txt_title.SetText(heading);
+        }
         foreach (var goal in goals) AddQuestion(goal);
         // restoring the notes adds their percentages
         gameManager.homeScene?.notebook.InitItems();
@@ -40,7 +45,7 @@ public sealed partial class LastGoalDialog : Component
         // Questions that a won contest has answered.
         if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(question.goalid)) question.AddPercent(100);
         if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(question.goalid)) question.AddPercent(100);
-        CountReports();
+        CountReports();     // this may be the question that rises with them
     }
 
     const float PercentPerReport = 4;
@@ -87,9 +92,10 @@ public sealed partial class LastGoalDialog : Component
     {
         foreach (var id in ids.Split(';'))
         {
-            if (questions.GetValueOrDefault(id)?.NeedsBoard == true) continue;
+            var question = questions.GetValueOrDefault(id);
+            if (question?.NeedsBoard == true) continue;
             playerdata.CompleteMissionItem(id);
-            CompeleteOneItem(id);
+            question?.UpdatePercent();
         }
     }
 

@@ -14,19 +14,20 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     /// <summary>Id of the news whose headline is shown; "" for none.</summary>
     string current = "";
 
-    protected override void Created() => I18N.OnLanguageChanged += ShowHeadline;
-    protected override void Destroyed() => I18N.OnLanguageChanged -= ShowHeadline;
+    protected override void Created() => I18N.OnLanguageChanged += Translate;
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
+    void Translate(LanguageCode _) => ShowHeadline();
 
     protected override void Started()
     {
         btn_open.Clicked += OpenNews;
         btn_left.Clicked += () => ShowNext(-1);
-        btn_right.Clicked += LunBoNews;
+        btn_right.Clicked += () => ShowNext(1);
         PointerExit();       // starts the change of headlines
         Refresh();
     }
 
-    // stops at the headline under the pointer
+    // The headlines change by themselves, except under the pointer.
     public void PointerEnter() => StopTimers(LunBoNews);
     public void PointerExit() => Repeat(1, HeadlineSeconds, LunBoNews);
     public void ClickWithin() => Object.ToFront();
@@ -43,7 +44,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         if (!newslist.Contains(id)) newslist.Add(id);
         current = id;
         Refresh();
-        ShowHeadline(I18N.instance.gameLang);
+        ShowHeadline();
     }
 
     internal void Clear()
@@ -53,7 +54,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         current = "";
     }
 
-    /// <summary>Shows the next headline.</summary>
+    /// <summary>Shows the next headline; called again and again.</summary>
     public void LunBoNews() => ShowNext(1);
 
     /// <param name="step">1 for the next headline, -1 for the previous one.</param>
@@ -64,7 +65,8 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         SetNewContent(newslist[next]);
     }
 
-    void ShowHeadline(LanguageCode language)
+    /// <summary>Types the headline. One that is too long scrolls through again and again.</summary>
+    void ShowHeadline()
     {
         if (current == "") return;
         txt_title.Object.KillTweens();
