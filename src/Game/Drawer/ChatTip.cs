@@ -50,7 +50,7 @@ sealed class ChatTip : Component
         Object.ToFront();
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CricketChirps);
-        this.facePlace.WithChildren(Face(avatar, from, 76));
+        facePlace.WithChildren(Face(avatar, from, 76));
         txt_to.SetText("^chattip_to", playerdata.nickname);
         txt_from.SetText(from);
         txt_subject.SetText(content);

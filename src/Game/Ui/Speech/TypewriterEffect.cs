@@ -31,7 +31,6 @@ public sealed class TypewriterEffect : Component
     /// <summary>Types the content like <see cref="StartEffect"/>, without the limit of 0.2.</summary>
     public void StartSlowEffect(string content, float secondsForTwo, string precontent = "") => Start(content, secondsForTwo, precontent);
 
-    /// <param name="secondsForTwo">Seconds for each two characters.</param>
     void Start(string content, float secondsForTwo, string precontent)
     {
         myText.Content = precontent + content;
