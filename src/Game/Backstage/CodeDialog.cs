@@ -41,7 +41,7 @@ sealed class CodeDialog : CustomDialog
         };
         dialog.command.Style = dialog.command.Style with { Font = "mono", Color = codeColor };
         dialog.command.Submitted += dialog.OnTyped;
-        var commandFrame = dialog.command.Object.Parent!;
+        var commandFrame = dialog.command.InFrame();
         dialog.form = Group("form",
             dialog.listing.Fill(24, 16, 24, 78).Name("img_code"),
             commandFrame.Bottom(48, 16, 16, 170),

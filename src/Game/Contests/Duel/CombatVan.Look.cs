@@ -143,7 +143,7 @@ partial class CombatVan
         delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
         var field = TextField(DeleteCommand, maxLength: 22);
         field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
-        var line = field.Object.Parent!;
+        var line = field.InFrame();
         (line.Get<Panel>()!.Color, line.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
         var button = Button("^duel_delete", brand: new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Dim, HackerDialog.Bright, HackerDialog.Dim, HackerDialog.Bright));
         var caption = button.Caption();

@@ -105,7 +105,7 @@ public sealed class CreateUserPanel : Component, IKey
         sureWindow = Confirm(safe: true);
         return Object.Fill().WithChildren(LoginCanvas.TextArea(
             Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.TextLeft, -424, 600, 48),
-            inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.TextLeft, -492, 520, 60),
+            inputField.InFrame().Pin(0, 1).At(LoginCanvas.TextLeft, -492, 520, 60),
             advice.Pin(0, 1).At(LoginCanvas.TextLeft, -568, 520, 60),
             MainButton("^newplayer_create", Create).Pin(0, 1).At(LoginCanvas.TextLeft, -672, 252, 56),
             Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").Pin(0, 1).At(LoginCanvas.TextLeft + 264, -672, 122, 56),
