@@ -14,9 +14,11 @@ public static class Manifest
         string[] folders = ["DataConfig", .. WindowFile.Kinds.Select(WindowFile.FolderOf)];
         return singleFiles.Where(file => File.Exists(Path.Combine(data, file)))
             .Concat(folders.SelectMany(folder => FilesIn(data, folder, SearchOption.TopDirectoryOnly)))
-            .Concat(FilesIn(data, "Resources", SearchOption.AllDirectories).Where(file => !file.EndsWith(".ogg", StringComparison.Ordinal)))
+            .Concat(FilesIn(data, "Resources", SearchOption.AllDirectories).Where(file => !IsSound(file)))      // a damaged sound is only silent
             .Order(StringComparer.Ordinal);
     }
+
+    static bool IsSound(string file) => file.EndsWith(".ogg", StringComparison.Ordinal);
 
     static IEnumerable<string> FilesIn(string data, string folder, SearchOption depth)
     {

@@ -107,10 +107,10 @@ public abstract class Contest : Component
     protected abstract Routine Play();
 
     /// <summary>Lets the contest start again by itself if the player quits from now on, as <see cref="SurvivesLeaving"/> does from the beginning.</summary>
-    protected void RememberToResume() => Home.due.AddManaged([AsConsequence]);
+    protected void RememberToResume() => Home.due.AddHeld([AsConsequence]);
 
     /// <summary>Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The consequences in the chapter's rules follow when the contest's windows have closed.</summary>
-    protected void SaveWin() => consequences = Home.due.AddManaged(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
+    protected void SaveWin() => consequences = Home.due.AddHeld(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
     /// <summary>Runs after the contest is won and its consequences are released.</summary>
     protected virtual void AfterWin() { }

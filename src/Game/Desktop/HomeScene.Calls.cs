@@ -88,7 +88,7 @@ partial class HomeScene
     /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
     void PlayNext(Consequence next, bool isRemark = false)
     {
-        due.AddManaged([next]);     // so that it isn't started again while it plays
+        due.AddHeld([next]);     // so that it isn't started again while it plays
         var talk = Talks.IsHeard(next) ? null : Talks.For(next);
         if (talk is null || Remark.IsOutdated(talk)) due.Remove(next);
         else if (isRemark)
@@ -124,7 +124,7 @@ partial class HomeScene
     /// <param name="isAsked">True if a question to the player follows. Remarks then wait until it is answered.</param>
     internal Routine PlayPendingCalls(bool isAsked = false)
     {
-        due.ReleaseCarriedOver();
+        due.LetGoRestored();
         if (!isAsked)
         {
             Remark?.Interrupt();

@@ -19,7 +19,7 @@ sealed class NewsCall : Component, ICueListener
     public static VideoDialog Open(string mail = "")
     {
         var news = gameManager.dataManager.dic13.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
-        var first = Talks.FindByWindow("videoDialog110000")!;
+        var first = Talks.FindByFile("videoDialog110000")!;
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
         var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), SilentLineSeconds = 3, End = [], After = after, Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);

@@ -11,7 +11,7 @@ sealed class CallTranscript : CustomDialog
     /// <summary>Marks the player's own lines in the saved text of a call.</summary>
     internal const string OwnPrefix = ">";
 
-    string[] calls = [];
+    string[] summaries = [];        // keys of the calls' summaries, which are also their names in the log
     SceneObject logButton = null!;
 
     [Sample]
@@ -23,12 +23,12 @@ sealed class CallTranscript : CustomDialog
     }
 
     /// <summary>Opens a window with these calls, and marks them as read.</summary>
-    /// <param name="calls">Keys of the calls' summaries in the log.</param>
-    internal static void ShowCalls(params string[] calls)
+    /// <param name="summaries">Keys of the calls' summaries in the log.</param>
+    internal static void ShowCalls(params string[] summaries)
     {
         Windows.Find<CallTranscript>()?.Hide();
-        if (playerdata.unread.RemoveAll(calls.Contains) > 0) gameManager.saveManager.SavePlayerData();
-        Windows.Open<CallTranscript>(window => window.calls = [.. calls.Where(playerdata.heard.ContainsKey)]);
+        if (playerdata.unread.RemoveAll(summaries.Contains) > 0) gameManager.saveManager.SavePlayerData();
+        Windows.Open<CallTranscript>(window => window.summaries = [.. summaries.Where(playerdata.heard.ContainsKey)]);
     }
 
     [Template("Dialog/heardcall")]
@@ -43,9 +43,10 @@ sealed class CallTranscript : CustomDialog
     protected override void BeforeShowSize()
     {
         logButton.Active = !gameManager.homeScene!.ArePanelsHidden;       // the live show hides the log
-        bk.Find("title")!.Get<Text>()!.SetText(calls is [var only] ? only : VideoTip.Caller);
+        var title = summaries is [var only] ? only : VideoTip.Caller;       // several calls are all from her
+        bk.Find("title")!.Get<Text>()!.SetText(title);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
-            .WithChildren(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
+            .WithChildren(summaries.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
         Object.Add(lines);
         Stage.Current.Arrange();
         var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + 2;
@@ -56,7 +57,7 @@ sealed class CallTranscript : CustomDialog
     IEnumerable<SceneObject> MakeCall(string summary)
     {
         var said = playerdata.heard[summary].Select(MakeBubble);
-        return calls.Length == 1 ? said : said.Prepend(Label(summary, Small, Soft, wrap: false).At(0, 0, 0, 28));
+        return summaries.Length == 1 ? said : said.Prepend(Label(summary, Small, Soft, wrap: false).At(0, 0, 0, 28));
     }
 
     /// <summary>Closes the window and unfolds the log.</summary>

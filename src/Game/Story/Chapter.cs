@@ -118,7 +118,7 @@ public partial class Chapter
     public void SaveRecord()
     {
         var found = Clue.OwnedCount;
-        var minutes = playerdata.endTime / 60_000;
+        var minutes = playerdata.endTime / 60_000;      // despite its name the time in the story since the chapter began, in milliseconds
         gameManager.player.RefreshLevel(found.ToString(), minutes.ToString());
         if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
@@ -156,17 +156,17 @@ public partial class Chapter
     /// <summary>True if the last case is closed and the night after it was played. "Continue" then starts that case again.</summary>
     public static bool IsStoryFinished => playerdata.islast4 && !IsLastNightAhead && !Current.OpensNextAfterEnd;
 
-    /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first.</summary>
+    /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first. If the story is over, the last case starts again.</summary>
     public static void Continue()
     {
         if (IsLastNightAhead)
         {
-            Stage.Current.Load("caidan");
+            Stage.Current.Load("caidan");       // the café, where that night begins
             return;
         }
         if (IsStoryFinished)
         {
-            if (!StartOver()) Stage.Current.Load("home");
+            if (!StartOver()) Stage.Current.Load("home");       // the title, because the current state couldn't be kept
             return;
         }
         var hasPreviousJustEnded = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
@@ -182,7 +182,7 @@ public partial class Chapter
         return true;
     }
 
-    /// <summary>Opens the title card of the current chapter, which leads to its desktop.</summary>
+    /// <summary>Opens the desktop of the current chapter, which begins with the chapter's title card.</summary>
     public static void Open()
     {
         gameManager.txt_studio.Object.Active = false;
@@ -197,7 +197,7 @@ public partial class Chapter
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
         if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, isclear: true);
-        playerdata.startTime = chapter.Date;        // so that the previous chapter's last film isn't shown
+        playerdata.startTime = chapter.Date;        // with an older date, Continue would show the previous chapter's last film
         return chapter;
     }
 }

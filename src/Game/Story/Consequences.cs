@@ -23,7 +23,7 @@ public static class Consequences
             ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
             ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment => () => home.Enqueue(follows),
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
-            ConsequenceKind.Film => () => { home.due.AddManaged([follows]); Windows.OpenOrFocus(value); },    // queued, so that quitting doesn't lose the film
+            ConsequenceKind.Film => () => { home.due.AddHeld([follows]); Windows.OpenOrFocus(value); },    // queued, so that quitting doesn't lose the film
             ConsequenceKind.Contest => () => Contest.Start(value),
             ConsequenceKind.HandIn => home.notebook.HandIn,
             ConsequenceKind.Desktop => home.ShowDesktop,
@@ -32,7 +32,7 @@ public static class Consequences
             ConsequenceKind.Clock => () => home.hB3Top.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
             ConsequenceKind.Later => HoursLater.Pass,
             ConsequenceKind.Window => () => Windows.OpenOrFocus(value),
-            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,
+            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,       // closes the case with all its windows, and opens the result
             ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
             ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),
             ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),
@@ -71,12 +71,12 @@ public static class Consequences
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
-        FactKind.Call => playerdata.videotiplist.Contains(fact.Id),
-        FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),
+        FactKind.Call => playerdata.videotiplist.Contains(fact.Id),         // somebody has called the player
+        FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),            // the player has called a contact
         FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,    // 1: read
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
         FactKind.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
-        FactKind.Sealed => playerdata.completeHideGame,
+        FactKind.Sealed => playerdata.completeHideGame,     // the hidden lamp of the hunt
     };
 
     /// <summary>What follows at once from taking a clue, except letters.</summary>

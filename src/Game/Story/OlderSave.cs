@@ -29,19 +29,25 @@ static class OlderSave
     /// <summary>Letters and clues from calls and phone talks that are over. Those of the live show are left out, because each attempt gives them again.</summary>
     static IEnumerable<Consequence> OwedByCalls()
     {
-        var opening = Talks.FindByWindow("videoDialog" + Chapter.Current.Code);
+        var opening = Talks.FindByFile("videoDialog" + Chapter.Current.Code);       // its file is named after the chapter, so Talks.Find doesn't find it by its number
         var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
         var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
-        return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissing(follows) || follows.Kind == ConsequenceKind.Clues && AreMissing(follows.Value.Split(';')));
+        return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissing(follows) || HasMissingClues(follows));
 
         Talk? FindCall(string id) => opening?.Id == id ? opening : Talks.Find(id);
-        static bool AreMissing(string[] clues) => !playerdata.ContainItemList(clues) && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
+
+        static bool HasMissingClues(Consequence follows)
+        {
+            if (follows.Kind != ConsequenceKind.Clues) return false;
+            var clues = follows.Value.Split(';');
+            return !playerdata.ContainItemList(clues) && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
+        }
     }
 
     /// <summary>True for a letter that the player hasn't received.</summary>
     static bool IsMissing(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
-    /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue.</summary>
+    /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue. Also removes notes that the live show has left behind.</summary>
     public static IEnumerable<Consequence> FromLastContest()
     {
         var isLiveShowOver = playerdata.iszhiboover;
@@ -52,10 +58,12 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        return FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains).SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
+        // Before the first contest, a caller cuts off a talk on the telephone. That call follows if the talk was heard.
+        var talksCutOff = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
+        return talksCutOff.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }
 
-    /// <summary>What follows from a contest that was won. If the call after it was heard already, the film or the next call that follows from that call.</summary>
+    /// <summary>What follows from a contest that was won. If the player has already heard the call after it, returns the film or the call that comes after that one.</summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
         var follows = Consequences.For(StoryEvent.Won, $"{contest}");

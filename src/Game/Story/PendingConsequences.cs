@@ -6,90 +6,96 @@ namespace Game;
 /// <summary>
 /// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five seconds. It is part of the
 /// save. An entry is removed in the same frame in which it happens, so that quitting at any moment neither loses nor repeats one. By default an
-/// entry happens as soon as possible (<see cref="Add"/>). A managed entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see
-/// cref="GiveAfter"/>), or until the code that added it (<see cref="AddManaged"/>) calls <see cref="Release"/>.
+/// entry happens as soon as possible (<see cref="Add"/>). A held entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see
+/// cref="GiveAfter"/>), or until the code that added it (<see cref="AddHeld"/>) calls <see cref="Release"/>.
 /// </summary>
 sealed class PendingConsequences(HomeScene home)
 {
-    /// <summary>Seconds on a new desktop before entries carried over from the last one can happen.</summary>
+    /// <summary>Seconds on a new desktop before restored entries can happen.</summary>
     const float RestoreDelay = 1;
 
-    /// <summary>Managed entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
-    readonly HashSet<Consequence> managed = [];
+    /// <summary>Held entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
+    readonly HashSet<Consequence> held = [];
 
-    readonly HashSet<Consequence> carriedOver = [];        // entries of the last desktop that are still managed
+    /// <summary>Entries of the last desktop that are still held. They are let go one by one, see <see cref="Restore"/>.</summary>
+    readonly HashSet<Consequence> restored = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
-    static List<Consequence> All => playerdata.due ?? [];
+    static List<Consequence> Queue => playerdata.due ?? [];
 
     /// <summary>True if any call is queued.</summary>
-    public bool HasCalls => All.Exists(follows => follows.IsCall);
+    public bool HasCalls => Queue.Exists(follows => follows.IsCall);
 
-    /// <summary>Entries that aren't managed, oldest first. They happen as soon as they can.</summary>
-    public Consequence[] Ready => [.. All.Where(follows => !managed.Contains(follows))];
+    /// <summary>Entries that aren't held, oldest first. They happen as soon as they can.</summary>
+    public Consequence[] Ready => [.. Queue.Where(follows => !held.Contains(follows))];
 
     /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
     public void Restore()
     {
-        IEnumerable<Consequence> pending = playerdata.due is { } queue ? [.. queue, .. OlderSave.Owed()] : [.. OlderSave.Owed(), .. OlderSave.FromLastContest()];
+        var hasNoQueue = playerdata.due is null;        // in the oldest saves
+        List<Consequence> pending = [.. Queue, .. OlderSave.Owed()];
+        if (hasNoQueue) pending.AddRange(OlderSave.FromLastContest());
         playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. pending.Distinct().Where(IsKept)];
-        Release(All.Where(follows => follows.Kind == ConsequenceKind.Mail));
-        carriedOver.UnionWith(AddManaged(All.ToArray()));
-        Consequence[] callsLast = [.. All.OrderBy(one => one.Kind == ConsequenceKind.Call)];
-        home.Run(ReleaseInOrder(callsLast));
+        Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Mail));
+        held.UnionWith(Queue);
+        restored.UnionWith(Queue);
+        gameManager.saveManager.SavePlayerData();
+        Consequence[] callsLast = [.. Queue.OrderBy(one => one.Kind == ConsequenceKind.Call)];
+        home.Run(LetGoInOrder(callsLast));
     }
 
-    /// <summary>Releases the carried-over entries one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
-    Routine ReleaseInOrder(Consequence[] all)
+    /// <summary>Lets the restored entries go one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
+    Routine LetGoInOrder(Consequence[] entries)
     {
         yield return RestoreDelay;
-        foreach (var one in all)
+        foreach (var one in entries)
         {
-            if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || !carriedOver.Contains(one));
-            StopManagingIfCarriedOver(one);
+            if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || !restored.Contains(one));
+            LetGoIfRestored(one);
         }
     }
 
-    void StopManagingIfCarriedOver(Consequence one)
+    /// <summary>Stops holding an entry that was restored, so that it happens as soon as possible. All other held entries stay with the code that holds them.</summary>
+    void LetGoIfRestored(Consequence one)
     {
-        if (carriedOver.Remove(one)) managed.Remove(one);
+        if (restored.Remove(one)) held.Remove(one);
     }
 
     /// <summary>True if an entry is kept when the player quits and comes back.</summary>
     internal static bool IsKept(Consequence follows) =>
         follows.Kind is not (ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
-    /// <summary>Releases all carried-over entries at once.</summary>
+    /// <summary>Lets all restored entries go at once.</summary>
     /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
-    public bool ReleaseCarriedOver()
+    public bool LetGoRestored()
     {
-        var released = carriedOver.ToArray();
-        foreach (var one in released) StopManagingIfCarriedOver(one);
-        return Array.Exists(released, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
+        var entries = restored.ToArray();
+        foreach (var one in entries) LetGoIfRestored(one);
+        return Array.Exists(entries, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
     }
 
     /// <summary>True if a queued entry will give the player this clue.</summary>
-    internal static bool IsBringing(string clue) => All.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
+    internal static bool IsBringing(string clue) => Queue.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
 
-    /// <summary>Queues an entry that happens as soon as possible. Also releases it if it was carried over.</summary>
+    /// <summary>Queues an entry that happens as soon as possible. If it is in the queue already, restored from the last desktop, it needn't wait any longer.</summary>
     public void Add(Consequence follows)
     {
-        StopManagingIfCarriedOver(follows);
-        if (All.Contains(follows)) return;
-        All.Add(follows);
+        LetGoIfRestored(follows);
+        if (Queue.Contains(follows)) return;
+        Queue.Add(follows);
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Queues managed entries. The caller passes them to <see cref="Release"/> when it is time, or to <see cref="Remove"/> when they are over.</summary>
+    /// <summary>Queues entries and holds them. The caller passes them to <see cref="Release"/> when it is time, or to <see cref="Remove"/> when they are over.</summary>
     /// <param name="insteadOf">An entry that has happened: it is removed, and the new ones take its place in the queue.</param>
-    public Consequence[] AddManaged(IEnumerable<Consequence> all, Consequence? insteadOf = null)
+    public Consequence[] AddHeld(IEnumerable<Consequence> entries, Consequence? insteadOf = null)
     {
-        Consequence[] follows = [.. all];
-        var place = insteadOf is null ? -1 : All.IndexOf(insteadOf);
+        Consequence[] follows = [.. entries];
+        var place = insteadOf is null ? -1 : Queue.IndexOf(insteadOf);
         if (place >= 0) Remove(insteadOf!);
-        else place = All.Count;
-        All.InsertRange(place, follows.Except(All).ToArray());
-        managed.UnionWith(follows);
+        else place = Queue.Count;
+        Queue.InsertRange(place, follows.Except(Queue).ToArray());
+        held.UnionWith(follows);
         gameManager.saveManager.SavePlayerData();
         return follows;
     }
@@ -98,7 +104,7 @@ sealed class PendingConsequences(HomeScene home)
     public void GiveAfter(string clue, Component show)
     {
         if (Clue.IsOwned(clue)) return;
-        var follows = AddManaged([new(ConsequenceKind.Clues, clue)]);
+        var follows = AddHeld([new(ConsequenceKind.Clues, clue)]);
         home.Run(Give());
 
         Routine Give()
@@ -109,26 +115,30 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>Lets these happen after a number of seconds.</summary>
-    public void Schedule(float seconds, IEnumerable<Consequence> all)
+    public void Schedule(float seconds, IEnumerable<Consequence> entries)
     {
-        var follows = AddManaged(all);
+        var follows = AddHeld(entries);
         if (follows.Length > 0) home.Delay(seconds, () => Release(follows));
     }
 
-    /// <summary>Lets managed entries happen now, except those that were removed meanwhile. A call becomes an ordinary entry instead, and waits for the player.</summary>
-    public void Release(params IEnumerable<Consequence> all)
+    /// <summary>Lets held entries happen now, except those that were removed meanwhile. A call is only let go: it still waits until the player has time.</summary>
+    public void Release(params IEnumerable<Consequence> entries)
     {
-        foreach (var follows in all.Where(All.Contains).ToArray())
+        foreach (var follows in entries.Where(Queue.Contains).ToArray())
         {
-            managed.Remove(follows);
-            if (follows.IsCall) continue;        // waits until the player has time
-            if (StaysUntilDone(follows)) managed.Add(follows); else Remove(follows);    // managed, so that it doesn't begin twice
+            if (follows.IsCall)
+            {
+                held.Remove(follows);
+                continue;
+            }
+            if (StaysUntilDone(follows)) held.Add(follows);        // so that it doesn't begin twice
+            else Remove(follows);
             Consequences.Do(follows);
         }
     }
 
     /// <summary>Gives the player all queued clues, such as downloads.</summary>
-    public void DeliverClues() => Release(All.Where(follows => follows.Kind == ConsequenceKind.Clues));
+    public void DeliverClues() => Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Clues));
 
     /// <summary>True if an entry stays in the queue while it happens, so that it happens again if the player quits during that.</summary>
     static bool StaysUntilDone(Consequence follows) => follows.Kind switch
@@ -141,19 +151,19 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Removes a call from the queue because it was just heard, or because its subject no longer exists.</summary>
     public void Cancel(string call)
     {
-        foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Remove(follows);
+        foreach (var follows in Queue.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Remove(follows);
     }
 
     /// <summary>Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.</summary>
     public void Cancel(Func<string, bool> isClueCancelled)
     {
-        foreach (var follows in All.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray()) Remove(follows);
+        foreach (var follows in Queue.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray()) Remove(follows);
     }
 
     /// <summary>Removes an entry that has happened.</summary>
     public void Remove(Consequence follows)
     {
-        managed.Remove(follows);
-        if (All.Remove(follows)) gameManager.saveManager.SavePlayerData();
+        held.Remove(follows);
+        if (Queue.Remove(follows)) gameManager.saveManager.SavePlayerData();
     }
 }

@@ -12,7 +12,8 @@ static class Portraits
     public static SpriteAnimation For(string who)
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };
-        var van = who == "Van" ? MakeVan(image) : null;
+        var van = who == "Van" ? MakeVan(image) : null;     // his expressions fade into each other
+        // In the atlas of a face, the frames are called "1_0", "1_1" and so on; "1soft_0" with a mouth for a soft voice. Those of the interludes begin with "6ani_" and "7ani_".
         var face = new SpriteAnimation
         {
             ImageSource = image,
@@ -28,9 +29,10 @@ static class Portraits
 
     static Van MakeVan(Image calm)
     {
-        const int count = SpriteAnimation.Wake - SpriteAnimation.Hate + 1;
-        var others = Enumerable.Range(0, count).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
-        var van = new Van([calm, calm, .. others]);         // the speaking face is the calm one with a moving mouth
+        // By number of the expression. The speaking face (1) is the calm one (0) with a moving mouth.
+        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // Wake is the last expression
+        var others = Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
+        var van = new Van([calm, calm, .. others]);
         foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());
         return van;
     }

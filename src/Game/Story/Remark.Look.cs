@@ -58,11 +58,11 @@ partial class Remark
         words.SetText(line.Text, playerdata.nickname);
     }
 
-    /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as read if the player clicked it away or has understood it.</summary>
+    /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as unread, unless the pointer is on the card or the player has understood it.</summary>
     void FoldIntoDock()
     {
-        var wasClickedAway = Object.HasPointer() && !isSkimmed;
-        if (!isUnderstood && !wasClickedAway) playerdata.unread.Add(talk.Summary);
+        var wasLookedAt = Object.HasPointer() && !isSkimmed;        // the player has clicked it, or was about to
+        if (!isUnderstood && !wasLookedAt) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
@@ -83,17 +83,27 @@ partial class Remark
     void FindCorner()
     {
         var best = FreeCorner.Find(Width, Height, current: corner?.Center, except: Object);
-        if (best.IsFree) lastFree = Clock.Now;
+        if (best.IsFree)
+        {
+            lastFree = Clock.Now;
+            MoveTo(best);
+            return;
+        }
         var mayCover = Clock.Now - lastFree > MaxHiddenSeconds;
-        if (mayCover && corner is not null) return;     // another corner would be no better
-        FreeCorner? found = best.IsFree || mayCover ? best : null;
-        if (found?.Center == corner?.Center) return;
-        corner = found;
+        if (!mayCover) MoveTo(null);
+        else if (corner is null) MoveTo(best);      // a card that is visible by then stays: another corner would be no better
+    }
+
+    /// <summary>Fades the card in at another place, or hides it if there is none.</summary>
+    void MoveTo(FreeCorner? place)
+    {
+        if (place?.Center == corner?.Center) return;
+        corner = place;
         shownAt = Clock.Now;
         Object.KillTweens();
         Object.Alpha = 0;
-        if (found is null) return;
-        Object.Pin(best.Side.X, best.Side.Y).At(best.Offset.X, best.Offset.Y, Width, Height);
+        if (place is not { } shown) return;
+        Object.Pin(shown.Side.X, shown.Side.Y).At(shown.Offset.X, shown.Offset.Y, Width, Height);
         Object.FadeTo(1, 0.3f);
     }
 }

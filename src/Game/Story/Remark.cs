@@ -21,7 +21,7 @@ sealed partial class Remark : Component, IClick
     bool isLeaving;         // true while the card disappears
     bool isSkimmed;         // true if the player clicked a line away too soon to have read it
     bool isUnderstood;
-    ITyping? lastFocus;    // gets the keyboard back after a click on the card
+    ITyping? focusBeforeClick;
 
     static HomeScene Home => gameManager.homeScene!;
     static AudioChannel Voice => gameManager.soundManager.RemarkVoice;
@@ -34,11 +34,12 @@ sealed partial class Remark : Component, IClick
     /// <summary>True if the remark no longer tells the player anything new. It is then dropped.</summary>
     internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
 
-    /// <summary>The number of lines that the player heard before the remark was interrupted; 0 for a call that isn't a remark. A remark can continue as a call.</summary>
+    /// <summary>The number of lines that the player has heard of an interrupted remark, which continues after them; 0 for all other calls.</summary>
     internal static int LinesHeard(Talk talk)
     {
-        var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;    // an interrupted remark stays in the queue, as a call
-        if (!HomeScene.IsRemark(talk) || !isQueued) return 0;
+        var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;
+        var isUnfinishedRemark = HomeScene.IsRemark(talk) && isQueued;      // it leaves the queue when it is over
+        if (!isUnfinishedRemark) return 0;
         var heard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
         return heard == talk.Lines.Length ? 0 : heard;      // after the last line it starts over
     }
@@ -59,22 +60,30 @@ sealed partial class Remark : Component, IClick
         var hasPressedSince = input.LastPressed > lineBegan;
         if (!IsSpeaking && (isReplaced || hasPressedSince)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
-        // a click or drag that began below the card must not end on it
-        if (!input.Held) lastFocus = input.Focus;
-        var canBeClicked = corner is not null && Clock.Now - shownAt > Input.ReactionTime;
-        var staysClickable = Object.TakesPointer && input.Dragged is null;
-        Object.TakesPointer = input.Held ? staysClickable : canBeClicked;
+        if (!input.Held) focusBeforeClick = input.Focus;
+        UpdateClickable(input);
         if (!IsSpeaking || corner is null) return;
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();
     }
 
+    /// <summary>Lets the card take clicks once it has been visible for a moment. A click or drag that began below the card must not end on it, so nothing changes to clickable while a button is held.</summary>
+    void UpdateClickable(Input input)
+    {
+        var canBeClicked = corner is not null && Clock.Now - shownAt > Input.ReactionTime;
+        var staysClickable = Object.TakesPointer && input.Dragged is null;
+        Object.TakesPointer = input.Held ? staysClickable : canBeClicked;
+    }
+
     void IClick.Click(PointerEvent e)
     {
-        if (lastFocus is Component { Alive: true }) Home.eventsystem.SetFocus(lastFocus);
-        isSkimmed |= Clock.Now - lineBegan < Input.ReactionTime;
+        // The player can go on typing after the click.
+        if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
+        var isTooSoonToHaveRead = Clock.Now - lineBegan < Input.ReactionTime;
+        if (isTooSoonToHaveRead) isSkimmed = true;
         if (IsSpeaking) Advance();
-        if (!IsSpeaking && !isLeaving) FoldIntoDock();
+        var wasLastLine = !IsSpeaking;      // either before the click, or because of it
+        if (wasLastLine && !isLeaving) FoldIntoDock();
     }
 
     /// <summary>Says the next line, or ends the remark after the last one.</summary>
@@ -106,7 +115,7 @@ sealed partial class Remark : Component, IClick
     {
         this.isUnderstood = isUnderstood;
         StopVoice();
-        lineBegan = Clock.Now;
+        lineBegan = Clock.Now;      // the next press after this moment folds the card
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);

@@ -34,7 +34,7 @@ public sealed class SpriteAnimation : Component
     public bool IsPlaying { get; private set; }
 
     IReadOnlyList<Sprite> frames = [];
-    string voice = "";              // how far the mouth is open, see Lips
+    string mouthShape = Lips.Closed;
     float mDelta;                   // seconds since the last frame
     int count_down = 2;             // tenths of a second until the next loop
     int wakeFrame;
@@ -50,9 +50,9 @@ public sealed class SpriteAnimation : Component
     protected override void Frame()
     {
         if (!IsPlaying || frames.Count == 0) return;
-        if (Lips?.CurrentShape is { } now && now != voice)
+        if (Lips?.CurrentShape is { } shape && shape != mouthShape)
         {
-            voice = now;
+            mouthShape = shape;
             SetSprite(mCurFrame);
         }
         mDelta += Clock.Delta;
@@ -90,23 +90,25 @@ public sealed class SpriteAnimation : Component
     }
 
     /// <summary>Changes the expression. The abnormal one begins with an interlude.</summary>
-    /// <param name="showAni">True if the interlude was shown already, and is left out.</param>
-    public void SetState(int s, bool showAni = false)
+    /// <param name="skipsInterlude">True if the interlude was shown already.</param>
+    public void SetState(int s, bool skipsInterlude = false)
     {
         SelectFrames(s);
         interlude?.Stop();
-        if (s == Abnormal && !showAni) { interlude = Run(ShowAbnormal()); return; }
-        Play();
+        if (s == Abnormal && !skipsInterlude) interlude = Run(ShowAbnormal());       // it plays the frames at its end
+        else Play();
     }
 
     void SelectFrames(int s)
     {
         state = s;
-        frames = Frames(s, "") is { Count: > 0 } own ? own : Frames(Normal, "");
+        frames = Frames(s, Lips.Closed);
+        if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
         if (Expressions is null) return;
         var image = Expressions.ShowExpression(s);
         if (image == ImageSource) return;
-        (ImageSource, mCurFrame) = (image, 0);
+        ImageSource = image;
+        mCurFrame = 0;
         SetSprite(0);
     }
 
@@ -123,12 +125,14 @@ public sealed class SpriteAnimation : Component
         Play();
     }
 
+    /// <summary>Repeats the frames of the restless sleep until the interlude is stopped. A face without such frames stays as it is.</summary>
     Routine ShowRestlessSleep()
     {
-        var sleep = wake_ani();
-        while (sleep.Count > 0)
+        var sleepFrames = wake_ani();
+        if (sleepFrames.Count == 0) yield break;
+        while (true)
         {
-            ImageSource.Sprite = sleep[wakeFrame % sleep.Count];
+            ImageSource.Sprite = sleepFrames[wakeFrame % sleepFrames.Count];
             yield return 0.2f;
             wakeFrame++;
         }
@@ -140,13 +144,13 @@ public sealed class SpriteAnimation : Component
         if (Expressions is null || state == Speak) SetState(Normal);
     }
 
-    /// <summary>Stops the animation. In the state <see cref="Wake"/> the face sleeps restlessly instead.</summary>
+    /// <summary>Stops the animation. In the state <see cref="Wake"/> the face is only half awake, so it falls asleep again instead.</summary>
     public void Stop()
     {
         IsPlaying = false;
         if (state == Wake) { interlude?.Stop(); interlude = Run(ShowRestlessSleep()); return; }
         mCurFrame = 0;
-        voice = "";
+        mouthShape = Lips.Closed;
         SetSprite(0);
     }
 
@@ -156,7 +160,7 @@ public sealed class SpriteAnimation : Component
     /// <summary>Shows a frame of the current expression, with the mouth as open as the voice needs if there is such a frame.</summary>
     public void SetSprite(int idx)
     {
-        var withMouth = voice == "" ? frames : Frames(state, voice);
+        var withMouth = mouthShape == Lips.Closed ? frames : Frames(state, mouthShape);
         if (withMouth.Count != frames.Count) withMouth = frames;
         if (idx < withMouth.Count) ImageSource.Sprite = withMouth[idx];
     }

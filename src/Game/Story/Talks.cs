@@ -10,8 +10,8 @@ static class Talks
     public const string OnFailure = "videoDialogtaskfailed";
 
     /// <summary>The call in the file of this name, or null.</summary>
-    public static Talk? FindByWindow(string window) =>
-        WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
+    public static Talk? FindByFile(string file) =>
+        WindowFile.Exists<Talk>(Resources.Root, file) ? WindowFile.Read<Talk>(Resources.Root, file) : null;
 
     /// <summary>True for a call that was already heard, unless it can be repeated.</summary>
     public static bool IsHeard(Consequence follows)
@@ -22,7 +22,7 @@ static class Talks
     }
 
     /// <summary>Finds a call by its number in the table, or by the name of its file.</summary>
-    public static Talk? Find(string call) => FindByNumber(call) ?? FindByWindow(call);
+    public static Talk? Find(string call) => FindByNumber(call) ?? FindByFile(call);
 
     /// <summary>The call that a consequence starts, or null. A comment on a failure counts that failure, and leads to another try.</summary>
     public static Talk? For(Consequence call)
@@ -42,7 +42,7 @@ static class Talks
     {
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) return null;
         var hasOwnFile = row.type != 0;
-        return hasOwnFile ? FindByWindow(FileOf(id)) : FromRow(row, Chapter.Current.Code);
+        return hasOwnFile ? FindByFile(FileOf(id)) : FromRow(row, Chapter.Current.Code);
     }
 
     static string FileOf(string id) => "videoDialog" + id;
@@ -62,7 +62,7 @@ static class Talks
         var after = new List<Consequence>();
         if (row.itemid.Ids() is { Length: > 0 } clues) after.Add(new(ConsequenceKind.Clues, string.Join(';', clues)));
         after.AddRange(row.emailid.Ids().Select(mail => new Consequence(ConsequenceKind.Mail, mail)));
-        var settings = FindByWindow(FileOf(id)) ?? new Talk(chapter, []);
+        var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
         return settings with
         {
             Bank = chapter,
@@ -85,7 +85,7 @@ static class Talks
     /// <summary>Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.</summary>
     public static Talk? CommentOnFailure(string kind, PlayerData player)
     {
-        if (FindByWindow(OnFailure) is not { } talk) return null;
+        if (FindByFile(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime.GetValueOrDefault(kind) + 1;
         player.camFailedTime[kind] = times;
         var firstLine = 2 * (Math.Min(times, 3) - 1);        // two lines for each failure; from the third on they are the same

@@ -14,8 +14,9 @@ partial class VideoDialog
             case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, othermailid: ""); break;
             case ConsequenceKind.Log: Log(talk, transcript); break;
             case ConsequenceKind.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
-            case ConsequenceKind.Tell when Data.EnumText.Parse<Cue>(follows.Value) is var (cue, number):
-                foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue, number == "" ? 0 : int.Parse(number));
+            case ConsequenceKind.Tell when EnumText.Parse<Cue>(follows.Value) is { } cue:
+                var number = cue.Value == "" ? 0 : int.Parse(cue.Value);        // 40 in "tell dark 40"
+                foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue.Kind, number);
                 break;
             default: Consequences.Do(follows); break;
         }

@@ -37,14 +37,14 @@ partial class VideoDialog
     /// <summary>How far the caller's face moves aside for a photograph.</summary>
     const float FaceShift = 215;
 
-    Text txt_zimu2 = null!;
+    Text subtitle = null!;
     SceneObject continueHint = null!, screen = null!, img_top = null!, img_bottom = null!, backdrop = null!, camera = null!;
     readonly SceneObject skipButton = Group("pass");
     Dictionary<string, SceneObject> photographs = [];
     SelectGroup selectGroup = null!;
     Vector2 screenPosition;
     FreeCorner corner;
-    SpriteAnimation vididu = null!;
+    SpriteAnimation face = null!;
     SceneObject nameTag = null!;
     Image roomPicture = null!;
     Panel frame = null!;
@@ -67,7 +67,8 @@ partial class VideoDialog
         // Behind Van, who has no room, it is opaque: otherwise an open letter could be read through the face.
         var darkness = talk.Speaker == "Van" ? 255 : 200;
         call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) }.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0);
-        (call.backdrop.Alpha, call.backdrop.TakesPointer) = (0, !call.IsDeskLit);
+        call.backdrop.Alpha = 0;
+        call.backdrop.TakesPointer = !call.AllowsWork;
 
         call.roomPicture = Room(talk);
         call.nameTag = call.MakeNameTag();
@@ -76,10 +77,11 @@ partial class VideoDialog
         hint.Fit = Fit.Both;
         call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
         if (talk.IsInCorner) call.corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
-        var pictureHidesText = call.corner.Cost >= 1;
-        if (pictureHidesText || call.IsDeskLit && HidesField) call.LayOutCard(); else call.LayOutPicture();
+        var pictureHidesText = talk.IsInCorner && call.corner.Cost >= 1;
+        var bandHidesField = call.AllowsWork && HidesField;
+        if (pictureHidesText || bandHidesField) call.LayOutCard(); else call.LayOutPicture();
         call.continueHint.Active = call.skipButton.Active = false;
-        call.txt_zimu2.Object.Name = "subtitle";
+        call.subtitle.Object.Name = "subtitle";
         if (talk.IsInCorner) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
         call.ShowFace(Speaker(talk));
         call.screenPosition = talk.IsInCorner ? call.corner.Offset : new(0, (BottomBand - TopBand) / 2);
@@ -111,22 +113,24 @@ partial class VideoDialog
         camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill();
         var picture = Group("picture", camera, nameTag).Fill(1, 1, 1, 1);
         picture.Clip = 15;
-        photographs = talk.AllLines().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, MakePhotograph);
+        photographs = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct().ToDictionary(path => path, MakePhotograph);
         screen = frame.At(0, 0, width, height).WithChildren(picture).WithChildren(photographs.Values);
-        txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
+        subtitle = Label("", 40, SKColors.White, TextAlign.Center);
         img_top = MakeBand().Top(TopBand);
         skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
-        img_bottom = MakeBand().Bottom(BottomBand).WithChildren(txt_zimu2.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
+        img_bottom = MakeBand().Bottom(BottomBand).WithChildren(subtitle.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
     /// <summary>Arranges the call as a small card without bands, for when the large picture would cover text or a text field.</summary>
     void LayOutCard()
     {
-        txt_zimu2 = Paragraph();
+        subtitle = Paragraph();
         screen = frame.At(0, 0, Remark.Width, Remark.Height);
-        Remark.LayOutCard(screen, roomPicture, Group("face"), Caller(talk), txt_zimu2);
+        Remark.LayOutCard(screen, roomPicture, Group("face"), Caller(talk), subtitle);
         screen.Add(continueHint.Pin(1, 0).At(-14, 8, 0, 28));
-        (img_top, img_bottom) = (Group("none"), Group("none"));
+        // A card has no bands, but other methods move them.
+        img_top = Group("none");
+        img_bottom = Group("none");
         corner = FreeCorner.Find(Remark.Width, Remark.Height);
     }
 
@@ -153,24 +157,32 @@ partial class VideoDialog
         continueHint.Active = false;
         if (line!.UsesConsole)
         {
-            homeScene.eventsystem.SetFocus(null);       // the console handles the keys Y and N itself
-            console = BadEndDosVan.Make(replies, ClickSelect);
-            Object.Add(console);
-            console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
+            OfferInConsole(replies);
             return;
         }
         var isBesideVan = !roomPicture.Visible && !talk.IsInCorner;
         var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
         selectGroup.Object.Width = isBesideVan ? Math.Min(560, spaceBesideVan) : 760;
-        selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
+        selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
+        // The position of the group is the middle of its upper edge.
         var (width, height) = (selectGroup.Object.Width, selectGroup.Object.Height);
         if (isBesideVan)
         {
-            selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, screenPosition.Y + (height - HeadRoom) / 2);
+            var top = screenPosition.Y + (height - HeadRoom) / 2;       // level with the middle of the face, which is HeadRoom lower than the picture
+            selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, top);
             return;
         }
         var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
         selectGroup.Object.Position = new(0, lowerEdge + ReplyMargin + height);
+    }
+
+    /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
+    void OfferInConsole(TalkReply[] replies)
+    {
+        homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
+        console = BadEndDosVan.Make(replies, ChooseReply);
+        Object.Add(console);
+        console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
     }
 
     static Panel MakeBand() => new() { Color = new(0xFF05080D) };
@@ -194,8 +206,8 @@ partial class VideoDialog
     {
         var place = screen.Find("face")!;
         place.DestroyChildren();
-        vididu = Portraits.For(who);
-        place.Add(vididu.Fill());
+        face = Portraits.For(who);
+        place.Add(face.Fill());
         // Van has no room and no frame, only a glow.
         roomPicture.Visible = frame.Visible = who != "Van";
         if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);
@@ -242,7 +254,8 @@ partial class VideoDialog
     Routine CutTo(float zoom, Vector2 to)
     {
         if (camera.Scale.X != zoom) yield return Image.Prepare(camera, zoom);
-        (camera.Scale, camera.Position) = (new(zoom), to);
+        camera.Scale = new(zoom);
+        camera.Position = to;
     }
 
     /// <summary>The caller's name in the corner of the picture.</summary>
@@ -276,6 +289,6 @@ partial class VideoDialog
         screen.ScaleTo(0, 0.2f);
         if (!talk.IsInCorner) screen.MoveTo(999, -288, 0.2f);    // shrinks into the lower right corner
         yield return screen.FadeTo(0, 0.2f);
-        HideVideoDialog();
+        Close();
     }
 }

@@ -15,6 +15,7 @@ partial class VideoDialog : ITyping
     InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
     bool IsTyping => isComposing || Clock.Now - lastTyped < WordPause;
 
+    /// <summary>Passes a character on to the field that the call has interrupted, so that the player can finish the word.</summary>
     void ITyping.Type(string text)
     {
         if (text == " " && !IsTyping) return;    // this space advances the call
@@ -39,7 +40,7 @@ partial class VideoDialog : ITyping
     /// <summary>True if the key submits a field in which the player has typed during the call.</summary>
     bool SendsField(Key key)
     {
-        if (key != Key.Enter || !IsDeskLit || isComposing) return false;
+        if (key != Key.Enter || !AllowsWork || isComposing) return false;
         var hasTypedDuringCall = lastTyped > openedAt && InterruptedField?.Text != "";
         return IsTyping || hasTypedDuringCall;
     }

@@ -14,10 +14,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     Consequence[] followUps = [];
 
     /// <summary>True once the last line is over and the window is closing.</summary>
-    internal bool hundown { get; private set; }
+    internal bool hundown => isOver;
+    bool isOver;
 
     /// <summary>True if the call starts over next time when the player quits now. The opening call does so until the case has begun.</summary>
-    internal bool RestartsIfLeft => pendingCall is null ? !playerdata.isstarttask : !hundown && PendingConsequences.IsKept(pendingCall);
+    internal bool RestartsIfLeft => pendingCall is null ? !playerdata.isstarttask : !isOver && PendingConsequences.IsKept(pendingCall);
 
     /// <summary>Lines that are still to be said.</summary>
     List<TalkLine> linesAhead = [];
@@ -36,7 +37,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true };
 
     /// <summary>True if the player can work on the desktop during the call.</summary>
-    bool IsDeskLit => talk is { IsInCorner: true, KeepsDeskLit: true };
+    bool AllowsWork => talk is { IsInCorner: true, KeepsDeskLit: true };
 
     Tween? typewriter;
     ITyping? formerFocus;       // had the keyboard before the call
@@ -44,7 +45,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     HomeScene homeScene = null!;
 
-    /// <summary>Opens a call. The window gets this name, as if it had a template of its own.</summary>
+    /// <summary>Opens a call. The window gets this name with "(Clone)", like all objects that are made from templates.</summary>
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
     {
         var call = Look(talk);
@@ -62,16 +63,23 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         homeScene = gameManager.homeScene!;
         Object.With(takeover).TakesPointer = false;
         if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
-        formerFocus = homeScene.eventsystem.Focus;
-        if (InterruptedField is { Text: not "" }) lastTyped = homeScene.eventsystem.LastUsed;       // the player may be typing right now
-        homeScene.eventsystem.SetFocus(InterruptedField is null ? null : this);        // the call gets the keyboard
+        TakeKeyboard();
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
         Show();
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var follows in talk.Begin ?? []) Do(follows);
-        if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) ClickZimu(); });
+        if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) NextStep(); });
+    }
+
+    /// <summary>Takes the focus from the field in which the player is writing. If there is one, the call gets the focus, and passes on to the field what is typed.</summary>
+    void TakeKeyboard()
+    {
+        var input = homeScene.eventsystem;
+        formerFocus = input.Focus;
+        if (InterruptedField is { Text: not "" }) lastTyped = input.LastUsed;       // the player may be typing right now
+        input.SetFocus(InterruptedField is null ? null : this);
     }
 
     /// <summary>False if the first line waits for a click.</summary>
@@ -82,23 +90,31 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var input = homeScene.eventsystem;
         if (!input.Held && Clock.Now - openedAt > Input.ReactionTime)
         {
-            Object.TakesPointer = true;      // only now, so that a click that began on the desktop also ends there
-            takeover.LocksDock = !IsDeskLit;
+            // Only now, so that a click that began on the desktop or in the dock also ends there.
+            Object.TakesPointer = true;
+            takeover.LocksDock = !AllowsWork;
         }
-        if (input.Focus is InputField other)      // the player has just clicked a field
+        if (input.Focus is InputField clicked)      // the player has just clicked a field
         {
-            formerFocus = other;
+            formerFocus = clicked;
             input.SetFocus(this);
         }
         if (talk.IsInCorner && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
-        var canAdvance = IsDeskLit && isLineRead && !selectGroup.IsOffered;
-        if (canAdvance && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // a player who continues working has understood the line
+        if (AllowsWork && isLineRead && !selectGroup.IsOffered) AdvanceByWorking();
+    }
+
+    /// <summary>Advances the call with a click on the desktop: a player who continues working has understood the line.</summary>
+    void AdvanceByWorking()
+    {
+        var input = homeScene.eventsystem;
+        if (input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();
     }
 
     void IPointerDown.PointerDown(PointerEvent e) { if (talk.AdvancesOnPress) Advance(); }
     void IClick.Click(PointerEvent e) { if (!talk.AdvancesOnPress) Advance(); }
 
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);        // these keys must not submit a form behind the call
+    /// <summary>Space and return advance the call, and don't reach a form behind it. They aren't for the call while the player is typing, or if return submits what was typed.</summary>
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);
     void IKey.KeyDown(Key key) => Advance();
 
     /// <summary>Advances the call after a click or key, but not to the first line of a call in a corner, which begins by itself.</summary>
@@ -107,8 +123,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var isLineJustComplete = Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds;
         if (isLineJustComplete) return;
         var willBegin = line is null && talk.IsInCorner && BeginsByItself;
-        if (hundown || willBegin) return;
-        if (!selectGroup.TryHandleClick()) ClickZimu();
+        if (isOver || willBegin) return;
+        if (!selectGroup.TryHandleClick()) NextStep();
     }
 
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
@@ -117,8 +133,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (talk.KeepsDeskLit) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
+    /// <summary>Continues the call, as a click does.</summary>
+    internal void ClickZimu() => NextStep();
+
     /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
-    internal void ClickZimu()
+    void NextStep()
     {
         var isTyping = typewriter is { IsRunning: true };
         var isConsoleBusy = console is { Alive: true } && (!console.IsAnswered || isTyping);
@@ -126,15 +145,18 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         else if (isTyping)
         {
             typewriter!.Finish();
-            lineCompleteAt = double.NegativeInfinity;
+            lineCompleteAt = double.NegativeInfinity;       // the next click was meant to advance
         }
         else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
         else if (TakeNextLine() is { } said) SayLine(said);
-        else if (!hundown && console is not { Alive: true, HasShownAnswer: false }) HangUp();
+        else if (!isOver && !IsConsoleInUse) HangUp();
     }
 
+    /// <summary>True from the question in Van's console until its answer has been written down and read.</summary>
+    bool IsConsoleInUse => console is { Alive: true, HasShownAnswer: false };
+
     /// <summary>True while Van's console waits for an answer, or writes it down after the last line. Clicks don't advance the call then.</summary>
-    bool WaitsForConsole => console is { Alive: true, HasShownAnswer: false } && (!console.IsAnswered || linesAhead.Count == 0);
+    bool WaitsForConsole => IsConsoleInUse && (!console!.IsAnswered || linesAhead.Count == 0);
 
     /// <summary>True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.</summary>
     bool IsNextPartKnown
@@ -155,13 +177,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
-        while (!hundown && !AwaitsAnswer)
+        while (!isOver && !AwaitsAnswer)
         {
             typewriter?.Finish();
             var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
-            if (hasOnlyOneReply) ClickSelect(0); else ClickZimu();
+            if (hasOnlyOneReply) ChooseReply(0); else NextStep();
         }
-        if (hundown) return;
+        if (isOver) return;
         typewriter!.Finish();
         OfferReplies(line!.Replies);
     }
@@ -186,16 +208,16 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
         ComposePicture(said);
-        vididu.SetState(said.Face, talk.HoldsFace);
+        face.SetState(said.Face, skipsInterlude: talk.HoldsFace);
         continueHint.Active = false;
         var isSilent = said.Clip < 0;
         var seconds = isSilent ? talk.SilentLineSeconds : PlayVoice(said.Clip);
         if (!isSilent && seconds <= 0) seconds = I18N.SpeakingTime(said.Text);       // this language has no voices
-        vididu.Lips = new(isSilent ? null : gameManager.soundManager.LastLine, seconds);
-        Run(AudioPlayFinished(seconds));
-        txt_zimu2.SetText(said.Text, playerdata.nickname);
+        face.Lips = new(isSilent ? null : gameManager.soundManager.LastLine, seconds);
+        Run(AfterVoice(seconds));
+        subtitle.SetText(said.Text, playerdata.nickname);
         var typingSeconds = seconds > 0.3f ? seconds - 0.3f : seconds;    // the subtitle is complete just before the voice ends
-        typewriter = txt_zimu2.Type(typingSeconds);
+        typewriter = subtitle.Type(typingSeconds);
         lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : double.NegativeInfinity;
         if (said.Effect is { } effect) Do(effect);
     }
@@ -207,8 +229,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         return gameManager.soundManager.PlayFailed(failures, clip % 2);
     }
 
-    /// <summary>Stops the face when the voice is over, and shows that the player can continue.</summary>
-    Routine AudioPlayFinished(float seconds)
+    /// <summary>Stops the face when the voice is over, and shows that the player can continue. A second later the line counts as read, and a click on the desktop also continues.</summary>
+    Routine AfterVoice(float seconds)
     {
         yield return seconds;
         StopFace();
@@ -220,10 +242,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     void StopFace()
     {
-        if (talk.HoldsFace) vididu.Stop(); else vididu.StopSpeaking();
+        if (talk.HoldsFace) face.Stop(); else face.StopSpeaking();
     }
 
-    void ClickSelect(int chosen)
+    void ChooseReply(int chosen)
     {
         var reply = line!.Replies[chosen];
         isAnswered = true;
@@ -235,28 +257,28 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         }
         if (reply.Effect is { } effect) Do(effect);
         linesAhead.InsertRange(0, reply.Answer);
-        ClickZimu();
+        NextStep();
     }
 
     void HangUp()
     {
-        hundown = true;
+        isOver = true;
         skipButton.Active = false;
         StopRoutines();
         gameManager.musicManager.ResumeVol();
         gameManager.soundManager.Stop();
         StopFace();
-        txt_zimu2.SetText("");
+        subtitle.SetText("");
         continueHint.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
-        followUps = homeScene.due.AddManaged(talk.After ?? [], insteadOf: pendingCall);
+        followUps = homeScene.due.AddHeld(talk.After ?? [], insteadOf: pendingCall);       // released when the window is closed
         homeScene.due.Cancel(talk.Id);      // the same call may be queued twice
         Run(Hide());
     }
 
     /// <summary>Closes the window, returns the keyboard, and starts what follows from the call.</summary>
-    void HideVideoDialog()
+    void Close()
     {
         Object.Destroy();
         if (formerFocus is Component { Alive: true }) homeScene.eventsystem.SetFocus(formerFocus);

@@ -20,7 +20,7 @@ partial class VideoTip
     internal static VideoTip Look()
     {
         var tip = new VideoTip();
-        // The notice is enlarged by its scale; this makes the card inside as large as it was drawn.
+        // SetTip enlarges the whole notice, so that it can pulse. The card inside is made smaller, and looks as large as it was drawn.
         var card = tip.MakeCard();
         card.Scale = new(1 / LargeScale);
         tip.Object.Name = "videoTip";

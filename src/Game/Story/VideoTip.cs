@@ -8,8 +8,11 @@ public sealed partial class VideoTip : Component
 {
     public const string Caller = "Vididu Rovuvuv";
 
-    /// <summary>Names of opening calls by type. There is only type 0, to which the chapter's code is added.</summary>
-    static readonly string[] videodialogstring = ["videoDialog"];
+    /// <summary>The only type of call: the opening call of the current chapter.</summary>
+    const int OpeningCall = 0;
+
+    /// <summary>How the files of calls begin, by type.</summary>
+    static readonly string[] fileNames = ["videoDialog"];
 
     /// <summary>Seconds in the tutorial after which a player who doesn't answer gets an achievement.</summary>
     const float AchievementDelay = 1800;
@@ -18,13 +21,14 @@ public sealed partial class VideoTip : Component
 
     public Button btn_call = null!;
 
-    int videodialogtype;        // always 0, see videodialogstring
+    int callType;
     Tween? pulse;
 
     /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
+    /// <param name="type">Which call begins then; always <see cref="OpeningCall"/>.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
-        videodialogtype = type;
+        callType = type;
         Object.ToFront();
         Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
@@ -41,12 +45,13 @@ public sealed partial class VideoTip : Component
 
     void Answer()
     {
-        StopTimers(UnlockKeepsHerWaiting);
+        StopTimers(UnlockKeepsHerWaiting);      // the timer that SetTip has started
         var home = gameManager.homeScene!;
-        var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");    // such as "videoDialog110001"
+        var chapter = callType == OpeningCall ? Chapter.Current.Code : "";
+        var file = fileNames[callType] + chapter;       // such as "videoDialog110001"
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
-        home.Ring(Talks.FindByWindow(name), name);
+        home.Ring(Talks.FindByFile(file), name: file);
         pulse?.Kill();
         Object.MoveYTo(600, 0.2f);
         Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);

@@ -102,7 +102,7 @@ public class CallQueueTests
     public void A_call_in_the_dark_is_led_on_from_anywhere()
     {
         using var robot = Open().Wait(6);
-        Home.Ring(Talks.FindByWindow("videoDialog110000last")! with { End = [], After = [] }, "last");
+        Home.Ring(Talks.FindByFile("videoDialog110000last")! with { End = [], After = [] }, "last");
         robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 4);
         var words = robot.See("subtitle").Get<Text>()!;
         var first = words.Content;
@@ -177,7 +177,7 @@ public class CallQueueTests
             if (button is "btn_submit" or "btn_ready") robot.Click("tool6").Wait(0.8);
             var at = Robot.Middle(robot.See(button));
             if (after < 0) robot.Hold(at);
-            if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.FindByWindow(call)! with { End = [], After = [] }, call);
+            if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.FindByFile(call)! with { End = [], After = [] }, call);
             if (after < 0) robot.Wait(0.1).Release(at); else robot.Wait(after).ClickAt(at);
             robot.Wait(0.4);
             Assert.Equal((button == "tool9", false), (robot.Find<SqlDialog>() is not null, IsAsked()));

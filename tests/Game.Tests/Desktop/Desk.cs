@@ -7,7 +7,7 @@ static class Desk
 
     /// <summary>The ids of all calls of a chapter, for a player who has heard them.</summary>
     public static IEnumerable<string> CallsOf(string chapter) => gameManager.dataManager.dic39.Values
-        .Where(call => call.eventid.ToString() == chapter || Talks.FindByWindow("videoDialog" + call.ID)?.Bank == chapter).Select(call => call.ID.ToString());
+        .Where(call => call.eventid.ToString() == chapter || Talks.FindByFile("videoDialog" + call.ID)?.Bank == chapter).Select(call => call.ID.ToString());
 
     /// <param name="state">Changes the player's state before the desktop opens.</param>
     public static Robot Open(string chapter = "110001", string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)

@@ -70,11 +70,11 @@ public sealed class LeavingTests
     public static TheoryData<string, string, string, Action> Moments => new()
     {
         { "nothing", "110002", "", () => { } },
-        { "first call", "110002", "^leave_call", () => { playerdata.isstarttask = false; Home.Ring(Talks.FindByWindow("videoDialog110002"), ""); } },
+        { "first call", "110002", "^leave_call", () => { playerdata.isstarttask = false; Home.Ring(Talks.FindByFile("videoDialog110002"), ""); } },
         { "call", "110001", "^leave_call", () => Home.ShowVideoTip("3700102") },
         { "chat", "110001", "^leave_talk", () => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")) },
         { "comment", "110001", "", () => Consequences.Do("comment chat") },
-        { "call after a won game", "110004", "", () => Home.Ring(Talks.FindByWindow("yulunSuccessDanielVideoDialog"), "") },
+        { "call after a won game", "110004", "", () => Home.Ring(Talks.FindByFile("yulunSuccessDanielVideoDialog"), "") },
         { "lure", "110002", "^leave_contest", () => BreakIn(true) },
         { "door of a server", "110002", "^leave_contest", () => BreakIn(false) },
         { "lamps", "110005", "^leave_hunt", () => Hunt(1) },
@@ -88,7 +88,7 @@ public sealed class LeavingTests
         { "lost show", "110005", "", AnswerWrongly },
         { "last talk with ORZ", "110005", "", () => Talk(3, 5, 0, 2, 5, 10) },
         { "host of the game", "110004", "^leave_call", () => Consequences.Do("contest Opinion") },
-        { "game that is saved", "110004", "", () => { playerdata.videotiplist.Add(Talks.FindByWindow("danielvideoDialog")!.Id); Consequences.Do("contest Opinion"); } },
+        { "game that is saved", "110004", "", () => { playerdata.videotiplist.Add(Talks.FindByFile("danielvideoDialog")!.Id); Consequences.Do("contest Opinion"); } },
         { "tiny lamp", "110004", "^leave_contest", () => Consequences.Do("contest Digging") },
         { "tiny lamp that is out", "110004", "", Dig },
         { "old computer", "110005", "^leave_contest", () => { playerdata.opened.Add("Duikang/combatvan"); Consequences.Do("contest Duel"); } },

@@ -82,7 +82,7 @@ public sealed class DownloadDialog : CustomDialog
         if (!rows.TryGetValue(id, out var row) || loadingClues.Contains(id)) return;
         if (loadingClues.Count == 0) Show();
         loadingClues.Add(id);
-        gameManager.homeScene!.due.AddManaged([ClueToDeliver(id)]);     // happens only in the next session: in this one, DeliverClues gives the clue
+        gameManager.homeScene!.due.AddHeld([ClueToDeliver(id)]);     // happens only in the next session: in this one, DeliverClues gives the clue
         ShowCount("^file_load05", loadingClues.Count);
         row.Whole.Object.Alpha = 1;
         AnimateProgress(id, secondsLeft + ExtraSeconds);

@@ -40,7 +40,7 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
         playerdata.delSec[target.ID.ToString()] = true;     // the same by number, as it has always been in saves
-        gameManager.homeScene!.due.AddManaged(ReturnCalls(target));
+        gameManager.homeScene!.due.AddHeld(ReturnCalls(target));
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -22,7 +22,7 @@ sealed class Opinion : Contest
     }
 
     /// <summary>True once the player has heard the call that explains the game.</summary>
-    static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.FindByWindow(IntroCall)!.Id);
+    static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.FindByFile(IntroCall)!.Id);
 
     internal override string OwnRestartNotice => IsIntroduced ? "" : "^leave_call";
 
@@ -49,7 +49,7 @@ sealed class Opinion : Contest
 
         playerdata.isYulunGameOver = true;
         // Both are saved before the last call: if the player quits during it, the game stays won, and the call starts over next time.
-        Home.due.AddManaged([successCall]);
+        Home.due.AddHeld([successCall]);
         SaveWin();
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         DeleteSavedGame();

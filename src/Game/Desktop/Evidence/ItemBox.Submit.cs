@@ -52,7 +52,7 @@ partial class ItemBox
     public void ShowTishiAlert()
     {
         if (askRoutine is { IsRunning: true }) return;
-        if (Home?.due.ReleaseCarriedOver() == true) return;
+        if (Home?.due.LetGoRestored() == true) return;
         var pressedLabel = Chapter.Current.HandInLabel;
         askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isAsked: true));
 
@@ -136,7 +136,7 @@ partial class ItemBox
         if (Home is not { } home) return;
         btn_submit.Interactable = Chapter.Current.HandsInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
-        home.due.AddManaged([handIn]);      // keeps it in the save until it has happened
+        home.due.AddHeld([handIn]);      // keeps it in the save until it has happened
         Run(Hear());
 
         Routine Hear()
@@ -160,7 +160,7 @@ partial class ItemBox
     Routine CloseAllDialog()
     {
         CloseCase();
-        Home!.due.AddManaged([new(ConsequenceKind.Result)]);        // keeps the result in the save: the player may quit while the windows close
+        Home!.due.AddHeld([new(ConsequenceKind.Result)]);        // keeps the result in the save: the player may quit while the windows close
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
         Home.Object.Add(closing);

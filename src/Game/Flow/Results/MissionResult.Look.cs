@@ -93,7 +93,7 @@ partial class MissionResult
         var words = Label("", Title, align: TextAlign.Center);
         words.SetText("^result_van", playerdata.nickname);
         var face = Portraits.For("Rir");
-        face.SetState(SpriteAnimation.Happy, showAni: true);
+        face.SetState(SpriteAnimation.Happy, skipsInterlude: true);
         Button check = MainButton("^result_check", Check), skip = Button("^result_skip");
         var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
         picture.Clip = Corner;

@@ -112,7 +112,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 break;
         }
         // An interrupted talk counts, too: this follows when the player hangs up, and the interruption in any case.
-        if (!hasFailed) consequences = gameManager.homeScene!.due.AddManaged(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
+        if (!hasFailed) consequences = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -129,7 +129,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     void PrepareInterruption()
     {
         var home = gameManager.homeScene!;
-        var interruption = home.due.AddManaged(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+        var interruption = home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
         home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();

@@ -138,7 +138,7 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsOpening = true;
-        if (HasResident) gameManager.homeScene!.due.AddManaged([ResidentCall]);
+        if (HasResident) gameManager.homeScene!.due.AddHeld([ResidentCall]);
         else
         {
             HuntState.PutOut(userid);
