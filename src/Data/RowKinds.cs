@@ -21,7 +21,10 @@ public enum NewsSource { Everyday, Vorla = 4, Cities = 6, PublicCalm = 8 }
 
 public static class RowKind
 {
+    /// <summary>Removes the ".0" with which a table may store a number: "1234.0".</summary>
+    public static string WithoutPointZero(this string number) => number.Replace(".0", "");
+
     /// <summary>The enum value of a number from a table, such as "#1" or "4.0"; null if the enum doesn't have it.</summary>
     public static T? ToEnum<T>(this string word) where T : struct, Enum =>
-        Enum.TryParse<T>(word.TrimStart('#').Replace(".0", ""), out var kind) && Enum.IsDefined(kind) ? kind : null;
+        Enum.TryParse<T>(word.TrimStart('#').WithoutPointZero(), out var kind) && Enum.IsDefined(kind) ? kind : null;
 }

@@ -24,6 +24,7 @@ public static class Samples
 
     static bool IsSameName(string name, string asked) => name.Equals(asked, StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>Makes a sample of each template, and of each other method that is marked.</summary>
     static IEnumerable<Sample> FindAll()
     {
         var methods = typeof(Samples).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToArray();
@@ -32,21 +33,31 @@ public static class Samples
         foreach (var method in methods.Except(templates.Select(template => template.Method)))
         {
             if (method.GetCustomAttribute<SampleAttribute>() is not { } mark) continue;
-            var ownPath = templates.FirstOrDefault(template => template.Method.DeclaringType == method.DeclaringType).Path ?? method.DeclaringType!.Name;
-            if (mark.Each is not null) all.Remove(ownPath);     // this template can't be opened without a file
+            var ownPath = PathOf(method.DeclaringType!);
+            if (mark.Each is not null) all.Remove(ownPath);     // the template of this class can't be opened without one of the files
             foreach (var sample in ForMethod(method, mark, ownPath)) all[sample.Name] = sample;
         }
         return all.Values;
+
+        // The path of the first template in the class; the name of a class that has none.
+        string PathOf(Type type) => templates.FirstOrDefault(template => template.Method.DeclaringType == type).Path ?? type.Name;
     }
 
     /// <summary>Makes the sample of a letter, a web page or a page of a board. They are too many for <see cref="All"/>.</summary>
     static Sample? FindRow(string id)
     {
-        if (id.Split('/', ':') is ["Board", var board, var number] && int.TryParse(number, out var step) && WindowFile.Names(Resources.Root, typeof(Board)).Contains(board))
-            return MakeSample(chapter: 0, () => ReasoningPanel.AtPage(board, step));
+        const int anyChapter = 0;
+        if (FindBoardPage() is var (board, step)) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(board, step));
         if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter) return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
         if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page) return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
         return null;
+
+        // Such as "Board/4011:2".
+        (string Board, int Step)? FindBoardPage()
+        {
+            if (id.Split('/', ':') is not ["Board", var name, var number] || !int.TryParse(number, out var step)) return null;
+            return WindowFile.Names(Resources.Root, typeof(Board)).Contains(name) ? (name, step) : null;
+        }
 
         T? Find<TTable, T>(Func<T, uint> idOf) where TTable : ITable<T>
         {
@@ -68,8 +79,8 @@ public static class Samples
     static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string ownPath)
     {
         if (mark.Each is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
-        var isNamedByPath = mark.Name == "" || mark.Name.StartsWith(':');
-        return [MakeSample(isNamedByPath ? ownPath + mark.Name : mark.Name)];
+        var isAddition = mark.Name == "" || mark.Name.StartsWith(':');      // ":letter" makes "Dialog/mailDialog:letter"
+        return [MakeSample(isAddition ? ownPath + mark.Name : mark.Name)];
 
         Sample MakeSample(string name, params object[] arguments) => new(name, mark.After, () =>
         {
@@ -82,27 +93,35 @@ public static class Samples
     /// <param name="found">Number of clues to own, if not all.</param>
     public static void OpenDesktop(string chapter, int found = int.MaxValue)
     {
-        var player = GameManager.EnsureLoaded().player.playerdata;
-        var data = gameManager.dataManager;
+        GameManager.EnsureLoaded();
         if (chapter == "") chapter = FirstCase;
         var code = Chapter.GoTo(OnlyChapter ?? chapter).Code;
-        player.nickname = "Wren";
-        player.isstarttask = player.getMask = true;
-        var cluesByLiveRoom = data.GetAllItems(code).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
-        player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
-        player.temporaryhopelist = [.. cluesByLiveRoom[true]];
-        player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        var calls = data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString());
-        var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == code).Select(talk => talk.Id);
-        player.videotiplist = [.. calls, .. talks];
-        player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
-        player.isYulunGameOver = true;
+        FillSave(code, found);
         Stage.Current.Load("homego");
         Wait(0);        // the desktop is created in the next step
         var home = gameManager.homeScene!;
+        // Letters and clues that would arrive later are delivered now.
         home.due.Release(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
         home.mailTip.HideMail();
         Wait(1);
+    }
+
+    /// <summary>Gives the player the clues of a chapter, and marks its boards as solved and its calls as heard.</summary>
+    static void FillSave(string chapter, int found)
+    {
+        var player = playerdata;
+        var data = gameManager.dataManager;
+        player.nickname = "Wren";
+        player.isstarttask = player.getMask = true;
+        var cluesByLiveRoom = data.GetAllItems(chapter).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
+        player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
+        player.temporaryhopelist = [.. cluesByLiveRoom[true]];      // clues from the live room have a list of their own
+        player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
+        var calls = data.dic39.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
+        var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == chapter).Select(talk => talk.Id);
+        player.videotiplist = [.. calls, .. talks];
+        player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
+        player.isYulunGameOver = true;
     }
 
     /// <summary>Advances the game's time.</summary>
@@ -150,7 +169,7 @@ public static class Samples
                 Wait(0);
                 gameManager.startAniManager!.ChangeScene(name, false);
                 break;
-            case "Animation": StartChapter(); break;
+            case "Animation": StartChapter(); break;        // with its film, whose chapter was opened above
             default:
                 Stage.Current.Scene.DestroyChildren();
                 Templates.Create(path, Stage.Current.Scene);
@@ -169,10 +188,10 @@ public static class Samples
     /// <summary>Opens a site in the browser, as its search result does if there is one.</summary>
     static void OpenSite(string site, string chapter)
     {
-        var page = GameManager.EnsureLoaded().dataManager.dic2.Values.FirstOrDefault(page => page.type == 0 && page.Jump == "#" + site);
-        if (chapter == "") chapter = Chapter.Find(page?.eventid.ToString() ?? "")?.Code ?? "";
+        var searchResult = GameManager.EnsureLoaded().dataManager.dic2.Values.FirstOrDefault(page => page.Kind == PageKind.Site && page.Jump == "#" + site);
+        if (chapter == "") chapter = Chapter.Find(searchResult?.eventid.ToString() ?? "")?.Code ?? "";
         OpenDesktop(chapter);
-        if (page is not null) OpenBrowser().AddNewPanel(page, asOwner: false);
+        if (searchResult is not null) OpenBrowser().AddNewPanel(searchResult, asOwner: false);
         else OpenBrowser().AddNewPanel(site, site, site + ".nine");
     }
 }

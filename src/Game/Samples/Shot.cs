@@ -36,25 +36,7 @@ static class Shot
 
     static void Run(string[] arguments)
     {
-        var asked = new Dictionary<string, string>();
-        var output = "";
-        for (var i = 0; i < arguments.Length; i++)
-        {
-            if (!arguments[i].StartsWith("--")) output = arguments[i];
-            else if (knownOptions.Contains(arguments[i]))
-            {
-                asked[arguments[i]] = arguments.ElementAtOrDefault(i + 1) ?? "";
-                i++;        // skips the value
-            }
-            else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", knownOptions)}.");
-        }
-        float? Seconds(string name)
-        {
-            if (asked.GetValueOrDefault(name) is not { } text) return null;
-            if (float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0) return seconds;
-            throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
-        }
-
+        var (asked, output) = ReadOptions(arguments);
         var size = ParseSize(asked.GetValueOrDefault("--size", "1920x1080"));
         var after = Seconds("--after");
         var every = Seconds("--every");
@@ -72,7 +54,36 @@ static class Shot
             return;
         }
 
-        var name = asked["--shot"];
+        Draw(asked["--shot"], output, size, after, every);      // one of the two was given; see IsRequested
+
+        float? Seconds(string name)
+        {
+            if (asked.GetValueOrDefault(name) is not { } text) return null;
+            if (float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0) return seconds;
+            throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
+        }
+    }
+
+    static (Dictionary<string, string> Asked, string Output) ReadOptions(string[] arguments)
+    {
+        var asked = new Dictionary<string, string>();
+        var output = "";
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            if (!arguments[i].StartsWith("--")) output = arguments[i];
+            else if (knownOptions.Contains(arguments[i]))
+            {
+                asked[arguments[i]] = arguments.ElementAtOrDefault(i + 1) ?? "";
+                i++;        // skips the value
+            }
+            else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", knownOptions)}.");
+        }
+        return (asked, output);
+    }
+
+    /// <param name="name">Name of a sample, the beginning of several names up to a "/", or "all".</param>
+    static void Draw(string name, string output, (int Width, int Height) size, float? after, float? every)
+    {
         IReadOnlyList<Sample> samples = name switch
         {
             "all" => Samples.All,
@@ -113,7 +124,7 @@ static class Shot
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        Preferences.Has("");        // makes it write its last changes before the folder is deleted
+        Preferences.Has("");        // loads the preferences first, so that on exit they are saved before the folder is deleted
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         Preferences.Set("language", language);
         GameManager.InitLanguage("");

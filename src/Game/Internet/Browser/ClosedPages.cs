@@ -33,8 +33,10 @@ sealed class ClosedPages : Component
         var button = new Button { Face = face, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
         button.Clicked += BringBackOrList;
         Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f }).WithChildren(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
-        ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu.WithChildren(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding))).Hide();
-        ListOverlay.Get<Button>()!.OnEscape();      // closes the list like a press beside it
+        menu.WithChildren(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding));
+        ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu).Hide();
+        var clickBesideMenu = ListOverlay.Get<Button>()!;       // added by OnClick
+        clickBesideMenu.OnEscape();
     }
 
     public void Add(TabBrowser tab)

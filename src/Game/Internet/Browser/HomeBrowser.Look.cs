@@ -11,13 +11,17 @@ partial class HomeBrowser
         var home = new HomeBrowser { inputpanel = SearchBox(large: true), fav = Favourite.Look() };
         home.fav.home = home;
         var search = MainButton("^browser_go", home.SearchContent, "search", Brand).Name("btn_search");
-        home.inputpanel.Filled += _ => { LateClickGuard.Cover(search); home.SearchContent(); };
+        home.inputpanel.Filled += _ =>
+        {
+            LateClickGuard.Cover(search);       // the search starts by itself, so a click on its button must not open a result
+            home.SearchContent();
+        };
         search.Object.Get<Panel>()!.Radius = 32;
         var slogan = Label("^browser_slogan", Body, Brand.Soft, TextAlign.Center, wrap: false);
         return home.Name("home").WithChildren(
             new Panel { Color = Brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).Bottom(280),
-            Picture("Logo/whereabouts*").At(0, 244, 560, 112), slogan.At(0, 164, 800, 32),
+            Logo("whereabouts").At(0, 244, 560, 112), slogan.At(0, 164, 800, 32),
             home.inputpanel.At(-100, 72, 640, 64), search.At(326, 72, 188, 64),
             home.fav.At(0, -70, 0, 0));
     }

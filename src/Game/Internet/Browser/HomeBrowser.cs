@@ -18,10 +18,11 @@ public sealed partial class HomeBrowser : Component
         var words = inputpanel.Content;
         if (words == "" && Clipboard.IsFromGame)
         {
-            inputpanel.SetContent(Clipboard.Text, isEntered: true);        // saves pasting a word that was just copied
+            inputpanel.SetContent(Clipboard.Text, isEntered: true);     // searches for a word that was just copied, as if it had been pasted
             return;
         }
-        var isFirstSearch = Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 };
+        var hasOnlyLessonNote = playerdata.itemlist.Count < 2;      // the first lesson gives one note
+        var isFirstSearch = Chapter.Current.IsTutorial && playerdata.isCourse01 == 0 && hasOnlyLessonNote;
         var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
         if (words.Trim() == "" || isFirstSearch && !isLessonTerm)
         {

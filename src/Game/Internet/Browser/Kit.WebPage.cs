@@ -21,6 +21,9 @@ public static partial class Kit
         return head is null ? page : page.WithChildren(head.Top(headHeight));
     }
 
+    /// <summary>The logo of a site or company, with its words in the player's language.</summary>
+    public static Image Logo(string name) => Picture($"Logo/{name}*");
+
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
     public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content) =>
         new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).WithChildren(content);

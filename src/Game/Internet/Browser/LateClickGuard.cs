@@ -12,6 +12,7 @@ sealed class LateClickGuard : Area, IClick
 
     SceneObject page = null!;
 
+    /// <summary>Swallows clicks on a search button for a moment, because its search has just started by itself.</summary>
     internal static void Cover(Button button)
     {
         if (button.Object.GetAbove<NewBrowserDialog>() is not { content: var page } || !button.Object.ActiveInTree) return;

@@ -38,7 +38,7 @@ partial class NewBrowserDialog
         browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // the address may contain what the player pasted
         browser.loadingPage.WithChildren(browser.loadingIcon.At(0, 0, 72, 72));
         browser.tabGroup.WithChildren(browser.loadingTab);
-        browser.closedPages = new(browser.txt_http, browser.ShowTab);
+        browser.closedPages = new ClosedPages(browser.txt_http, browser.ShowTab);
         var window = Window(browser, "", icon: "tool-browser", content:
         [
             browser.MakeToolbar(), browser.browserPanel, browser.loadingPage,
@@ -55,13 +55,14 @@ partial class NewBrowserDialog
     [Sample(":closed")]
     static void Closed()
     {
+        const int pageCount = 12;       // more than can be open, so that the browser closes the oldest
         var browser = Samples.OpenBrowser();
-        foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(12))
+        foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(pageCount))
         {
             browser.AddNewPanel(page, asOwner: false);
             Samples.Wait(1.5);
         }
-        browser.closedPages.Object.Get<Button>()!.Press();
+        browser.closedPages.Object.Get<Button>()!.Press();      // lists the closed pages
     }
 
     SceneObject MakeToolbar()
@@ -85,11 +86,12 @@ partial class NewBrowserDialog
     void ShowLoading(string address)
     {
         loadingIcon.Sprite = Whereabouts.IconFor(I18N.Say(address));
-        loadingLine.Object.KillTweens();
+        loadingLine.Object.KillTweens();        // drops a load that is still running
         revealing?.Stop();
         loadingPage.KillTweens();
         loadingLine.Object.Size = new(0, LoadLineHeight);
-        (loadingPage.Active, loadingPage.Alpha) = (true, 1);
+        loadingPage.Active = true;
+        loadingPage.Alpha = 1;
         loadingTab.Active = true;
         loadingTab.ToFront();
     }
@@ -108,6 +110,7 @@ partial class NewBrowserDialog
             loadingPage.Active = false;
         }
 
+        // A page stays transparent until its pictures are ready.
         bool IsFadingIn() => page is { Alive: true, ActiveInTree: true, Alpha: < 1 };
     }
 }

@@ -49,9 +49,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         var (target, data) = (TargetOf(page), gameManager.dataManager);
         return page.Kind switch
         {
-            PageKind.Site when Templates.Has("Browser/" + target) => Site(target, I18N.Say(page.method), browserPanel),
+            PageKind.Site when Templates.Has("Browser/" + target) => Site(target, searchWord: I18N.Say(page.method), browserPanel),
             PageKind.Profile when data.dic14.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
-            PageKind.Article when data.dic13.TryGetValue(target, out var article) => Article(article, I18N.Say(page.URL), browserPanel),
+            PageKind.Article when data.dic13.TryGetValue(target, out var article) => Article(article, address: I18N.Say(page.URL), browserPanel),
             _ => null,
         };
     }
@@ -115,16 +115,19 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
         Search("^browser_tb_search_img", "/wd=image/" + picture.Split('/', '_')[^1], page => page.StartSearchImg(pages, picture));
 
+    /// <summary>Searches in the tab with this title, which is opened if necessary.</summary>
+    /// <param name="addressEnd">Follows the address of the search engine: "/wd=umbrella".</param>
     void Search(string title, string addressEnd, Action<SearchBrowser> start)
     {
+        var address = Whereabouts.Address + addressEnd;
         if (FindTab(title) is { } open)
         {
-            open.str_https = Whereabouts.Address + addressEnd;
-            open.ClickPanel();
+            open.str_https = address;
+            open.ClickPanel();      // selects the tab
             start(open.Page.Get<SearchBrowser>()!);
         }
         else
-            Load(title, Whereabouts.Address + addressEnd, title, () =>
+            Load(title, address, pageKey: title, () =>
             {
                 var page = Templates.Create<SearchBrowser>(browserPanel);
                 page.browser = this;
@@ -193,12 +196,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     // --- loading -----------------------------------------------------------------------------------------------
 
-    /// <summary>Runs the loading line across the window, then creates the page and adds its tab. A second load that starts meanwhile replaces the first.</summary>
+    /// <summary>Runs the loading line across the window, then creates the page and adds its tab. If the game opens another page meanwhile, only that one is created.</summary>
     void Load(string title, string address, string pageKey, Func<SceneObject?> make, string heading = "")
     {
         ShowLoading(address);
         RefreshHttp(address);
-        gameManager.DelDrag();
+        gameManager.DelDrag();      // cancels a drag
         Stage.Current.Input.Off(this);
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
@@ -233,7 +236,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>Closes a tab but keeps its page as it is, to be reopened. A page which says that another one is gone isn't kept.</summary>
     void MoveToClosed(TabBrowser tab)
     {
-        if (tab.Page.Get<SearchLoading>() is not null) { tab.Discard(); return; }
+        var saysThatPageIsGone = tab.Page.Get<SearchLoading>() is not null;
+        if (saysThatPageIsGone) { tab.Discard(); return; }
         if (tab == currenttab) currenttab = null;
         tablist.Remove(tab);
         tab.Hide();

@@ -15,7 +15,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
-    /// <param name="onClose">Rebuilds the original, which then shows the clues taken from the copy.</param>
+    /// <param name="onClose">Called when the panel closes: rebuilds the original, which then shows the clues taken from the copy.</param>
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
     {
         var panel = new ScalePanel { onClose = onClose };
@@ -24,7 +24,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         var large = panel.large = copy();
         large.Scale = new(zoom);
         if (large.Find("btn_zoom") is { } button) button.Active = false;
-        // A clue that is taken here goes into the evidence box in front of this panel.
+        // While a clue that is taken here goes into the evidence box, the box has to be in front of this panel.
         foreach (var text in large.GetBelow<MultiplyText>()) text.isneeditemboxhighlight = true;
         foreach (var picture in large.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
         var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).WithChildren(large).At(0, 0, width * zoom, 0);

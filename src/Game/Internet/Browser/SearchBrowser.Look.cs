@@ -55,8 +55,16 @@ partial class SearchBrowser
         count.Object.Active = found > 0;
         count.SetText("^browser_found", found.ToString());
         txt_404.SetText("^browser_f06", query);
-        if (WouldFindWholeNote(query.Trim())) tip.SetText("^browser_nothing_tip");
-        else tip.SetText(() => ToolsFor(query.Trim()) is [_, ..] tools ? I18N.Say("^browser_nothing_tools", I18N.JoinWords(tools)) : "");
+        var words = query.Trim();
+        if (WouldFindWholeNote(words)) tip.SetText("^browser_nothing_tip");
+        else tip.SetText(() => ToolsTip(words));
+    }
+
+    /// <summary>Says which tools accept this text; "" if there are none.</summary>
+    static string ToolsTip(string words)
+    {
+        var tools = ToolsFor(words);
+        return tools is [] ? "" : I18N.Say("^browser_nothing_tools", I18N.JoinWords(tools));
     }
 
     void ShowPicture(string path)

@@ -17,6 +17,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     [Template("Browser/searchFailed")]
     internal static SceneObject Make()
     {
+        // The planks cross over the door. They have no length until they appear.
         static Panel Plank(float turn)
         {
             var plank = Block(new(0xFFA9703F), 3);
@@ -41,21 +42,24 @@ public sealed class SearchLoading : Component, IChosenAgain
         var (angle, percent) = (0f, 0);
         while (percent < 100)
         {
-            percent = Math.Min(100, percent + (int)MathF.Round(Clock.Delta / SecondsPerPercent));
+            var wholePercents = (int)MathF.Round(Clock.Delta / SecondsPerPercent);      // 2 in a sixtieth of a second
+            percent = Math.Min(100, percent + wholePercents);
             counted.SetText(percent + "%");
             angle += Clock.Delta * 7;
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
             yield return null;
         }
         ShowBoardedHouse();
-        // The house and the planks appear one after the other.
-        leftPlank.Object.Height = rightPlank.Object.Height = house.Object.Alpha = 0;
+        // Its parts are hidden again, to appear one after the other.
+        house.Object.Alpha = 0;
+        leftPlank.Object.Height = rightPlank.Object.Height = 0;
         yield return house.Object.FadeTo(1, 0.3f);
         leftPlank.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
         yield return 0.1f;
         rightPlank.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
     }
 
+    /// <summary>Ends the search: nothing was found but a house, with two crossed planks over its door.</summary>
     void ShowBoardedHouse()
     {
         searchIcon.Object.Active = counted.Object.Active = false;

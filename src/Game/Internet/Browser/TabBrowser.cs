@@ -30,13 +30,15 @@ public sealed class TabBrowser : Component
     /// <summary>Name of the page in the list of closed pages, as a text key or text. Unlike the title, it differs between the pages of one site.</summary>
     internal string Heading { get; private init; } = "";
 
-    /// <param name="heading">Empty to use the title.</param>
+    /// <param name="heading">Empty to use the text on the tab.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
     {
-        if (heading == "") heading = ListedName.TabTexts.GetValueOrDefault(title, title);
+        // The titles of some sites are only names for the code, and have a text for the player.
+        var siteName = ListedName.TabTexts.GetValueOrDefault(title);
+        if (heading == "") heading = siteName ?? title;
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
         (tab.img_bk, tab.txt_tab) = (TabPanel(), OneLine(size: Small));
-        tab.txt_tab.SetText(() => ListedName.TabTexts.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
+        tab.txt_tab.SetText(() => siteName is null ? Shorten(I18N.Say(title)) : I18N.Say(siteName));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))

@@ -26,7 +26,7 @@ partial class BrowserCampus
         var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).WithChildren(OneLine("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.ForumTab);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), middle: 0.44f);
-        page.tabs[0].topShowObj.WithChildren(motto.Object);
+        page.tabs[0].Banner.WithChildren(motto.Object);
         page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story(), middle: 0.45f);
         page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities(), middle: 0.66f);
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object), height: 220);
@@ -39,7 +39,7 @@ partial class BrowserCampus
             new Area().Name("tabBox").Bottom(TabHeight).WithChildren(page.tabs.Select(tab => tab.Object))).Object;
         var footer = Block(Navy).At(0, 0, PageBreadth, 92).WithChildren(OneLine("^c2_campus_footer", Small, Gold, TextAlign.Center).Fill()).Object;
         var site = WebPage(Brand, head, spacing: 48,
-            [.. page.tabs.Select(tab => tab.topShowObj), .. page.tabs.Select(tab => tab.openObj), footer], top: 0,
+            [.. page.tabs.Select(tab => tab.Banner), .. page.tabs.Select(tab => tab.Section), footer], top: 0,
             bottom: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page);

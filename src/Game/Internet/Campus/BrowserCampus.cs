@@ -36,7 +36,7 @@ public sealed partial class BrowserCampus : Component, IHasPages
             Choose(ForumTab);
             OpenThread(found);
         }
-        else if (tabs.Find(tab => IHasPages.IsAnyMarked(tab.openObj, clues)) is { } tab) Choose(tab);
+        else if (tabs.Find(tab => IHasPages.IsAnyMarked(tab.Section, clues)) is { } tab) Choose(tab);
     }
 
     protected override void Started() => Choose(tabs[0]);
@@ -48,10 +48,15 @@ sealed class BrowserCampusTab : Component, IEnter, IExit
     public required SceneObject bottomLine, openObj, topShowObj;
     public required Text label;
 
+    /// <summary>The picture above the section.</summary>
+    public SceneObject Banner => topShowObj;
+
+    public SceneObject Section => openObj;
+
     public void Focus() => Show(true);
     public void Blur() => Show(false);
 
-    void Show(bool chosen) => bottomLine.Active = openObj.Active = topShowObj.Active = IsBold = chosen;
+    void Show(bool chosen) => bottomLine.Active = Section.Active = Banner.Active = IsBold = chosen;
 
     bool IsBold { get => label.Style.Bold; set => label.Style = label.Style with { Bold = value }; }
 

@@ -41,7 +41,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         else
         {
             if (rows.Count > 0) Choose(rows.Find(row => row.ID == liveFriend) ?? rows[0]);
-            ChatOver();
+            ChatOver();     // no live chat is running: the window can be closed, and clues can be taken
         }
     }
 
@@ -64,7 +64,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     ChatList AddRow(string id)
     {
         var friend = data.dic23[id];
-        var messages = LiveChats.GetValueOrDefault(id) ?? [.. friend.person.Ids()];
+        var recorded = friend.person.Ids();     // despite its name, the column lists messages
+        var messages = LiveChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
         var known = messages.Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
         var row = ChatList.Make(friend, [.. known], Choose);

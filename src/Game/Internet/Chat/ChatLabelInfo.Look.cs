@@ -42,7 +42,8 @@ partial class ChatLabelInfo
         page ??= Crickle.Page;
         var words = Kit.Label(text, Theme.Small, isLit ? Theme.Ground : page.Soft, wrap: false);
         words.Fit = Fit.Both;
-        if (maxWidth > 0) (words.Style, words.MaxWidth) = (words.Style with { Wrap = true }, maxWidth - 60);
+        const float besideWords = 60;       // the padding, and the arrow of a lit notice
+        if (maxWidth > 0) (words.Style, words.MaxWidth) = (words.Style with { Wrap = true }, maxWidth - besideWords);
         var pill = Block(isLit ? Theme.Lamp : page.Line.WithAlpha(170), 16);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 8, Left = 16, Right = 16, Top = 4, Bottom = 4 });
         return new SceneObject("frd_tishi").With(new LayoutGroup { CrossAlign = 0.5f, Top = 20, Bottom = 8 }).WithChildren(pill.WithChildren(isLit ? [words, Icon("arrow-up", 18, Theme.Ground)] : [words]));
@@ -115,9 +116,15 @@ sealed class Bubble : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        SKPoint Corner(bool sharp) => sharp ? new(Sharp, Sharp) : new(Round, Round);
+        SKPoint Corner(bool isSharp) => isSharp ? new(Sharp, Sharp) : new(Round, Round);
         using var shape = new SKRoundRect();
-        shape.SetRectRadii(rect, [Corner(!IsMine), Corner(IsMine), Corner(IsMine && Follows), Corner(!IsMine && Follows)]);
+        shape.SetRectRadii(rect,
+        [
+            Corner(isSharp: !IsMine),               // upper left
+            Corner(isSharp: IsMine),                // upper right
+            Corner(isSharp: IsMine && Follows),     // lower right
+            Corner(isSharp: !IsMine && Follows),    // lower left
+        ]);
         Brush.Color = Color.Fade(alpha);
         canvas.DrawRoundRect(shape, Brush);
     }

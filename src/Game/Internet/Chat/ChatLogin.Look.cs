@@ -20,46 +20,58 @@ partial class ChatLogin
         var chat = new ChatLogin { width = 720, height = 652 };
         chat.userName = DropField("^toothbook_user", brand: Night);
         chat.password = DropField("^field_password", password: true, brand: Night);
-        chat.wrongLabel = OneLine("", Small, Night.Accent).Name("wrongLabel").Hide();
-        chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
-            Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
-        // The keypad takes the place of the greeting.
-        var keypad = chat.password.Keypad = new Keypad(key => chat.password.PressKey(key), Night).MakeKeys(Keypad.LetterRows).At(0, 136).Hide();
-        keypad.Submitted += chat.Submit;
-        keypad.VisibilityChanged += isOpen => chat.greeting.Active = chat.logo.Active = !isOpen;
-        chat.keyCode = keypad.Object;
-        var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
-        // The button is lit once both fields are filled.
-        var idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
-        var lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
-        var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
-        own.Caption().SetText("^chat_own", OwnName);
-        chat.choiceAccount = own.At(0, -250, Breadth, 40);
-        var forget = QuietButton("^chat_forgotten", () => chat.ShowForgotten(true), brand: Night).Name("forgetBtn");
-        forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
-        var forgetWidth = TextLayout.MeasureWidth(forget.Caption().Content, forget.Caption().Style) + 26;
+        chat.form = chat.MakeForm();
         chat.forgotten = ForgottenPassword.Make(() => chat.ShowForgotten(false));
-        chat.form = Group("loginBox", chat.greeting, chat.keyCode,
-            chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
-            chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
-            idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
-        void LightButton(string _)
-        {
-            var isComplete = chat.userName.Content != "" && chat.password.pw != "";
-            lit.Object.Active = isComplete;
-            idle.Object.Active = !isComplete;
-        }
-        chat.fields = new(chat.userName, chat.password);
-        chat.userName.Filled += _ => { if (chat.keyCode.Active) Stage.Current.Input.SetFocus(chat.keyCode.Get<Keypad>()); };     // the password comes next
-        chat.userName.Filled += LightButton;
-        chat.password.Filled += LightButton;
-        LightButton("");
-
         chat.cricket = Picture("Chat/cricket");
         chat.img_logocircle = new SceneObject("img_logocircle").With(new GrassRing()).At(0, 0, 196, 196);
         chat.img_logocircle.Alpha = 0;
         chat.logo = Group("logo", chat.img_logocircle, chat.cricket.At(0, 0, 128, 128)).At(0, 190, 128, 128);
         return Window(chat, "^chat_name", icon: "tool-chat", color: Night.Sheet, content: [Picture("Chat/meadow", Framing.Cover).Fill(), chat.form, chat.forgotten, chat.logo]).At(-240, 6);
+    }
+
+    SceneObject MakeForm()
+    {
+        wrongLabel = OneLine("", Small, Night.Accent).Name("wrongLabel").Hide();
+        greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
+            Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
+        password.Keypad = MakeKeypad();
+        keyCode = password.Keypad.Object;
+        var keys = IconButton("keyboard", ShowKeys, 44, brand: Night).Name("keyCodeBtn");
+        // Of these two buttons at the same place, the lit one is shown once both fields are filled.
+        var idle = Kit.Button("^chat_login", Submit, brand: Night).Name("loginBtn");
+        var lit = MainButton("^chat_login", Submit, brand: Night).Name("loginBtn");
+        var own = QuietButton("", FullMailInfo, brand: Night).Name("choiceAccount");
+        own.Caption().SetText("^chat_own", OwnName);
+        choiceAccount = own.At(0, -250, Breadth, 40);
+        var forget = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night).Name("forgetBtn");
+        forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
+        var forgetWidth = TextLayout.MeasureWidth(forget.Caption().Content, forget.Caption().Style) + 26;
+        var box = Group("loginBox", greeting, keyCode,
+            userName.At(0, -20, Breadth, 56), password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
+            wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
+            idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), choiceAccount).Fill();
+        fields = new(userName, password);
+        userName.Filled += _ => { if (keyCode.Active) Stage.Current.Input.SetFocus(keyCode.Get<Keypad>()); };     // the password comes next
+        userName.Filled += LightButton;
+        password.Filled += LightButton;
+        LightButton("");
+        return box;
+
+        void LightButton(string _)
+        {
+            var isComplete = userName.Content != "" && password.pw != "";
+            lit.Object.Active = isComplete;
+            idle.Object.Active = !isComplete;
+        }
+    }
+
+    /// <summary>Creates the keypad for the password, which takes the place of the logo and the greeting.</summary>
+    Keypad MakeKeypad()
+    {
+        var keypad = new Keypad(key => password.PressKey(key), Night).MakeKeys(Keypad.LetterRows).At(0, 136).Hide();
+        keypad.Submitted += Submit;
+        keypad.VisibilityChanged += isOpen => greeting.Active = logo.Active = !isOpen;
+        return keypad;
     }
 
     void ShowKeys()

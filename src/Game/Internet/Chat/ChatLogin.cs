@@ -47,6 +47,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
         if (user == "") { userName.ExplainInput(); return; }
         if (key == "") { password.ExplainInput(); return; }
+        // In the table, the player's own account has another name, which is also its password.
         if (user == OwnName && key == OwnAccount) user = OwnAccount;
         var isOwn = user == OwnAccount;
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
@@ -81,7 +82,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     Routine StartLoad(string userID, ChatType speechType, string friend, string firstLine)
     {
         login = true;
-        HideForm(speechType == ChatType.Disguise);
+        HideForm(masked: speechType == ChatType.Disguise);
         yield return 0.3f;
         yield return GrowLogo(0.3f);
         yield return TurnRing(1);

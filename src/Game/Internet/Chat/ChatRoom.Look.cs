@@ -22,7 +22,7 @@ partial class ChatRoom
     public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, Account owner)
     {
         var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
-        room.topSpacer = new SceneObject("above").At(0, 0, 0, 0);
+        room.topSpacer = new SceneObject("above").At(0, 0, 0, 0);       // grows while there are few messages
         room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).WithChildren(room.topSpacer);
         room.chatRoom = Scroll(room.content, brand: Page);
         room.composer = room.Composer();
@@ -81,21 +81,23 @@ partial class ChatRoom
         status.SetText(online ? "^chat_online" : "^chat_offline");
     }
 
-    /// <summary>Shows that a message is being written: a friend's in the status, the player's in the text field. Null empties the field.</summary>
-    void ShowDraft(ChatMessage? message)
+    /// <summary>Shows that a message is being written: a friend's in the status, the player's in the text field.</summary>
+    void ShowWriting(ChatMessage message)
     {
-        if (message is null)
+        if (!message.IsMine)
         {
-            draft.SetText("");
-            draft.Color = Page.Soft;
+            status.SetText("^write_ing");
+            return;
         }
-        else if (message.IsMine)
-        {
-            draft.SetText(() => message.Preview);
-            draft.Color = Page.Ink;
-            draft.Type(ThinkingTime * 0.75f);
-        }
-        else status.SetText("^write_ing");
+        draft.SetText(() => message.Preview);
+        draft.Color = Page.Ink;
+        draft.Type(ThinkingTime * 0.75f);
+    }
+
+    void EmptyField()
+    {
+        draft.SetText("");
+        draft.Color = Page.Soft;
     }
 
     /// <summary>Highlights the text field to ask for a click.</summary>
@@ -125,19 +127,24 @@ partial class ChatRoom
         var moved = height - stripHeight;
         MakeRoom(height, answersHeight);
         var fitsWhole = topSpacer.Height > 0;
-        if (fitsWhole || !box.chatOver) ScrollToEnd(); else chatRoom.Offset += moved;
+        var isBeingRead = box.chatOver && !fitsWhole;       // a live chat always shows its end
+        if (isBeingRead) chatRoom.Offset += moved; else ScrollToEnd();
     }
 
-    /// <summary>Shows whether the friend now trusts the player more or less, and why.</summary>
     protected override void OnAnswered(string id)
     {
         var line = data.dic24[id];
-        if (line.judeg == "") return;
-        var isGained = line.TrustType != 0;
+        var reason = line.judeg;
+        if (reason != "") ShowTrustSign(isGained: line.TrustType != 0, reason);
+    }
+
+    /// <summary>Shows for a while that the friend now trusts the player more or less, and why.</summary>
+    void ShowTrustSign(bool isGained, string reason)
+    {
         var (sign, otherSign) = isGained ? (trustGained, trustLost) : (trustLost, trustGained);
         otherSign.KillTweens();
         otherSign.Active = false;
-        sign.Find("Text")!.Get<Text>()!.SetText(line.judeg);
+        sign.Find("Text")!.Get<Text>()!.SetText(reason);
         sign.KillTweens();
         sign.Active = true;
         Stage.Current.Arrange();
@@ -146,7 +153,7 @@ partial class ChatRoom
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-HeadHeight - 14, 0.25f).With(Eases.OutBack);
         if (sign == trustLost) Play("ani_trastDown");
-        sign.FadeTo(0, 0.3f).After(2 * I18N.ReadingTime(line.judeg)).Then(() =>
+        sign.FadeTo(0, 0.3f).After(2 * I18N.ReadingTime(reason)).Then(() =>
         {
             sign.Active = false;
             SetStripHeight(0);
@@ -168,7 +175,7 @@ partial class ChatRoom
             draft.SetText(Weizhuang.PartnerToWrite);
         }
         else draft.SetText("^frd_over");
-        btn_top.Object.Active = btn_zoom.Object.Active = true;
+        btn_top.Object.Active = btn_zoom.Object.Active = true;      // for reading the chat again
         if (stripHeight == 0) return;
         // The last sign moves to the text field, which is no longer used: above the messages it could cover a clue.
         foreach (var sign in new[] { trustGained, trustLost }) sign.Pin(0, 0).At(Margin + 6, (FootHeight - sign.Height) / 2);
@@ -180,6 +187,7 @@ partial class ChatRoom
         if (!Object.ActiveInTree) return;
         Stage.Current.Arrange();
         var time = box.chatOver ? 0 : 0.2f;
+        // Few messages are pushed down to the text field. The height of the content includes the spacer that does so.
         var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);
         if (free != topSpacer.Height) topSpacer.SizeTo(0, free, time);
         chatRoom.ScrollToLast(time);

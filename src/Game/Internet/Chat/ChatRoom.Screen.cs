@@ -11,23 +11,26 @@ partial class ChatRoom
     Button screenshotButton = null!;
     SceneObject? screenshot;
 
+    /// <summary>The clue that the screenshot gives; empty if this chat offers none.</summary>
+    string[] ScreenshotClues => friend.screen.Ids();
+
     Button MakeScreenshotButton()
     {
         screenshotButton = IconButton("picture", () => Run(TakeScreenshot()), brand: Page).Name("screenBtn");
         screenshotButton.Refused += () => ReasonBubble.Show("^getitem");
-        screenshotButton.Object.Active = friend.screen.Ids().Length > 0;
+        screenshotButton.Object.Active = ScreenshotClues.Length > 0;
         return screenshotButton;
     }
 
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
-    void EnableScreenshot() => screenshotButton.Interactable = friend.screen.Ids() is [var clue] && !Clue.IsOwned(clue);
+    void EnableScreenshot() => screenshotButton.Interactable = ScreenshotClues is [var clue] && !Clue.IsOwned(clue);
 
     /// <summary>Takes the screenshot: shows it for a moment after a flash, then puts it into the evidence box. Opening another chat meanwhile doesn't lose it.</summary>
     Routine TakeScreenshot()
     {
         screenshotButton.Interactable = false;
-        var clue = friend.screen.Ids()[0];
-        gameManager.homeScene!.due.GiveAfter(clue, this);
+        var clue = ScreenshotClues[0];
+        gameManager.homeScene!.due.GiveAfter(clue, this);       // in case the player leaves the chat, or quits, before the end
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;

@@ -29,7 +29,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     {
         SetOnlineType(online: true);
         btn_top.Object.Active = false;
-        said = row.chatListid;
+        said = row.chatListid;      // the same list, so that the row gets every line that is said
         Run(Converse(firstLine));
     }
 
@@ -46,11 +46,11 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         var message = Message(id);
         if (!isAnswerInField)
         {
-            ShowDraft(message);
+            ShowWriting(message);
             yield return ThinkingTime;
         }
         isAnswerInField = false;
-        ShowDraft(message: null);
+        EmptyField();
         Add(message, isLive: true);
         yield return Until(() => newestLabel is not { IsLoading: true });
         row.ShowLast();
@@ -62,7 +62,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     {
         if (answer is not null)
         {
-            ShowDraft(Message(answer));       // the player reads the answer before sending it
+            ShowWriting(Message(answer));       // the player reads the answer before sending it
             isAnswerInField = true;
         }
         HighlightField(on: true);
@@ -92,16 +92,18 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         }
         ShowClosed();
         box.ChatOver();
-        if (!failed)
-        {
-            ShowUntakenClues();
-            yield break;
-        }
-        var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
+        if (failed) ExplainFailure(); else ShowUntakenClues();
+    }
+
+    /// <summary>Schedules the comment on a failed chat, with the chat on paper and the player's last mistake.</summary>
+    void ExplainFailure()
+    {
+        // After an answer that lost the friend's trust (TrustType 0), the column "judeg" says why.
+        var lastMistake = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
         var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
         var lines = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text)
             .Select(message => new ProofLine(ProofKind.Text, message.Content.Text, IsByOwner: message.IsMine));
-        TaskFailed.FailedTalk = (new(PaperKind.Chat, [title, .. lines]), why ?? "^talk_lost");
+        TaskFailed.FailedTalk = (new(PaperKind.Chat, [title, .. lines]), lastMistake?.judeg ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
         gameManager.homeScene!.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
     }
@@ -123,7 +125,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     void Enlarge()
     {
         const float width = 820, margin = 36;
-        ScalePanel.Open(width, MakeCopy, RefreshContent);
+        ScalePanel.Open(width, MakeCopy, onClose: RefreshContent);
 
         SceneObject MakeCopy()
         {

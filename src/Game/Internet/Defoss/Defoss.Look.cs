@@ -29,7 +29,7 @@ partial class Defoss
         site.leftBtn = Arrow("chevron-left", () => site.Turn(-1)).Name("leftBtn");
         site.rightBtn = Arrow("chevron-right", () => site.Turn(1)).Name("rightBtn");
         site.page = OneLine("", Body, brand.Ink, TextAlign.Center, font: "serif").Name("page");
-        var head = new Panel { Color = brand.Sheet }.Top(BarHeight).WithChildren(Picture("Logo/defoss*").Pin(0, 0.5f).At(40, 0, 213, 64),
+        var head = new Panel { Color = brand.Sheet }.Top(BarHeight).WithChildren(Logo("defoss").Pin(0, 0.5f).At(40, 0, 213, 64),
             OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-260, 0, 560, 28),
             site.leftBtn.Pin(1, 0.5f).At(-168, 0), site.page.Pin(1, 0.5f).At(-96, 0, 64, 40), site.rightBtn.Pin(1, 0.5f).At(-40, 0));
         return site.Name("defoss").Object.With(new Panel { Color = brand.Ground }).WithChildren(Group("sheets", site.listBox.Fill()).Fill(top: BarHeight), head);

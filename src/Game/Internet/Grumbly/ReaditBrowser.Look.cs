@@ -24,7 +24,7 @@ partial class ReaditBrowser
         var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void ShowNotice() => notice.Active = true;
 
-        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).WithChildren(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
+        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).WithChildren(Logo("grumbly").Pin(0, 0.5f).At(64, 0, 245, 70),
             QuietButton("^grumbly_login", ShowNotice, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
             BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
         var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());

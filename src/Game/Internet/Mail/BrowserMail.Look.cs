@@ -27,7 +27,9 @@ partial class BrowserMail
     {
         var client = Windows.Open<BrowserMail>();
         Samples.Wait(1);
-        client.reader.Reset(new() { sender = "lock@posthorn.nine", title = "^mail_fujian", open = 1, reasoningID = "#" + Samples.Clue(Clue.IsPassword).ID }, client.userMail, Inbox);
+        var password = Samples.Clue(Clue.IsPassword);
+        var locked = new Letter { sender = "lock@posthorn.nine", title = "^mail_fujian", open = 1, reasoningID = "#" + password.ID };
+        client.reader.Reset(locked, client.userMail, Inbox);
         client.contentBox.Active = false;
     }
 
@@ -59,7 +61,7 @@ partial class BrowserMail
         accountFace = new SceneObject("face");
         var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
         return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.Left(SideWidth).Name("btnGroup").WithChildren(
-            Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
+            Logo("posthorn").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, SideWidth - 24, 0),
             Block(Brand.Line).Bottom(1, 16, 192, 16),
             accountFace.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(76, 76, 114, 12),
@@ -94,11 +96,12 @@ partial class BrowserMail
     {
         var name = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
         // A name that needs more than two lines is shortened to one.
-        mail_username.Ellipsis = new TextLayout(I18N.EscapeInput(name), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
+        var wrappedName = new TextLayout(I18N.EscapeInput(name), mail_username.Style, mail_username.Object.Width);
+        mail_username.Ellipsis = wrappedName.Height > mail_username.Object.Height + 1;
         mail_username.SetText(I18N.EscapeInput(name));
         address.SetText(IsOwn ? I18N.EscapeInput(Posthorn.OwnAddress) : userMail);
         accountFace.DestroyChildren();
-        accountFace.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((name, userMail), 44, 8));
+        accountFace.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face(name, address: userMail, 44, 8));
     }
 
     /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>

@@ -42,8 +42,21 @@ public sealed partial class BrowserMail : CustomDialog
         reader.backCallback = ShowList;
         homeScene.mailTip.HideMail();
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
+        AddOldLetters();
+        ShowAccount();
+        Fill();
+        homeScene.mailTip.userid = userMail;
+        ChoiceMailGroup(mailReadType);
+        OpenLetter(letterToOpen);
+        if (pendingWord is { } word) DropIntoLock(word);
+        I18N.OnLanguageChanged += Translate;
+    }
+
+    /// <summary>Puts the letters that this account has from the start into its inbox, if they aren't there yet.</summary>
+    void AddOldLetters()
+    {
+        var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
         // The player's own mailbox starts with the letters from before this case, such as thanks for earlier ones.
-        var past = FindLetters(Account.discussid.Ids());
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
         {
@@ -52,26 +65,19 @@ public sealed partial class BrowserMail : CustomDialog
             if (IsOwn && isRead) player.RemoveMail(userMail, old);
             player.AddMail(userMail, old, LetterState.Old);
         }
-        ShowAccount();
-        Fill();
-        homeScene.mailTip.userid = userMail;
-        ChoiceMailGroup(mailReadType);
-        OpenLetter(letterToOpen);
-        if (pendingWord is { } word) DropIntoLock(word);
-        I18N.OnLanguageChanged += Translate;
 
         static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
     }
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <summary>Shows the mailbox of another account. Opening it is enough to reach the goals of that account.</summary>
+    /// <summary>Shows the mailbox of another account. Opening it is enough to answer the questions about that account.</summary>
     public void Login(string mailName, string password)
     {
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;
+        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;       // this mailbox replaces the one that was kept for the player's return
         Consequences.CloseQuestions(Account.missionID);
         homeScene.mailTip.userid = mailName;
     }
@@ -122,7 +128,7 @@ public sealed partial class BrowserMail : CustomDialog
     void Fill()
     {
         folders[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
-        Letter[] written = [.. FindLetters(Account.inbox.Ids())];
+        Letter[] written = [.. FindLetters(Account.inbox.Ids())];       // despite its name, the column lists sent letters
         var areDrafts = written.Length > 0 && written.All(mail => mail.IsDraft);
         folders[Sent].AddMailData(written, areDrafts ? "^tab_drafts" : "^tab_sended");
         folders[Dustbin].AddMailData([]);
@@ -158,7 +164,8 @@ public sealed partial class BrowserMail : CustomDialog
             row.ResetList(mail, userMail, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // Delivered letters come first, the newest on top, then those that were always there.
-            if (folder != Sent && row.State != LetterState.Old) row.Object.ToBack();
+            var wasDelivered = folder != Sent && row.State != LetterState.Old;
+            if (wasDelivered) row.Object.ToBack();
         }
     }
 

@@ -25,14 +25,14 @@ public sealed partial class MailCode : Component, IHasFields
     public void Sure()
     {
         if (input.Content == "") { input.ExplainInput(); return; }
-        var code = I18N.Say(gameManager.dataManager.dic1[WordClue].message);
-        if (code == "" || input.Content.Trim() != code)
+        var word = I18N.Say(gameManager.dataManager.dic1[WordClue].message);
+        if (word == "" || input.Content.Trim() != word)
         {
             ShowWrong();
             return;
         }
-        gameManager.homeScene!.browserMail!.OpenCodeMail(data15);
-        reader.OpenCodeMail();
+        gameManager.homeScene!.browserMail!.OpenCodeMail(data15);       // marks the letter as read
+        reader.OpenCodeMail();      // shows its text in place of the lock
     }
 
     /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>

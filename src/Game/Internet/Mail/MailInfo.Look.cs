@@ -49,7 +49,7 @@ partial class MailInfo
 
     void Enlarge()
     {
-        ScalePanel.Open(PageWidth - 2 * Margin, MakeCopy, RefreshContent);
+        ScalePanel.Open(PageWidth - 2 * Margin, MakeCopy, onClose: RefreshContent);
 
         SceneObject MakeCopy()
         {
@@ -67,11 +67,12 @@ partial class MailInfo
         static string Soft(string words) => $"<color=#6B5B50>{words}</color>";
         var other = I18N.Say(isSent ? mail.geter : mail.sender);
         var name = Posthorn.SplitSender(other).Name;
+        var afterName = other[name.Length..];       // " (l.snyder@posthorn.nine)"
         txt_title.SetText($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         getName.DestroyChildren();
         var label = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
-        var passages = isSent || IsLocked ? [] : Passage.Of(mail);
-        getName.Add(AuthorName(name, passages, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(other[name.Length..])}"));
+        var text = isSent || IsLocked ? [] : Passage.Of(mail);      // if the signature in the text is a clue, so is the name
+        getName.Add(AuthorName(name, text, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(afterName)}"));
         mailTime.SetText(Posthorn.SentAt(mail));
         stamp.DestroyChildren();
         stamp.WithChildren(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));

@@ -60,7 +60,7 @@ public sealed partial class MailInfo : Component
         var passages = Passage.Of(data15);
         foreach (var (i, part) in Passages(passages, Brand, TextWidth, "Email/", spacing: 1.14f).Index())
         {
-            if (passages[i].Kind != PassageKind.Link) part.Name = "mailInfo" + i;
+            if (passages[i].Kind != PassageKind.Link) part.Name = "mailInfo" + i;       // a link has a name already
             body.Add(part);
         }
     }

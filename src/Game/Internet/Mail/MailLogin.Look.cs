@@ -34,7 +34,7 @@ partial class MailLogin
         return Window(login, "^mail_login", icon: "mail", color: Brand.Ground, content:
         [
             new AirmailEdge().Top(8),
-            Picture("Logo/posthorn*").At(0, 164, 308, 84), slogan.At(0, 104, Breadth, 28),
+            Logo("posthorn").At(0, 164, 308, 84), slogan.At(0, 104, Breadth, 28),
             login.userNameInput.At(0, 32, Breadth, 56), login.wrongUser.At(0, -12, Breadth - 8, 26),
             login.passwordInput.At(0, -60, Breadth, 56), login.wrongPassword.At(0, -104, Breadth - 8, 26),
             MainButton("^mail_btnlogin", login.SubMail, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
@@ -49,7 +49,7 @@ partial class MailLogin
         var face = new Panel { Radius = 6 };
         var row = new Button { Face = face, Colors = [Brand.Ground.WithAlpha(0), Brand.Ground, Brand.Raised] };
         row.Clicked += choose;
-        var picture = id == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face((address, id), 36, 6);
+        var picture = id == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face(name: address, address: id, 36, 6);
         return new SceneObject("account").With(face).With(row)
             .WithChildren(picture.Pin(0, 0.5f).At(8, 0), OneLine(I18N.EscapeInput(address), brand: Brand).Fill(56, 0, 12))
             .At(0, 0, 0, 48);

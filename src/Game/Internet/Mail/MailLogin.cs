@@ -61,10 +61,10 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     public void SubMail()
     {
         var (user, password) = (userNameInput.Content, passwordInput.pw);
-        var isUserMissing = user is "" or " ";
-        if (isUserMissing || password is "" or " ")
+        static bool IsMissing(string text) => text is "" or " ";
+        if (IsMissing(user) || IsMissing(password))
         {
-            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
+            Refuse(IsMissing(user) ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = ToMailbox(user);
@@ -72,15 +72,16 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account?.eventid.ToString() == Chapter.Current.Code;
         if (account is not { Kind: AccountKind.Mailbox } || !isOfThisChapter)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
-        else if (password != account.password.Replace(".0", ""))        // a table may contain "1234.0" for 1234
+        else if (password != account.password.WithoutPointZero())
             Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
         else
         {
             (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
-            Open(mailbox, password, account.newsid);
+            Open(mailbox, password, news: account.newsid);
         }
     }
 
+    /// <param name="news">Ids of the news that appear once the mailbox is open.</param>
     void Open(string user, string password, string news)
     {
         Consequences.Do(news.Ids().Select(id => new Data.Consequence(Data.ConsequenceKind.News, id)));

@@ -16,7 +16,7 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     string letterId = "";
-    (string Mailbox, string Letter) previousLetter;     // the letter on the notice until the newest one arrived
+    (string Mailbox, string Letter) previouslyShown;        // the letter on the notice until the newest one arrived
     double letterShownAt;
     double appearedAt;
     Vector2 target;
@@ -25,6 +25,12 @@ public sealed partial class MailTip : Component
 
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
+
+    (string Mailbox, string Letter) Shown
+    {
+        get => (username, letterId);
+        set => (username, letterId) = value;
+    }
 
     static HomeScene homeScene => gameManager.homeScene!;
 
@@ -70,16 +76,16 @@ public sealed partial class MailTip : Component
     void SetLetter(string mailbox, Letter mail)
     {
         var newest = (mailbox, mail.ID.ToString());
-        previousLetter = IsShown ? (username, letterId) : newest;
+        previouslyShown = IsShown ? Shown : newest;
         letterShownAt = Clock.Now;
-        (username, letterId) = newest;
+        Shown = newest;
         Show(mail);
     }
 
     void SlideIn()
     {
         var place = FindPlace();
-        if (!IsShown) Object.X = place.X;
+        if (!IsShown) Object.X = place.X;       // it comes straight up from below the screen
         (IsShown, appearedAt) = (true, Clock.Now);
         Notice.Active = true;
         MoveTo(place);
@@ -88,24 +94,25 @@ public sealed partial class MailTip : Component
     /// <summary>Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.</summary>
     void OpenClicked()
     {
-        if (Clock.Now - letterShownAt < Input.ReactionTime) (username, letterId) = previousLetter;
+        if (Clock.Now - letterShownAt < Input.ReactionTime) Shown = previouslyShown;
         OpenMail();
     }
 
-    /// <summary>Opens the letter on the notice in the mail client.</summary>
+    /// <summary>Opens the letter on the notice in the mail client. The story announces only letters to the player's own mailbox.</summary>
     public void OpenMail()
     {
+        var (mailbox, letter) = Shown;
         if (homeScene.browserMail is not { } client)
         {
             homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
-            homeScene.browserMail?.OpenFirst(letterId);
+            homeScene.browserMail?.OpenFirst(letter);
         }
-        else if (client.userMail == username)
+        else if (client.userMail == mailbox)
         {
             client.Refresh();
-            client.OpenLetter(letterId);
+            client.OpenLetter(letter);
         }
-        else if (username == HomeScene.OwnMailbox && !IsSwitching) Run(SwitchToOwn(client, letterId));
+        else if (mailbox == HomeScene.OwnMailbox && !IsSwitching) Run(SwitchToOwn(client, letter));
         SlideOut();
     }
 
@@ -124,7 +131,7 @@ public sealed partial class MailTip : Component
         IsSwitching = false;
         if (homeScene.browserMail is not null) yield break;
         var own = Windows.Open<BrowserMail>();
-        own.Login(HomeScene.OwnMailbox, password: HomeScene.OwnMailbox);
+        own.Login(HomeScene.OwnMailbox, password: HomeScene.OwnMailbox);        // its name is also its password
         own.OpenFirst(letter);
     }
 
@@ -134,9 +141,15 @@ public sealed partial class MailTip : Component
         var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;
         SetHidden(homeScene.isshowvideo || isNewerInFront || !hasFreePlace);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
-        if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return;
-        if (hasFreePlace && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.SearchInterval) return;       // the player may be about to click the notice
-        MoveTo(FindPlace());
+        if (MayLookForPlace()) MoveTo(FindPlace());
+    }
+
+    bool MayLookForPlace()
+    {
+        if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return false;
+        // Without a free place, the notice is hidden. Otherwise the player may be about to click it.
+        var isPlayerIdle = Clock.Now - homeScene.eventsystem.LastUsed >= FreeCorner.SearchInterval;
+        return !hasFreePlace || isPlayerIdle;
     }
 
     /// <summary>Hides the notice during a call, behind something newer that needs attention, and while there is no free place for it.</summary>
@@ -176,9 +189,10 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var open = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
-        var wanted = IsShown && open == surroundingsWhenPlaced ? target : new(DefaultX, DefaultY);
-        surroundingsWhenPlaced = open;
+        var surroundings = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
+        var mayStay = IsShown && surroundings == surroundingsWhenPlaced;
+        var wanted = mayStay ? target : new(DefaultX, DefaultY);
+        surroundingsWhenPlaced = surroundings;
         var free = FreeCorner.Find(Width, Height, current: corner + wanted, except: [Object, homeScene.Remark?.Object]);
         hasFreePlace = free.IsFree;
         return free.Center - corner;

@@ -34,15 +34,17 @@ static class Posthorn
     static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
 
     /// <summary>Creates the sender's picture: that of the account or the company, or else the first character of the name.</summary>
-    public static SceneObject Face(string sender, float size, float radius) =>
-        Face(SplitSender(sender), size, radius);
+    public static SceneObject Face(string sender, float size, float radius)
+    {
+        var (name, address) = SplitSender(sender);
+        return Face(name, address, size, radius);
+    }
 
     /// <summary>Creates a picture with the first character of the player's name, because the player has no picture.</summary>
-    public static SceneObject OwnFace(float size, float radius) => Face((playerdata.nickname, ""), size, radius);
+    public static SceneObject OwnFace(float size, float radius) => Face(playerdata.nickname, address: "", size, radius);
 
-    public static SceneObject Face((string Name, string Address) sender, float size, float radius)
+    public static SceneObject Face(string name, string address, float size, float radius)
     {
-        var (name, address) = sender;
         if (FindPicture(name, address) is { } sprite)
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var initial = Label(I18N.EscapeInput(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
@@ -56,7 +58,8 @@ static class Posthorn
             ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);
         var domain = address[(address.IndexOf('@') + 1)..];
-        return domain == MailDomain ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);
+        var isPrivateAddress = domain == MailDomain;        // companies write from a domain of their own, and have its logo
+        return isPrivateAddress ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);
     }
 }
 
@@ -70,7 +73,7 @@ sealed class AirmailEdge : Graphic
         canvas.Save();
         canvas.ClipRect(rect);
         canvas.Translate(rect.Left, rect.Bottom);
-        canvas.Skew(-1, 0);
+        canvas.Skew(-1, 0);     // slanted by 45°, so at the upper edge a stripe is further to the right by the height
         for (var i = 0; i * Stripe < rect.Width - rect.Height; i += 2)
         {
             Brush.Color = (i % 4 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);

@@ -24,7 +24,11 @@ partial class ImeetDialog
             noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").WithChildren(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
         };
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
-        page.searchBox.Filled += _ => { LateClickGuard.Cover(search); page.Search(); };
+        page.searchBox.Filled += _ =>
+        {
+            LateClickGuard.Cover(search);       // the search starts by itself, so a click on its button must not open a result
+            page.Search();
+        };
 
         // The search form, drawn as a ticket over the picture.
         var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };
@@ -35,7 +39,7 @@ partial class ImeetDialog
             .WithChildren(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
         return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).WithChildren(
             Picture("Browser/meet_station", Framing.Cover).Top(470),
-            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).WithChildren(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
+            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).WithChildren(Logo("meetagain").Fill(20, 10, 20, 8)),
             ticket.At(0, -68, 900, 228),
             OneLine("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
             Group("found", Stub(1), Stub(2), Stub(3)).Pin(0.5f, 0).At(0, 94, 0, 0),
@@ -65,9 +69,10 @@ partial class ImeetDialog
             var isClue = Clue.In(text) != "";
             return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, columnWidth, 0).Object;
         }
+        // Without lines, this is the only text of the letter.
         var since = reunion.Lines is [] ? Paragraph(reunion.Since, 30, brand.Ink) : Paragraph(reunion.Since, Small, brand.Soft);
         var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, columnWidth, 0)
-            .WithChildren(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, columnWidth, 0),
+            .WithChildren(Logo("meetagain").At(0, 0, 235, 60), Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, columnWidth, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, columnWidth, 30))
             .WithChildren(reunion.Lines.Select(Line))
             .WithChildren(

@@ -20,17 +20,17 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
         var name = Plain(searchBox.Content);
         if (name == "") { searchBox.ExplainInput(); return; }
         var found = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
-        var best = found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault();
-        if (best is (string page, { } person)) ShowPerson(page, person);
-        else noResult.ShowUntilNextPress();
+        var (pageName, person) = found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault();
+        if (person is null) noResult.ShowUntilNextPress();
+        else ShowPerson(pageName, person);
     }
 
-    void ShowPerson(string page, Reunion person) => GoTo(page, $"{Address}/id={person.Id}");
+    void ShowPerson(string pageName, Reunion person) => GoTo(pageName, $"{Address}/id={person.Id}");
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var found = WindowFile.ReadAll<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line))));
-        if (found is (string page, { } person)) ShowPerson(page, person);
+        var (pageName, person) = WindowFile.ReadAll<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line))));
+        if (person is not null) ShowPerson(pageName, person);
     }
 
     /// <summary>Returns from a person's page to the home page.</summary>
@@ -40,5 +40,5 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
         if (!isHomePage) GoTo(SiteName.MeetAgain, Address);
     }
 
-    void GoTo(string page, string address) => gameManager.homeScene!.newbrowserDialog!.RefreshTab(Object, page, address);
+    void GoTo(string pageName, string address) => gameManager.homeScene!.newbrowserDialog!.RefreshTab(Object, pageName, address);
 }

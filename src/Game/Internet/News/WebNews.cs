@@ -63,11 +63,12 @@ public sealed class WebNews : Component
         var date = Group("date", OneLine(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.WithChildren(title);
-        if (publisher.Advertises) article.Add(date);
+        var isCompact = !publisher.Advertises;      // a wide article with less space between its lines, which ends with its date
+        if (!isCompact) article.Add(date);
         if (Photograph() is { } photograph) article.WithChildren(photograph);
-        var (apart, spacing) = publisher.Advertises ? (26, 1.4f) : (20, 1.15f);
+        var (apart, spacing) = isCompact ? (20, 1.15f) : (26, 1.4f);
         article.WithChildren(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
-        if (!publisher.Advertises) article.Add(date);
+        if (isCompact) article.Add(date);
     }
 
     SceneObject? Photograph()
@@ -86,7 +87,7 @@ public sealed class WebNews : Component
     {
         const float margin = 48;
         var width = MainWidth + 2 * margin;
-        ScalePanel.Open(width, MakeCopy, RefreshContent);
+        ScalePanel.Open(width, MakeCopy, onClose: RefreshContent);
 
         SceneObject MakeCopy() => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
             .With(new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56 }).WithChildren(Article()).At(0, 0, width, 0);
@@ -99,6 +100,6 @@ public sealed class WebNews : Component
             .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).WithChildren(
                 OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),
                 Avatar(who, 12).At(0, 0, 0, AdWidth - 40),
-                Picture($"Logo/{who}*").At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
+                Logo(who).At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
     }
 }

@@ -18,6 +18,7 @@ sealed class QuietHousePage : Component, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues) => ShowFrom(0);
 
+    /// <summary>Puts a photograph on top of the pile, by hiding those above it. The newest one has the index 0.</summary>
     void ShowFrom(int index)
     {
         topPhotograph = index;
@@ -37,6 +38,7 @@ sealed class QuietHousePage : Component, IHasPages
             OneLine("^c5_house_rule", 26, brand.Soft, font: "serif").Pin(0, 1).At(118, -124, 700, 42));
         var rules = Beside(Breadth - 2 * ColumnWidth, Said("^c5_house_air", 24, ColumnWidth).Object, Said("^c5_house_windows", 24, ColumnWidth).Object);
         var page = new QuietHousePage();
+        // The newest photograph has the index 0, and earlier ones follow.
         page.earlier = IconButton("chevron-left", () => page.ShowFrom(page.topPhotograph + 1), 64, brand: brand);
         page.later = IconButton("chevron-right", () => page.ShowFrom(page.topPhotograph - 1), 64, brand: brand);
         page.ShowFrom(0);

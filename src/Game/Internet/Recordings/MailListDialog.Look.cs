@@ -23,6 +23,7 @@ partial class MailListDialog
     [Sample(Each = typeof(Recording), After = 12)]
     static void Sample(string name) => Open(name);
 
+    /// <summary>Creates the tape machine: a cassette, the transcript, and the controls below.</summary>
     [Template("Dialog/mailListDialog")]
     static SceneObject Look()
     {
@@ -35,21 +36,21 @@ partial class MailListDialog
         window.slider = Slider(0, window.Seek, Brand);
         var play = IconButton("pause", window.Toggle, 60, Brand.Ink, Brand).Name("btn_play");
         window.playIcon = play.Object.GetBelow<Image>().First();
-
-        // A cassette with its label, and a window in which the reels turn.
-        var cassette = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.WithChildren(
-            Block(new(0xFFF3EDE0), 6).Fill(18, 14, 18, 26).WithChildren(
-                Block(Brand.Accent).Top(6, 0, 40), window.names.Top(36, 14, 3, 14)),
-            Block(Brand.Sheet, 26).Pin(0.5f, 0).At(0, 34, 240, 56).WithChildren(
-                window.reels[0].At(-84, 0, 48, 48), window.reels[1].At(84, 0, 48, 48)));
         return Window(window, "^recording_title", icon: "microphone", color: Brand.Ground, content:
         [
-            cassette.Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
+            window.Cassette().Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
             new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).WithChildren(window.scroll.Fill(20, 2, 6, 2)),
             play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
             window.chatBak,
         ]).At(-240, 0);
     }
+
+    /// <summary>Creates the cassette with its label, and a window in which the reels turn.</summary>
+    Panel Cassette() => new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.WithChildren(
+        Block(new(0xFFF3EDE0), 6).Fill(18, 14, 18, 26).WithChildren(
+            Block(Brand.Accent).Top(6, 0, 40), names.Top(36, 14, 3, 14)),
+        Block(Brand.Sheet, 26).Pin(0.5f, 0).At(0, 34, 240, 56).WithChildren(
+            reels[0].At(-84, 0, 48, 48), reels[1].At(84, 0, 48, 48)));
 
     void ShowNames() => names.SetText(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
 
@@ -72,14 +73,14 @@ partial class MailListDialog
         chatContent.Add(row);
         row.Alpha = 0;
         row.FadeTo(1, 0.2f);
-        scroll.ScrollToNew(HasUntakenClue, scroll.ScrollToEnd);
+        scroll.ScrollToNew(isPressable: HasUntakenClue, scroll.ScrollToEnd);
     }
 
     void ShowEnd()
     {
         hasEnded = true;
         UntakenNotice.AddTo(chatContent, Brand);
-        scroll.ScrollToNew(HasUntakenClue, scroll.ScrollToEnd);
+        scroll.ScrollToNew(isPressable: HasUntakenClue, scroll.ScrollToEnd);
     }
 
     void ShowPosition()

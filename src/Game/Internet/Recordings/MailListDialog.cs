@@ -30,7 +30,7 @@ public sealed partial class MailListDialog : CustomDialog
         {
             if (open.name == name)
             {
-                open.Play();
+                open.Play();        // also brings the window to the front
                 return open;
             }
             open.Close();
@@ -40,12 +40,9 @@ public sealed partial class MailListDialog : CustomDialog
 
     void Load(string name)
     {
-        (this.name, recording) = (name, Read(name));
-        (tape.Clip, tape.Length) = (ClipOf(recording), 2 * recording.Lines.Length);
+        (this.name, recording) = (name, Playback.Read(name));
+        (tape.Clip, tape.Length) = (Playback.ClipOf(recording), 2 * recording.Lines.Length);
     }
-
-    internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
-    internal static AudioClip? ClipOf(Recording recording) => gameManager.soundManager.GetEventSound(recording.Clip, recording.Bank);
 
     protected override void Started()
     {
@@ -119,6 +116,7 @@ public sealed partial class MailListDialog : CustomDialog
     {
         if (lineStarts.Length == 0 || !content.Active) return;
         if (isListening != IsPlaying) SetListening(IsPlaying);
+        // The transcript gets each line when the recording reaches it.
         while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position)
         {
             WriteLine(writtenLines);

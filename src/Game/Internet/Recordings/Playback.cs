@@ -18,7 +18,7 @@ public sealed class Playback : Component
     /// <summary>Creates a player for a piece of music, during which the game's own is silent. The theme song is in the player's language. Hearing a whole piece unlocks an achievement.</summary>
     public static Playback OfMusic(int track)
     {
-        var file = track == Tracks.Song ? Tracks.ThemeSong : track;
+        var file = track == Tracks.Song ? Tracks.ThemeSong : track;     // the same song, in the player's language
         var music = new Playback { Clip = Resources.Sound($"Music/{file}"), MusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
         music.Finished += () => { if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
         return music;
@@ -41,7 +41,8 @@ public sealed class Playback : Component
         get => position;
         set
         {
-            heardWhole |= value <= 0;
+            var isBeginning = value <= 0;
+            if (isBeginning) heardWhole = true;
             position = Math.Clamp(value, 0, Length);
             if (IsPlaying) StartSound();
         }
@@ -51,7 +52,8 @@ public sealed class Playback : Component
     public void PlayFrom(float share)
     {
         var start = share * Length;
-        heardWhole &= start <= position;
+        var skipsAhead = start > position;
+        if (skipsAhead) heardWhole = false;
         Position = start;
         if (position < Length) Play();
     }
@@ -96,6 +98,12 @@ public sealed class Playback : Component
     }
 
     protected override void Disabled() => Pause();
+
+    internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
+    internal static AudioClip? ClipOf(Recording recording) => gameManager.soundManager.GetEventSound(recording.Clip, recording.Bank);
+
+    /// <summary>Length of a recording in seconds; 0 if it has no sound.</summary>
+    internal static float LengthOf(string name) => ClipOf(Read(name))?.Length ?? 0;
 
     /// <summary>Formats seconds as "1:05".</summary>
     public static string FormatTime(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";

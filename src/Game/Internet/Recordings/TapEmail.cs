@@ -13,17 +13,16 @@ public sealed class TapEmail : Component
 
     internal static SceneObject Make(string recording, Palette brand, float width)
     {
-        var data = MailListDialog.Read(recording);
-        var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
-        tap.time = OneLine(Playback.FormatTime(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
-        tap.progress = Kit.Meter(8, brand);
+        var strip = new TapEmail { recording = recording, length = Playback.LengthOf(recording) };
+        strip.time = OneLine(Playback.FormatTime(strip.length), align: TextAlign.Right, font: "mono", brand: brand);
+        strip.progress = Kit.Meter(8, brand);
         const float barLeft = 232, timeWidth = 100;
         var boxWidth = MathF.Min(width, 560);
         var barWidth = boxWidth - barLeft - timeWidth;
-        return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
-            MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            SeekArea.Over(tap.progress.Pin(0, 0.5f).At(barLeft, 0, barWidth, 8), tap.PlayFrom),
-            tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, boxWidth, 86);
+        return strip.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
+            MainButton("^recording_play", strip.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
+            SeekArea.Over(strip.progress.Pin(0, 0.5f).At(barLeft, 0, barWidth, 8), strip.PlayFrom),
+            strip.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, boxWidth, 86);
     }
 
     void PlayRadio() => player = MailListDialog.Open(recording);

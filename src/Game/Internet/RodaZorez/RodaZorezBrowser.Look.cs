@@ -37,9 +37,12 @@ partial class RodaZorezBrowser
         var face = new Panel { Color = Brand.Accent, Radius = 34 };
         var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
         play.Clicked += page.song.PlayOrPause;
-        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(new SceneObject("btnPlay").With(face).With(play).WithChildren(page.playIcon).Pin(0, 0.5f).At(72, 0, 68, 68),
+        var playButton = new SceneObject("btnPlay").With(face).With(play).WithChildren(page.playIcon);
+        var progressBar = Block(Brand.Line, 2.5f).WithChildren(page.playedPart.Pin(0, 0.5f).At(0, 0, MinFill, 5));
+        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(
+            playButton.Pin(0, 0.5f).At(72, 0, 68, 68),
             OneLine("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
-            SeekArea.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, TrackWidth, 5).WithChildren(page.playedPart.Pin(0, 0.5f).At(0, 0, MinFill, 5)), page.song.PlayFrom),
+            SeekArea.Over(progressBar.Pin(0, 0.5f).At(172, -18, TrackWidth, 5), page.song.PlayFrom),
             page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
         var head = Group("head",
             Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),

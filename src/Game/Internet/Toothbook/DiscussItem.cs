@@ -22,8 +22,8 @@ public sealed class DiscussItem : Component
             .WithChildren(name, ClueParagraph(Passage.Of(comment), Brand, Body, 1.25f));
         item.Object.With(new LayoutGroup { Stretches = true, Left = TextLeft, Spacing = 8 })
             .WithChildren(Face(comment.avatar, FaceSize).Pin(0, 1).Object.With(new LayoutIgnored()), bubble);
-        // Replies with another value are hidden.
-        item.WithChildren(FindComments(comment.discussid).Where(reply => reply.disscuss == "#0").Select(Reply));
+        var shownReplies = FindComments(comment.discussid).Where(reply => reply.disscuss == "#0");       // the column hides a reply with any other value
+        item.WithChildren(shownReplies.Select(Reply));
         item.Object.SizeDelta = new(width, 0);
         return item;
     }

@@ -38,34 +38,42 @@ partial class Login
             page.userName.Filled += _ => page.ShowKeys();       // the password is next, and its hint is above the keys
         }
 
-        // The brand on the left, the forms on the right.
-        var side = new Panel { Color = Sky }.WithChildren(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
-            Picture("Browser/toothbook").At(0, 70, 220, 220),
-            Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, SideWidth - 40, 56),
-            Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Left(SideWidth).Object;
-
-        var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
-        keys.Object.Active = Chapter.Current.PasswordHint != "";
-        var logoX = I18N.IsChinese ? 45 : 17;       // centres the logo, whose name has another width in Chinese
-        page.loginForm = Group("login",
-            Picture("Logo/toothbook*").At(logoX, 196, 274, 70),
-            page.userName.At(0, 96, FormWidth, 60), page.password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
-            page.loginWarning.At(0, -28, FormWidth, 28),
-            MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
-            QuietButton("^toothbook_forgot", page.ShowResetForm, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
-        page.resetForm = Group("forgetPassword",
-            Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
-            Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, FormWidth, 64),
-            page.userToReset.At(0, 30, FormWidth, 60), page.resetWarning.At(0, -18, FormWidth, 28),
-            MainButton("^toothbook_reset", page.RequestPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
-            QuietButton("^btn_cancel", () => page.Show(page.loginForm), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
-
+        page.loginForm = page.LoginForm();
+        page.resetForm = page.ResetForm();
         var address = new SceneObject("address").OnClick(page.OpenMailbox).WithChildren(page.sentAddress.Fill(), page.addressLine.Pin(0, 0).At(0, 0, 0, 1));
         page.sentNotice = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
         page.alreadySentNotice = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
         var work = Group("work", page.loginForm, page.resetForm, page.sentNotice, page.alreadySentNotice, page.keypad).Fill(left: SideWidth);
-        return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).WithChildren(side, work);
+        return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).WithChildren(BrandSide(), work);
     }
+
+    /// <summary>Creates the left half, with Toothbook's picture and slogan.</summary>
+    static SceneObject BrandSide() => new Panel { Color = Sky }.WithChildren(
+        Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
+        Picture("Browser/toothbook").At(0, 70, 220, 220),
+        Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, SideWidth - 40, 56),
+        Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Left(SideWidth).Object;
+
+    SceneObject LoginForm()
+    {
+        var keys = IconButton("keyboard", ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
+        keys.Object.Active = Chapter.Current.PasswordHint != "";
+        var logoX = I18N.IsChinese ? 45 : 17;       // centres the logo, whose name has another width in Chinese
+        return Group("login",
+            Logo("toothbook").At(logoX, 196, 274, 70),
+            userName.At(0, 96, FormWidth, 60), password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
+            loginWarning.At(0, -28, FormWidth, 28),
+            MainButton("^toothbook_login", Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
+            QuietButton("^toothbook_forgot", ShowResetForm, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
+    }
+
+    /// <summary>Creates the form that asks for a new password.</summary>
+    SceneObject ResetForm() => Group("forgetPassword",
+        Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
+        Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, FormWidth, 64),
+        userToReset.At(0, 30, FormWidth, 60), resetWarning.At(0, -18, FormWidth, 28),
+        MainButton("^toothbook_reset", RequestPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
+        QuietButton("^btn_cancel", () => Show(loginForm), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
 
     SceneObject Notice(string name, string icon, string words, params SceneObject[] content) =>
         Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, FormWidth + 60, 110), .. content,

@@ -53,8 +53,7 @@ public sealed partial class Login : Component, IHasFields
             if (Chapter.Current.PasswordHint != "") ShowKeys();
             return;
         }
-        // A table may contain "1234.0" for the password 1234.
-        bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "");
+        bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.WithoutPointZero();
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(IsRight).ToArray();
         if (accounts is [])
         {
@@ -64,11 +63,12 @@ public sealed partial class Login : Component, IHasFields
         }
         var browser = Home.newbrowserDialog!;
         browser.Tabs.Single(tab => tab.Page == Object).Discard();       // the tab of this login
-        foreach (var account in accounts)
+        foreach (var account in accounts)       // one, unless the table has two with the same name and password
         {
             gameManager.player.SetOpened(account.ID.ToString());
             Consequences.Trigger(StoryEvent.Login, account.ID.ToString());
-            browser.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
+            var profile = Tables.dic2[account.data2ID.ToString()];
+            browser.AddNewPanel(profile, asOwner: true);
         }
     }
 
@@ -106,7 +106,7 @@ public sealed partial class Login : Component, IHasFields
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
         userName.SetContent(account.user, isEntered: false);       // the new password belongs to this account, whichever name was entered before
-        // If the player has this mailbox open, the letter appears there at once.
+        // If the player has this mailbox open, the letter appears there at once, and only then does its owner notice.
         if (Home.mailTip.userid == address)
         {
             Home.mailTip.SetMail1(address, mail);
@@ -126,11 +126,12 @@ public sealed partial class Login : Component, IHasFields
         return at < 4 ? address : address[..(at - 4)] + "****" + address[at..];
     }
 
-    /// <summary>Opens the mailbox with the new password, or the login window for it.</summary>
+    /// <summary>Leads to the mailbox to which the new password was sent: to its letters if it is open, otherwise to its login.</summary>
     void OpenMailbox()
     {
+        const float untilWindowIsOpen = 0.3f;
         Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
-        Delay(0.3f, () =>
+        Delay(untilWindowIsOpen, () =>
         {
             if (Home.browserMail?.userMail == sentTo) return;
             Home.browserMail?.ChangeAccount();

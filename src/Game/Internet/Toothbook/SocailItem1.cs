@@ -44,7 +44,9 @@ public sealed class SocailItem1 : Component
         else Object.WithChildren(Stack(innerWidth, 16, Passages(Passage.Of(post), Brand, innerWidth, "Social/")));      // so that a link is only as wide as its text
         if (Photo() is { } photo) Object.WithChildren(photo);
         Object.WithChildren(Counts());
-        var comments = FindComments(post.discussid).Where(comment => comment.Replyname.Trim() == "").ToArray();
+        // A comment to somebody is a reply, and is shown below the comment that it answers.
+        static bool IsReply(DATA17 comment) => comment.Replyname.Trim() != "";
+        var comments = FindComments(post.discussid).Where(comment => !IsReply(comment)).ToArray();
         if (comments.Length == 0) return;
         Object.WithChildren(Rule(Brand.Line).At(0, 0, 0, 1));
         Object.WithChildren(comments.Select((comment, i) => DiscussItem.Make(comment, innerWidth).Name("discussitem" + i).Object));
@@ -54,10 +56,10 @@ public sealed class SocailItem1 : Component
     {
         var clue = post.datehighlight.TrimStart('#');
         if (clue == "0") clue = "";
-        var date = ClueParagraph(new(post.date, clue, post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
+        var date = ClueParagraph(new Passage(post.date, clue, Phrase: post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
         var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
-        heading.WithChildren(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
+        heading.WithChildren(IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
         if (isowner && post.IsPrivate)
         {
             var seal = OneLine("^socialPanel02", Small, Private);
@@ -67,10 +69,12 @@ public sealed class SocailItem1 : Component
         return heading;
     }
 
+    void Enlarge() => ScalePanel.Open(width, () => Make(post, isowner, width), onClose: RefreshContent);
+
     /// <summary>Creates the post's picture. Of a private post, visitors see a blurred copy.</summary>
     SceneObject? Photo()
     {
-        var name = post.image.TrimStart('#').Replace(".0", "");
+        var name = post.image.TrimStart('#').WithoutPointZero();
         var hasPhoto = name is not ("" or "0");
         if (!hasPhoto) return null;
         var isTemplate = post.imagetype == 1;
@@ -94,7 +98,8 @@ public sealed class SocailItem1 : Component
             label.SetText(words);
             return Group(icon, Icon(icon, 20, Brand.Soft).Pin(0, 0.5f), label.Fill(28)).At(0, 0, width, 26);
         }
-        var commentCounts = post.discusscount.Split(';');       // such as "12;3"; the text may use both numbers, but shows only the first
+        // Such as "12;3": comments and replies. Both are passed to the text, which contains only the first today.
+        var commentCounts = post.discusscount.Split(';');
         return Row(18, Count("heart", () => Toothbook.ShortCount(post.hotcount), 96), Count("eye", () => Toothbook.ShortCount(post.read), 110),
             Count("comment", () => I18N.Say("^txt_social01", Toothbook.ShortCount(commentCounts[0]), Toothbook.ShortCount(commentCounts.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
     }

@@ -21,10 +21,10 @@ partial class SocialBrowser
     public ScrollView scrollRect { get; private set; } = null!;
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: false);
+    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: false);
 
     [Sample(":owner", After = 4)]
-    static void Own() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: true);
+    static void Own() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: true);
 
     [Template("Browser/browser_social")]
     static SceneObject Look() => new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());
@@ -43,9 +43,8 @@ partial class SocialBrowser
         var page = WebPage(Brand, bar, spacing: 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
         clickShield = new Area().Name("zhedang").Fill().Hide();
-        // Inside the scroll view, so that the mouse wheel still scrolls the page.
         Object.WithChildren(page.Fill(), noAccessNotice);
-        scrollRect.Object.Add(clickShield);
+        scrollRect.Object.Add(clickShield);     // inside the scroll view, so that the mouse wheel still scrolls the page
     }
 
     void ListPosts()
@@ -86,7 +85,7 @@ partial class SocialBrowser
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(margin, -CoverHeight + 78, FaceSize, FaceSize)
             .WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
         var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
-        var number = ClueParagraph(ProfileLine(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
+        var number = ClueParagraph(ProfileLine(data14.user.WithoutPointZero(), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
         return Group("profile", cover, face, name.Pin(0, 1).At(textX, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(textX, -CoverHeight - 60, 300, 0),
             Motto().Name("txt_sign").Pin(1, 1).At(-margin, -CoverHeight - 62), OnAir().Pin(1, 1).At(-margin, -CoverHeight - 12)).At(0, 0, PageBreadth, CoverHeight + 100);
     }
@@ -126,6 +125,7 @@ partial class SocialBrowser
     /// <summary>Creates the list of related people. Their pages can't be opened.</summary>
     SceneObject Related()
     {
+        // Three lists of the same length, such as "lisa;edwin".
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), relations = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, relations).Select(Person));
 

@@ -42,7 +42,7 @@ public sealed partial class SocialBrowser : Component
     void Init(Account account, bool isowner)
     {
         if (IsBuilt) return;
-        isover = 1;
+        isover = 1;     // the page is built
         (data14, this.isowner) = (account, isowner);
         // A visit closes the first question, a login the last one.
         if (data14.missionID.Ids() is { Length: > 0 } questions) Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
@@ -76,11 +76,11 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
     static Passage ProfileLine(string words, string clue)
     {
-        var clues = clue.Ids().FirstOrDefault("");
+        var clueOfLine = clue.Ids().FirstOrDefault("");
         // In a later chapter the friendly stranger's page gives more than his number and name.
-        if (Consequences.For(StoryEvent.Instead, clues) is [var replacement]) clues = replacement.Value.Replace(';', '*');      // several clues of one text are written "1*2"
-        var phrase = clues == "" ? "" : words;
-        return new Passage(words, clues, phrase);
+        if (Consequences.For(StoryEvent.Instead, clueOfLine) is [var replacement]) clueOfLine = replacement.Value.Replace(';', '*');        // a rule lists clues as "1;2", a passage as "1*2"
+        var phrase = clueOfLine == "" ? "" : words;
+        return new Passage(words, clueOfLine, phrase);
     }
 
     /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>

@@ -44,7 +44,7 @@ static class Toothbook
     public static SceneObject Head(params SceneObject[] right)
     {
         var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight);
-        return head.WithChildren(Picture("Logo/toothbook*").Pin(0, 0.5f).At(42, 0, 196, 50),
+        return head.WithChildren(Logo("toothbook").Pin(0, 0.5f).At(42, 0, 196, 50),
             Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).Pin(0, 0.5f).At(256, 0, 300, 32),
             Rule(Brand.Line).Bottom(1), Group("right", right).Pin(1, 0.5f).At(-52, 0, 520, 56));
     }

@@ -23,7 +23,7 @@ partial class TwoDrive
     static SceneObject Look(string path)
     {
         var drive = WindowFile.Read<Drive>(Resources.Root, path["Browser/".Length..]);
-        var page = new TwoDrive { drive = drive, recordingSeconds = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
+        var page = new TwoDrive { drive = drive, recordingSeconds = Playback.LengthOf(drive.Recording) };
         page.lockedView = page.LockedView().Name("fileIndex");
         page.filesView = page.FilesView().Name("fileInfo").Hide();
         if (playerdata.opened.Contains(drive.Title)) page.ShowFiles();
@@ -60,7 +60,7 @@ partial class TwoDrive
         }
         var storage = Meter(8, Brand);
         storage.Fill = 0.95f;
-        return new Panel { Color = Brand.Ground }.WithChildren(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), OneLine("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
+        return new Panel { Color = Brand.Ground }.WithChildren(Logo("twodrive").Pin(0, 1).At(20, -24, 210, 60), OneLine("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
             Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1),
             Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
             storage.Bottom(8, 24, 64, 24), OneLine("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(SideWidth).Object;
@@ -70,7 +70,7 @@ partial class TwoDrive
     {
         wordField = new(drive.Door, Brand);
         wordField.Submitted += OpenFile;
-        wordField.Field.With(wordField).Name = "inputObj";
+        wordField.Field.With(wordField).Name = "inputObj";      // so that notes can be dropped on it
         wrongWarning = OneLine("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder and its lock are drawn twice, like everything on TwoDrive.
         static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)

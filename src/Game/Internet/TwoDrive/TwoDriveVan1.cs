@@ -16,7 +16,11 @@ public sealed class TwoDriveVan1 : Component
     bool loading;
 
     /// <summary>True from the moment when the player starts the download.</summary>
-    internal static bool IsDownloaded => playerdata.twodriveVanType == 1;
+    internal static bool IsDownloaded
+    {
+        get => playerdata.twodriveVanType == 1;
+        private set => playerdata.twodriveVanType = value ? 1 : 0;
+    }
 
     protected override void Started() => ShowState();
 
@@ -38,7 +42,7 @@ public sealed class TwoDriveVan1 : Component
     {
         if (loading) return;
         loading = true;
-        playerdata.twodriveVanType = 1;
+        IsDownloaded = true;
         gameManager.saveManager.SavePlayerData();
         // Unlike a coroutine, delayed calls also run while another tab is selected.
         for (var i = 0; i < loadList.Length; i++) Delay(i * FileInterval, loadList[i].StartLoading);

@@ -41,10 +41,10 @@ sealed class TwoDriveVanLoadList : Component
     {
         var file = new TwoDriveVanLoadList { percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right) };
         file.progress = Meter(8, Brand);
-        file.lookByState = [
-            Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
-            Group("loading", file.progress.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
-            Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
+        var waiting = Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object;
+        var loading = Group("loading", file.progress.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill();
+        var loaded = Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object;
+        file.lookByState = [waiting, loading, loaded];
         var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
         file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);

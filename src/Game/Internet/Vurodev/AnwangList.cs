@@ -26,7 +26,7 @@ sealed class AnwangList : Component
         StopRoutines();
         StopTimers();
         Stage.Current.Input.Off(this);
-        gameManager.DelDrag();
+        gameManager.DelDrag();      // cancels a drag
         closedNotice.KillTweens();
         closedNotice.Active = true;
         closedNotice.Alpha = 0;
@@ -43,10 +43,14 @@ sealed class AnwangList : Component
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>
     internal static void HideOpenWindow(SceneObject table)
     {
-        if (table.Find("cannotopenwindow") is not { Active: true } window) return;
-        window.KillTweens();
-        window.FadeTo(0, 0.3f);
-        window.MoveYTo(-60, 0.5f).Then(() => window.Active = false);
+        if (table.Find("cannotopenwindow") is { Active: true } notice) Hide(notice);
+    }
+
+    static void Hide(SceneObject notice)
+    {
+        notice.KillTweens();
+        notice.FadeTo(0, 0.3f);
+        notice.MoveYTo(-60, SlideTime).Then(() => notice.Active = false);
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -57,7 +61,7 @@ sealed class AnwangList : Component
     internal static SceneObject Table(ForumEntry[] entries)
     {
         static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => OneLine(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
-        var notice = ClosedNotice(out var close);
+        var notice = ClosedNotice();
         var rows = entries.Select((entry, i) =>
         {
             var row = new AnwangList { entry = entry, closedNotice = notice };
@@ -74,16 +78,17 @@ sealed class AnwangList : Component
             .WithChildren(
                 Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
                 Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
-        var table = Stack(Breadth, spacing: -1, [head, .. rows, notice]);
-        close.Clicked += () => HideOpenWindow(table);
-        return table;
+        return Stack(Breadth, spacing: -1, [head, .. rows, notice]);
     }
 
-    static SceneObject ClosedNotice(out Button close)
+    /// <summary>Creates the hidden notice that an entry is closed. All rows share it.</summary>
+    static SceneObject ClosedNotice()
     {
-        close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
-        return new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").WithChildren(
+        var close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
+        var notice = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").WithChildren(
             new Noise().Top(26), Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80), close.At(0, -64, 300, 52)).Object
             .With(new LayoutIgnored()).At(0, 0, 640, 260).Hide();
+        close.Clicked += () => Hide(notice);
+        return notice;
     }
 }

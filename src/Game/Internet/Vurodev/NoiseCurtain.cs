@@ -8,7 +8,7 @@ namespace Game;
 sealed class NoiseCurtain : Component
 {
     readonly SceneObject curtain = new SceneObject("startUP").With(new Panel { Color = Brand.Ground });
-    readonly SceneObject title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object;
+    readonly SceneObject title = Logo("vurodev").At(0, 40, 504, 144).Object;
     readonly SceneObject rules = OneLine("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
     readonly Text loading = OneLine("", Body, Brand.Accent, TextAlign.Right, font: "mono"), dots = OneLine("", Body, Brand.Accent, font: "mono");
     SceneObject content = null!;
@@ -42,7 +42,7 @@ sealed class NoiseCurtain : Component
         for (var i = 0; i < 3; i++)
         {
             yield return 0.1f;
-            dots.SetText("...");     // the dots behind the text of `loading`
+            dots.SetText("...");
             dots.Type(0.5f);
             yield return 0.5f;
             dots.SetText("");

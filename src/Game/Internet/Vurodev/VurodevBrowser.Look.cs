@@ -26,6 +26,7 @@ partial class VurodevBrowser
         };
         page.searchField.Object.Get<Panel>()!.Radius = 0;
         page.searchField.Filled += _ => page.Submit();
+        // An empty search shows the first list again.
         page.btn_clear = IconButton("close", () => page.searchField.SetContent("", isEntered: true), 36, brand: Brand);
         page.searchField.WithChildren(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
         page.openEntries = AnwangList.Table(page.forum.Open).Name("listbox");
@@ -44,7 +45,7 @@ partial class VurodevBrowser
 
     /// <summary>The head of every page of the forum, with its tools at the right.</summary>
     internal static SceneObject Head(SceneObject tools) => new Panel { Color = Brand.Sheet }.At(0, 0, 0, 108).WithChildren(
-        new Noise().Top(22), Rule(Brand.Line).Bottom(2), Picture("Logo/vurodev*").Pin(0, 0).At(52, 8, 245, 70), tools.Pin(0.5f, 0).At(0, 18, Breadth, 50));
+        new Noise().Top(22), Rule(Brand.Line).Bottom(2), Logo("vurodev").Pin(0, 0).At(52, 8, 245, 70), tools.Pin(0.5f, 0).At(0, 18, Breadth, 50));
 }
 
 /// <summary>Draws static, as on a screen without a signal.</summary>

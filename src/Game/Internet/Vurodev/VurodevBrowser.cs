@@ -38,9 +38,10 @@ public sealed partial class VurodevBrowser : Component, IHasPages
         var term = Normalize(searchField.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
         if (found || term == "") gameManager.player.SetOpened(Address, open: found);
-        AnwangList.HideOpenWindow(openEntries);     // it would seem to be the answer to this search
-        // Entries found by another name would also seem to be the answer.
-        (openEntries.Active, protectedEntries.Active) = (!found, found);
+        AnwangList.HideOpenWindow(openEntries);     // a notice that is still open would seem to be the answer to this search
+        // After a wrong name, the entries found before are hidden, because they would seem to be its result.
+        openEntries.Active = !found;
+        protectedEntries.Active = found;
         btn_clear.Object.Active = term != "";
         if (!found && term != "") searchField.MarkWrong(wrongWarning);
     }

@@ -15,7 +15,7 @@ static class CompanyBrowser
     [Template("Browser/" + SiteName.Company)]
     static SceneObject Look()
     {
-        var head = Block(brand.Sheet).At(0, 0, 0, 88).WithChildren(Picture("Logo/wellnigh*").Pin(0, 0.5f).At(64, 0, 256, 70),
+        var head = Block(brand.Sheet).At(0, 0, 0, 88).WithChildren(Logo("wellnigh").Pin(0, 0.5f).At(64, 0, 256, 70),
             Block(brand.Line).Pin(0, 0.5f).At(308, 0, 2, 40), OneLine("^c2_company_title", Theme.Title, brand.Soft).Pin(0, 0.5f).At(332, 0, 500, 40)).Object;
 
         var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).WithChildren(CluePicture("Image/c2_box", Framing.Cover).Fill(),

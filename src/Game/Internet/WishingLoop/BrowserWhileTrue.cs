@@ -63,7 +63,8 @@ public sealed class BrowserWhileTrue : Component
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note(name: "", $"^c5_swap{i}", answeredBy: "", color: i)));
         page.board = Stack(Breadth, 24).Name("pinglun");
-        var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", answeredBy: name == "NinePM" ? "bo_11" : "", color: i)));
+        static string AnswererOf(string wisher) => wisher == "NinePM" ? "bo_11" : "";       // the only wish with an answer
+        var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", AnswererOf(name), color: i)));
         var fulfilled = Papers(Enumerable.Range(1, 3).Select(i => Note(name: "", $"^c5_true{i}", answeredBy: "", color: i + 1)));
         page.board.WithChildren(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled)), wishes, fulfilled);
 
@@ -92,15 +93,16 @@ public sealed class BrowserWhileTrue : Component
     /// <summary>Creates the bar of tabs that switch between these boxes. The caller places the boxes.</summary>
     SceneObject Tabs(params (string Name, SceneObject Box)[] boxes)
     {
+        var buttons = new List<SceneObject>();
         foreach (var (name, box) in boxes)
         {
             var i = tabs.Count;
             var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
             var line = Block(brand.Accent, 2).Bottom(4, 20, 0, 20).Name("Image");
-            new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).WithChildren(text.Fill(), line);
+            buttons.Add(new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).WithChildren(text.Fill(), line));
             tabs.Add((text, line.Object, box));
         }
-        return Group("tabs", tabs.Select(tab => tab.Text.Object.Parent!)).At(0, 0, Breadth, 50);
+        return Group("tabs", buttons).At(0, 0, Breadth, 50);
     }
 
     static SceneObject Papers(IEnumerable<SceneObject> notes) => Stack(Breadth, Gap)
@@ -111,8 +113,9 @@ public sealed class BrowserWhileTrue : Component
     {
         const float width = (Breadth - Gap) / 2, textWidth = width - 56;
         var isAnswered = answeredBy != "";
-        var nameBottom = isAnswered ? 72 : 14;
         var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, isAnswered ? 190 : 132);
+        // From the lower edge up: the answer, the name, the wish. Only a wish with a name can have an answer.
+        var nameBottom = isAnswered ? 72 : 14;
         var wishBottom = name == "" ? 14 : nameBottom + 30;
         note.WithChildren(Label(wish, 24, brand.Ink).Fill(28, 14, 28, wishBottom));
         if (name != "") note.WithChildren(OneLine(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, textWidth, 28));
