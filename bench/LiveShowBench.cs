@@ -12,7 +12,7 @@ static class LiveShowBench
         Run(stage, 3);
         new LiveStream().Start();
         Run(stage, 3);
-        LiveStream.OnAir!.StartVan();
+        LiveStream.OnAir!.GoBackOnAir();
         Run(stage, 22);
         ReportNext(stage, "he speaks, and everybody writes at once", 12);
         Run(stage, 30);

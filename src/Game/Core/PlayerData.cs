@@ -145,9 +145,9 @@ public sealed class PlayerData
     [JsonIgnore] public bool IsDamaged => Digest == "";
 
     /// <summary>True from the end of the hunt until the duel is won.</summary>
-    [JsonIgnore] public bool IsDuelAhead => isDelVan;
+    [JsonIgnore] public bool IsDuelAhead { get => isDelVan; set => isDelVan = value; }
 
-    [JsonIgnore] public bool IsDuelWon => isDeledVan;
+    [JsonIgnore] public bool IsDuelWon { get => isDeledVan; set => isDeledVan = value; }
 
     /// <summary>True if there is progress that the player would miss.</summary>
     [JsonIgnore] public bool HasProgress => isstarttask || eventid > 1;

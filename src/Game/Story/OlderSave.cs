@@ -51,7 +51,7 @@ static class OlderSave
     public static IEnumerable<Consequence> FromLastContest()
     {
         var isLiveShowOver = playerdata.iszhiboover;
-        if (isLiveShowOver) LiveStream.RemoveNotes();        // old saves may still have the show's notes
+        if (isLiveShowOver) LiveStream.RemoveShowNotes();        // old saves may still have the show's notes
         if (playerdata.Isallreportopen()) return Consequences.For(StoryEvent.AllRead);
         if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
         if (playerdata.IsDuelWon) return AfterContest(ContestKind.Duel);

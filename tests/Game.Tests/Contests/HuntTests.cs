@@ -19,7 +19,7 @@ public sealed class HuntTests
             (player.itemlist, player.temporaryhopelist) = ([Badge], [.. won.SelectMany(stage => stage.Clues)]);
             player.OpenMail = [.. won.Select(stage => stage.Letter)];
             player.OpenedMail = [.. player.OpenMail];
-            foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOut(server);
+            foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOutLamp(server);
             if (HuntState.IsPulseSent) player.videotiplist = [HuntState.Plan.Calls.Pulse];
         });
         Consequences.Do("contest Hunt");
@@ -175,7 +175,7 @@ public sealed class HuntTests
         Type(me, line);
         me.HearCalls(1);
         var order = LampServerPlayer.Orders[wiring];
-        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object)
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].leader.Object)
             .Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
     }
 
@@ -190,7 +190,7 @@ public sealed class HuntTests
         }, "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["silence"] = (2, me => TheShyOne(me, answer: 1), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[2]) && !Clue.IsOwned("10607")),
-        ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
+        ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.LampClock.IsArmed),
         ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
         ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.HearCalls(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
     };
@@ -230,7 +230,7 @@ public sealed class HuntTests
         me.Robot.See<ZhadanDialog>(8);
         me.Look("gates");
 
-        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        Map.LampClock.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(1);
         Read(me, letters[1]);
         Type(me, "Clocktower-9");
@@ -248,14 +248,14 @@ public sealed class HuntTests
         var before = Have();
         Read(me, letters[stage]);
         if (line != "") Solve(me, line, "zhadan02");
-        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        Map.LampClock.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(0.5);
         me.Heard.Clear();
         me.Restart();
         Assert.Empty(me.Heard);
         Expect(me, letters[stage]);
         Assert.Equal(before, Have());
-        Assert.False(Map.zhadanInvoke.IsArmed);
+        Assert.False(Map.LampClock.IsArmed);
     }
 
     /// <summary>The remarks fit a player who is busy, and none is repeated.</summary>
@@ -269,7 +269,7 @@ public sealed class HuntTests
         Type(me, "Gasworks-7");
         me.Robot.See<ZhadanDialog>(10);
         var said = new List<string>();
-        while (Map.zhadanInvoke.TimeLeft.count_down > 20)
+        while (Map.LampClock.TimeLeft.count_down > 20)
         {
             me.Robot.Wait(0.5);
             if (Home.Object.Find("comment") is not { Alpha: 1 } comment) continue;
@@ -501,7 +501,7 @@ public sealed class HuntTests
         searches[stage](me);
         Assert.NotEqual(before, Have());
 
-        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        Map.LampClock.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(1);
         me.Look("dark").HearCall().See("readgame", 15);
         me.Robot.Wait(1);
@@ -523,7 +523,7 @@ public sealed class HuntTests
         me.Take("10624", "10623");
         Type(me, "Harbour-22");
         me.Robot.LeaveLamp();
-        Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
+        Map.LampClock.TimeLeft.SetTime(left + 1);
         me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Press(Key.Escape).Wait(0.5);
         Assert.True(Home.newbrowserDialog is { isminimize: true } && me.Robot.Find<PausePanel>() is null);     // escape closes the frontmost window first
         me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
@@ -534,18 +534,18 @@ public sealed class HuntTests
 
         gameManager.saveManager.SavePlayerData();       // as the menu does
         me.Restart();
-        me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
+        me.Robot.Until(() => Map is { LampClock.IsArmed: true }, 5, "its clock");
         me.Robot.Wait(1);
         me.Look("back");
         Assert.Equal(before, Have());
         Assert.Equal("10624", Map.Object.GetBelow<ZhadanPos>().Single().Point.Clue);
-        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
+        Assert.InRange(Map.LampClock.TimeLeft.count_down, next - 10, next);
         Type(me, "Harbour-22");
         me.Robot.See("^hunt_won", 5);       // no call is needed
 
         // The last lamp is out, and the player quits before leaving the room behind it.
         me.Robot.Wait(1).Press(Key.Escape).Wait(0.5).Press(Key.Escape).Wait(0.5);
-        HuntState.PutOut("3300009");
+        HuntState.PutOutLamp("3300009");
         gameManager.saveManager.SavePlayerData();
         me.Restart();
         Expect(me, letters[2]);
@@ -561,9 +561,9 @@ public sealed class HuntTests
         Read(me, letters[0]);
         Type(me, "Gasworks-7");
         var order = LampServerPlayer.Orders["zhadan01"];
-        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object);
-        Map.zhadanInvoke.TimeLeft.SetTime(0);
-        me.Robot.Until(() => !Map.zhadanInvoke.TimeLeft.IsRunning, 2, "the end of the clock");
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].leader.Object);
+        Map.LampClock.TimeLeft.SetTime(0);
+        me.Robot.Until(() => !Map.LampClock.TimeLeft.IsRunning, 2, "the end of the clock");
         Assert.False(me.Robot.See<ZhadanDialog>().isGameOver);
         if (arrives)
         {
@@ -584,7 +584,7 @@ public sealed class HuntTests
         me.Robot.RunSparks(LampServerPlayer.Orders["zhadan01"]).LeaveLamp().See("^hunt_next", 10);
         me.Look("next");
         Read(me, letters[1]);
-        Map.zhadanInvoke.TimeLeft.SetTime(0);
+        Map.LampClock.TimeLeft.SetTime(0);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(0.5);
         SeeNoNext();
         me.Look("again");
@@ -639,7 +639,7 @@ public sealed class HuntTests
             me.Restart();
             me.Robot.Wait(3);
             Assert.Equal(before, Said(me));
-            if (Map.zhadanInvoke.IsArmed) Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, left - 12, MathF.Max(100, left));
+            if (Map.LampClock.IsArmed) Assert.InRange(Map.LampClock.TimeLeft.count_down, left - 12, MathF.Max(100, left));
         }
         GoToTheGrid(me);
     }
@@ -655,7 +655,7 @@ public sealed class HuntTests
         Clue.Give(["10634"], false);        // the picture that shows him
         me.Robot.Wait(3).See("^hunt_face");
         me.Restart();
-        me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
+        me.Robot.Until(() => Map is { LampClock.IsArmed: true }, 5, "its clock");
         me.Robot.Wait(1).See("^hunt_face");
         Assert.NotNull(me.Robot.ShowNote("10634").Object.Find("note-tool13"));
         me.Look("back");
@@ -678,7 +678,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-too-late");
         Read(me, letters[0]);
         me.Robot.Click("line").Type("Gasworks-7");
-        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        Map.LampClock.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Press(Key.Enter).HearCall();
         Assert.Null(me.Robot.Find<NewZhadanLogin>());
     }
@@ -693,7 +693,7 @@ public sealed class HuntTests
         me.Take("10624", "10623");
         me.PutOnDisguise();
         me.AnswerChat(answers: 1);
-        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        Map.LampClock.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(2);
         me.Look("dark");
         Assert.Null(Home.weizhuangDialog);
@@ -710,7 +710,7 @@ public sealed class HuntTests
         me.Robot.SkipTitleCard().Wait(0.4).ClickAt(Robot.Middle(me.Robot.See("tool8"))).Wait(0.9);
         if (me.Robot.Find(Title(letters[0])) is { } old) me.Robot.ClickAt(Robot.Middle(old));
         Read(me, letters[0]);
-        Assert.True(Map.zhadanInvoke.IsArmed);
+        Assert.True(Map.LampClock.IsArmed);
     }
 
     [Fact]
@@ -759,13 +759,13 @@ public sealed class HuntTests
         if (left == 0)
         {
             Read(me, letters[2]);
-            Map.zhadanInvoke.TimeLeft.SetTime(1);
+            Map.LampClock.TimeLeft.SetTime(1);
             var again = me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().See("readgame", 15);
             me.Robot.See(I18N.Say("^hunt_over_clock", "100"));
             me.Robot.Click(again).Wait(1);
         }
         Read(me, letters[2]);
-        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
+        Assert.InRange(Map.LampClock.TimeLeft.count_down, next - 10, next);
     }
 
     /// <summary>Van 4 is won however late, and the letter after it brings no time of its own.</summary>
@@ -780,9 +780,9 @@ public sealed class HuntTests
         var order = LampServerPlayer.Orders["zhadan03"];
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
         me.Robot.RunSparks(order[..^1]);
-        Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
-        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object).LeaveLamp();
-        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 5, next);
+        Map.LampClock.TimeLeft.SetTime(left + 1);
+        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Click(me.Robot.See<ZhadanDialog>().wires[order[^1]].leader.Object).LeaveLamp();
+        Assert.InRange(Map.LampClock.TimeLeft.count_down, next - 5, next);
         me.Look("time");
         TheShyOne(me);
         SendThePulse(me);
@@ -816,7 +816,7 @@ public sealed class HuntTests
     {
         using var me = Begin(story: "hunt-late", from: 2);
         Read(me, letters[2]);
-        Map.zhadanInvoke.TimeLeft.SetTime(1);
+        Map.LampClock.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark");
         Clue.Give(["10607"], true);
         me.Robot.HearCall().Click(me.Robot.See("readgame", 15)).Wait(5);

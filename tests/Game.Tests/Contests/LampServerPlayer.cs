@@ -17,7 +17,7 @@ static class LampServerPlayer
         var map = robot.See<ZhadanDialog>(20);
         robot.Until(() => robot.Find("white") is null, 5);
         foreach (var i in order)
-            robot.Click(map.groups[i].leader.Object).Until(() => map.isGameOver || !map.groups.Any(group => group.IsWalking), 20, $"the end of spark {i}");
+            robot.Click(map.wires[i].leader.Object).Until(() => map.isGameOver || !map.wires.Any(group => group.IsSparkMoving), 20, $"the end of spark {i}");
         return robot;
     }
 

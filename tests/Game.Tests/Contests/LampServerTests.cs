@@ -66,9 +66,9 @@ public class LampServerTests
         var map = robot.See<ZhadanDialog>(5);
         Assert.True(playerdata.zhadanhide);     // the clock is hidden there
         robot.RunSparks(2, 3);
-        var stopped = map.groups[3];
+        var stopped = map.wires[3];
         Assert.True(stopped.isCanClick);
-        Assert.NotEqual(map.groups[2].isCanClick, stopped.isCanClick);
+        Assert.NotEqual(map.wires[2].isCanClick, stopped.isCanClick);
         robot.Shot("servers-en-7-bars").RunSparks(4, 0, 0, 1, 3).Until(() => Home.isshowvideo, 15, "his call");
         var half = robot.See<ZhadanLoad1>().Object.GetBelow<Text>().First(text => text.Content.EndsWith('%')).Content;
         Assert.Equal("50%", half);
@@ -84,9 +84,9 @@ public class LampServerTests
     {
         using var robot = Enter(Grid);
         var map = robot.See<ZhadanDialog>(5);
-        robot.Wait(0.5).Shot("servers-en-9-pairs").Click(map.groups[0].leader.Object);
-        Assert.True(map.groups[0].IsWalking && map.groups[1].IsWalking);
-        robot.Until(() => !map.groups.Any(group => group.IsWalking), 20).RunSparks(5, 4, 2, 3);
+        robot.Wait(0.5).Shot("servers-en-9-pairs").Click(map.wires[0].leader.Object);
+        Assert.True(map.wires[0].IsSparkMoving && map.wires[1].IsSparkMoving);
+        robot.Until(() => !map.wires.Any(group => group.IsSparkMoving), 20).RunSparks(5, 4, 2, 3);
         Assert.True(map.isGameOver);
         Assert.Equal(("0", "0"), (Slot(Lighthouse), Slot(Grid)));
     }
@@ -102,7 +102,7 @@ public class LampServerTests
         robot.RunSparks(order).Shot($"servers-en-failed-{server}");
         Assert.NotNull(robot.Find("^zhadan_label12"));
         robot.Until(() => !map.Alive, 5, "a fresh board");
-        Assert.All(robot.See<ZhadanDialog>().groups, group => Assert.True(group.isCanClick));
+        Assert.All(robot.See<ZhadanDialog>().wires, group => Assert.True(group.isCanClick));
         robot.Until(() => robot.Find("white") is null, 3).Click("playAgain").Until(() => robot.Find("white") is not null, 1).Wait(2);
         Assert.False(robot.See<ZhadanDialog>().isGameOver);
     }

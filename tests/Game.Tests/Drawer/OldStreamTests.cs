@@ -33,7 +33,7 @@ public class OldStreamTests
 
             Answer("something else");
             Assert.False(stage.isover);
-            if (wish < 3) Assert.False(LiveStream.IsArchiveOpen);
+            if (wish < 3) Assert.False(LiveStream.NeedsArchive);
             else
             {
                 robot.Wait(6).Shot("old-stream-archive").Click("liveBroadingEnterBtn").See<DNADialog>(2).Close();

@@ -170,7 +170,7 @@ public sealed class EpilogueTests
         hunt.Begin();
         robot.Wait(2);
         Assert.True(playerdata.completeHideGame);
-        hunt.CrackBoom(HuntState.CurrentStage!.Letter);
+        hunt.OnLetterOpened(HuntState.CurrentStage!.Letter);
         Assert.False(playerdata.completeHideGame);
     }
 

@@ -13,7 +13,7 @@ public sealed class LeavingTests
         var (won, due) = (HuntState.Plan.Stages[..stage], HuntState.Plan.Stages[stage]);
         playerdata.OpenedMail = [.. won.Select(stage => stage.Letter)];
         playerdata.OpenMail = [.. playerdata.OpenedMail, .. isRead ? [due.Letter] : Array.Empty<string>()];
-        foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOut(server);
+        foreach (var server in won.SelectMany(stage => stage.Servers)) HuntState.PutOutLamp(server);
         Consequences.Do("contest Hunt");
     }
 
@@ -44,7 +44,7 @@ public sealed class LeavingTests
     {
         Stream(4, 5, 0, 2, 5);
         Until(() => Windows.Find<LiveBroadingChatBox>() is not null);
-        LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
+        LiveStream.OnAir!.ReadOut("brothers", 0);
         Until(() => Windows.Find<LiveBroadingChatBox>() is { lostWish: not null });
     }
 

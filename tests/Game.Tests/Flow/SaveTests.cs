@@ -336,7 +336,7 @@ public sealed class SaveTests
             playerdata.ResetLiveBroading(1, true);
             new LiveStream().Begin();
             robot.Wait(5);
-            LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
+            LiveStream.OnAir!.ReadOut("brothers", 0);
         }
         else TaskFailed.Show(failed);
         robot.See("bakmain", 90);

@@ -74,7 +74,7 @@ public sealed class DeedTests
     {
         using var robot = Desk.OpenWithTask("110005").Wait(2);
         CompareBlood(robot);
-        LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
+        LiveStream.OnAir!.ReadOut("brothers", 0);
         robot.Wait(12);
         Assert.Equal((3, false), (playerdata.livebroadingstep, Clue.IsOwned("10592")));
         Assert.Empty(playerdata.due!);

@@ -5,20 +5,20 @@ namespace Game;
 /// <summary>The progress bar of Van's deletion, in segments.</summary>
 sealed class CombatLoad : Component
 {
-    const int Segments = 20;
+    const int SegmentCount = 20;
 
-    readonly Panel[] loadList = [.. Enumerable.Range(0, Segments).Select(_ => Kit.Block(HackerDialog.Wire, 3))];
+    readonly Panel[] segments = [.. Enumerable.Range(0, SegmentCount).Select(_ => Kit.Block(HackerDialog.Wire, 3))];
     readonly Text percent = Kit.OneLine("0%", Theme.Body, HackerDialog.Bright, TextAlign.Right, font: "mono");
     float shownPercent;
     Tween? running;
 
     public CombatLoad()
     {
-        for (var i = 0; i < Segments; i++) this.WithChildren(loadList[i].Pin(0, 0.5f).At(i * 18, 0, 13, 26));
+        for (var i = 0; i < SegmentCount; i++) this.WithChildren(segments[i].Pin(0, 0.5f).At(i * 18, 0, 13, 26));
         this.WithChildren(percent.Pin(1, 0.5f).At(0, 0, 90, 30));
     }
 
-    /// <summary>Moves the bar to this value, from wherever it is.</summary>
+    /// <summary>Raises the bar to this value, from wherever it is. It never falls, so segments that are lit stay lit.</summary>
     public void SetPercent(int per, float time)
     {
         running?.Kill();
@@ -26,8 +26,8 @@ sealed class CombatLoad : Component
         {
             shownPercent = now;
             percent.Content = $"{(int)now}%";
-            var lastLit = now > 0 ? MathF.Round(now / 100 * (Segments - 1)) : -1;
-            for (var i = 0; i <= lastLit; i++) loadList[i].Color = HackerDialog.Bright;
+            var lastLit = now > 0 ? MathF.Round(now / 100 * (SegmentCount - 1)) : -1;
+            for (var i = 0; i <= lastLit; i++) segments[i].Color = HackerDialog.Bright;
         }).With(Eases.Linear);
     }
 }

@@ -11,9 +11,9 @@ partial class CombatVan
     const float RoomWidth = 2560, ScreenWidth = 1280, ScreenHeight = 670, Margin = 46, TextWidth = 690, PortraitSize = 400, TopBarHeight = 60, BottomBarHeight = 150, RowGap = 10;
     static readonly Vector2 PageSize = new(455, 390);
 
-    readonly SceneObject view = Group("room"), bk = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van");
-    readonly SceneObject imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
-    readonly Image tabbak = Picture("Canvas/halo");
+    readonly SceneObject view = Group("room"), screen = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van");
+    readonly SceneObject topBar = Block(SKColors.Black).Name("imgTop"), bottomBar = Block(SKColors.Black).Name("imgBottom");
+    readonly Image halo = Picture("Canvas/halo");
     readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), sentence = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
     readonly SceneObject leaveHint = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
     readonly CombatLoad combatLoad = new();
@@ -27,18 +27,20 @@ partial class CombatVan
         var room = new CombatVan();
         room.Object.Layer = ZOrder.Attack;
         room.scrollRect = Scroll(room.content, bar: false);
-        room.tabbak.Color = new(0xFF50E890);
+        room.halo.Color = new(0xFF50E890);
         room.van = Portraits.For("Van");
         room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
-        foreach (var hidden in new[] { room.tabbak.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) hidden.Alpha = 0;       // until the script shows them
+        foreach (var hidden in new[] { room.halo.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) hidden.Alpha = 0;       // until the script shows them
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
-        (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
-        (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
+        // Van, the screen and the bars are folded or moved away until they are opened.
+        room.portrait.Scale = new(1, 0);
+        room.screen.Scale = new(0);
+        (room.topBar.Y, room.bottomBar.Y) = (200, -200);
         // The middle of the part at the right of the text, from the middle of the screen.
         const float rightWidth = ScreenWidth - TextWidth - Margin, rightX = (ScreenWidth - Margin) / 2 - rightWidth / 2;
-        room.bk.WithChildren(
-            room.tabbak.At(rightX, 60, 900, 800),
+        room.screen.WithChildren(
+            room.halo.At(rightX, 60, 900, 800),
             room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
             room.portrait.WithChildren(room.van.Fill()).At(rightX, 90, PortraitSize, PortraitSize),
             room.combatLoad.At(rightX, -150, PortraitSize + 50, 30),
@@ -46,13 +48,13 @@ partial class CombatVan
         room.view.WithChildren(
             Picture("Duikang/machine").Fill(),
             room.litMachine,
-            room.bk.At(0, 0, ScreenWidth, ScreenHeight),
+            room.screen.At(0, 0, ScreenWidth, ScreenHeight),
             Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight));
-        room.imgBottom.WithChildren(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
+        room.bottomBar.WithChildren(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
         return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).WithChildren(
             room.view.At(0, 0, RoomWidth, 1440).With(new FadeInWhenReady(0.3f)),
-            room.imgTop.Top(TopBarHeight),
-            room.imgBottom.Bottom(BottomBarHeight),
+            room.topBar.Top(TopBarHeight),
+            room.bottomBar.Bottom(BottomBarHeight),
             room.sentence.At(0, 0, 1500, 160));
     }
 
@@ -66,25 +68,25 @@ partial class CombatVan
 
     Routine Open()
     {
-        imgTop.MoveYTo(0, 0.3f);
-        yield return imgBottom.MoveYTo(0, 0.3f);
-        yield return bk.ScaleTo(1, 0.3f);
+        topBar.MoveYTo(0, 0.3f);
+        yield return bottomBar.MoveYTo(0, 0.3f);
+        yield return screen.ScaleTo(1, 0.3f);
     }
 
     Routine Close()
     {
-        imgTop.MoveYTo(200, 0.3f);
-        imgBottom.MoveYTo(-200, 0.3f);
+        topBar.MoveYTo(200, 0.3f);
+        bottomBar.MoveYTo(-200, 0.3f);
         combatLoad.Object.FadeTo(0, 0.8f);
-        tabbak.Object.FadeTo(0, 0.8f);
+        halo.Object.FadeTo(0, 0.8f);
         yield return 0.8f;
-        yield return bk.ScaleTo(1, 0, 0.3f);
+        yield return screen.ScaleTo(1, 0, 0.3f);
     }
 
     /// <summary>Fades the room, but not the sentence that is typed over it.</summary>
     Tween FadeRoom(float alpha, float time)
     {
-        imgBottom.FadeTo(alpha, time);
+        bottomBar.FadeTo(alpha, time);
         return view.FadeTo(alpha, time);
     }
 
@@ -138,9 +140,9 @@ partial class CombatVan
     void AddDelete()
     {
         AddRow().Type("^duel_goeson", TypeSeconds);        // explains why deleting is right here, after an evening on which it was wrong
-        delInput = AddRow();
-        delInput.Type("", 0);
-        delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
+        deleteRow = AddRow();
+        deleteRow.Type("", time: 0);        // only the prompt ">>", in front of the field
+        deleteRow.Object.Get<LayoutGroup>()!.Spacing = 16;
         var field = TextField(DeleteCommand, maxLength: 22);
         field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
         var line = field.InFrame();
@@ -168,7 +170,7 @@ partial class CombatVan
                 Run(line.Shake());
             }
         };
-        delInput.WithChildren(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
+        deleteRow.WithChildren(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
     }
 
     /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
@@ -191,7 +193,7 @@ partial class CombatVan
         {
             page.Object.Interactable = false;
             light.Object.KillTweens();
-            breath.Kill();
+            breath.Kill();      // not all tweens of the row, which may still be fading in
             row.ScaleTo(1, 0.5f);
             light.Object.FadeTo(0.6f, 1);
             clicked();

@@ -10,7 +10,7 @@ namespace Game;
 sealed partial class CombatVan : Component, IClick, IKey
 {
     /// <summary>Seconds for typing a line, and for the pause after it.</summary>
-    const float TypeSeconds = 0.8f;
+    const float TypeSeconds = 0.8f, LinePause = 0.8f;
     const float OpeningPause = 2, SentenceSeconds = 3.5f, ShortPause = 0.6f, MinEndSeconds = 1.5f;
 
     /// <summary>How long a spoken line stays visible, during the deletion and at the goodbye, unless the player clicks.</summary>
@@ -18,11 +18,17 @@ sealed partial class CombatVan : Component, IClick, IKey
 
     /// <summary>At the end the player may stay as long as they like. After this time a line says how to leave.</summary>
     const float LeaveHintDelay = 8;
-    const int FarewellLines = 4, FarewellPercent = 31 / FarewellLines, SleepyState = SpriteAnimation.Wake;
+    const int FarewellLines = 4, SleepyState = SpriteAnimation.Wake;
+
+    /// <summary>Percent by which the deletion advances with each line that Van speaks during it, with each line of the answer, and with each line of the goodbye.</summary>
+    const int SpokenPercent = 4, AnswerPercent = 2, FarewellPercent = 7;
+
+    /// <summary>Percent after the countdown behind the last answer. The lines before it add up to less.</summary>
+    const int CountdownPercent = 60;
     const string DeleteCommand = "sudo rm -rf /*";
 
     readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
-    Row? delInput;
+    Row? deleteRow;
     int percent;
     bool isDeletePressed;
 
@@ -50,25 +56,23 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         gameManager.musicManager.LowerVol(0);
         gameManager.soundManager.PlaySoundsLoop("duel/hum");
-        yield return Image.Prepare(bk);
+        yield return Image.Prepare(screen);
         yield return Open();
         yield return OpeningPause;
         foreach (var line in script.Begins) yield return Print(line);
 
         AddDelete();
         yield return Until(() => isDeletePressed);
-        delInput!.Type(DeleteCommand, TypeSeconds);
+        deleteRow!.Type(DeleteCommand, TypeSeconds);
         yield return TypeSeconds;
         combatLoad.Object.FadeTo(1, 0.5f);
         var lines = script.Says[1..^FarewellLines];     // the first one was said when Van appeared
-        var percentPerLine = 30 / lines.Length;
-        foreach (var line in lines) yield return SayLine(line, percentPerLine, LineSeconds);
+        foreach (var line in lines) yield return SayLine(line, SpokenPercent, LineSeconds);
 
         yield return OfferReply(0);
         content.DestroyChildren();
-        tabbak.Object.FadeTo(1, 2);
-        var percentPerAnswer = 45 / (script.Answers.Length + 8);        // stays below 60: the countdown behind the last answer raises the rest
-        foreach (var line in script.Answers) yield return Print(line, percentPerAnswer);
+        halo.Object.FadeTo(1, 2);
+        foreach (var line in script.Answers) yield return Print(line, AnswerPercent);
 
         yield return OfferReply(1);
         yield return content.FadeTo(0, 1.5f);
@@ -90,7 +94,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     /// <param name="addedPercent">Percent by which the deletion advances.</param>
     Routine Print(TerminalLine line, int addedPercent = 0)
     {
-        if (addedPercent > 0) RaisePercent(addedPercent, TypeSeconds);
+        if (addedPercent > 0) RaisePercentTo(percent + addedPercent, TypeSeconds);
         if (line.Picture != "")
         {
             yield return ShowPicture(line.Picture);
@@ -99,9 +103,9 @@ sealed partial class CombatVan : Component, IClick, IKey
         var row = AddRow();
         row.Type(line.Text, TypeSeconds);
         yield return TypeSeconds;
-        var isOpeningOver = line.Text == script.Begins[^1].Text;
-        if (isOpeningOver) ShowVan();
-        yield return TypeSeconds;
+        var asksForVan = line == script.Begins[^1];        // "anyone awake?"
+        if (asksForVan) ShowVan();
+        yield return LinePause;
         if (line.Seconds > 0) yield return RunCountdown(row, line.Seconds);
     }
 
@@ -123,8 +127,8 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return SentenceSeconds;
         sentence.Object.FadeTo(0, 1);
         yield return FadeRoom(1, 1);
-        AddRow().Type("^vd0565", time: 0);
-        yield return TypeSeconds;
+        AddRow().Type("^vd0565", time: 0);      // the sentence stays as a line of the terminal
+        yield return LinePause;
     }
 
     /// <summary>Counts down behind the line while Van falls asleep and the light of the computer fades; then the line says that the call was ended properly.</summary>
@@ -134,7 +138,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         row.WithChildren(label);
         yield return 1;
         van.SetState(SleepyState);
-        RaisePercent(60 - percent, seconds + 2);
+        RaisePercentTo(CountdownPercent, seconds + 2);      // until Van closes its eyes
         portrait.FadeTo(0.55f, seconds);
         litMachine.FadeTo(0.6f, seconds);
         yield return label.Run();
@@ -150,7 +154,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     Routine SayLine(string line, int addedPercent, float pause)
     {
         var seconds = Speak(line);
-        RaisePercent(addedPercent, seconds);
+        RaisePercentTo(percent + addedPercent, seconds);
         yield return seconds;
         yield return UntilClick(pause);
     }
@@ -168,16 +172,16 @@ sealed partial class CombatVan : Component, IClick, IKey
         var sound = gameManager.soundManager;
         sound.audiosource.Pitch = 0.5f;
         var seconds = Speak(script.Says[^1], pitch: 0.5f);
-        RaisePercent(FarewellPercent, seconds);
+        RaisePercentTo(percent + FarewellPercent, seconds);
         yield return seconds + ShortPause;
         sound.audiosource.Pitch = 1;
         sound.StopLoop();
         sound.PlaySound(Sounds.VanVanishes);
         portrait.FadeTo(0, 4);
         litMachine.FadeTo(0, 4);
-        tabbak.Object.FadeTo(0, 4);
+        halo.Object.FadeTo(0, 4);
         caption.Object.FadeTo(0, 1.5f).After(3.5f);
-        RaisePercent(100 - percent, 5);
+        RaisePercentTo(100, 5);
         yield return 5;
         sound.PlaySoundsLoop("duel/lake");
         yield return 2;
@@ -188,7 +192,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         var clip = script.Clip + Array.IndexOf(script.Says, line);
-        var clipSeconds = sound.PlayEventFinished(script.Bank, clip, playAudio: true) / pitch;
+        var clipSeconds = sound.PlayEventFinished(script.Bank, clip, playAudio: true) / pitch;      // despite its name: starts the clip and returns its length
         var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice
@@ -208,10 +212,10 @@ sealed partial class CombatVan : Component, IClick, IKey
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Normal);
     }
 
-    void RaisePercent(int addedPercent, float time)
+    void RaisePercentTo(int newPercent, float seconds)
     {
-        percent += addedPercent;
-        combatLoad.SetPercent(percent, time);
+        percent = newPercent;
+        combatLoad.SetPercent(percent, seconds);
     }
 
     /// <summary>Offers the player a reply, and waits until it is chosen.</summary>

@@ -35,14 +35,14 @@ sealed class Duel : Contest
         var board = IsComputerFound ? null : Open<DuikangDialog>();
         if (board is not null) yield return Fight(board);
 
-        gameManager.ShowFloatBox("black");
+        gameManager.ShowFloatBox("black");      // closes the curtain
         yield return GameManager.CurtainTime;
         board?.Object.Destroy();
         var room = Open<CombatVan>();
         yield return Until(() => room.IsAsleep);
         // Saved now, so that quitting doesn't lose the win.
-        playerdata.isDelVan = false;        // the duel isn't offered any more
-        playerdata.isDeledVan = true;
+        playerdata.IsDuelAhead = false;
+        playerdata.IsDuelWon = true;
         SaveWin();
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);

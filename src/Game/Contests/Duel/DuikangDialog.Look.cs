@@ -26,16 +26,16 @@ partial class DuikangDialog
     /// <summary>Place of the lighthouse with the old computer, on the map.</summary>
     internal static readonly Vector2 OldLighthouse = new(1262, 326);
 
-    readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
+    readonly SceneObject allyBox = Group("cioBox"), clockBox = Group("timebox"), logBox = Group("gridline"), bannerBox = Group("resultBox"), allyLines = Column(14);
     readonly SceneObject cover = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), litRoom = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = OneLine("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
     readonly Country country = new() { ShadeColor = new(0x9C060B18), PanelMargins = new(0, 0, Margin + AllyWidth, Margin + (LogRows + 1) * LogRowHeight) };
 
     /// <summary>What the attack writes above the cities.</summary>
-    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => OneLine("", 16, Red, TextAlign.Center, font: "mono"))];
+    readonly Text[] cityMessages = [.. Country.Land.Cities.Keys.Select(_ => OneLine("", 16, Red, TextAlign.Center, font: "mono"))];
 
     /// <summary>The rows of the attack's log.</summary>
-    readonly Text[] group2texts = [.. Enumerable.Range(0, LogRows).Select(i => OneLine("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
+    readonly Text[] logRows = [.. Enumerable.Range(0, LogRows).Select(i => OneLine("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
 
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
@@ -47,8 +47,8 @@ partial class DuikangDialog
     static void Won() => Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething())).Delay(14, () =>
     {
         var board = Windows.Find<DuikangDialog>()!;
-        board.duikangPoints[board.currentKeypoint].Object.Active = true;
-        foreach (var point in board.duikangPoints.Where(point => point.Object.Active).ToArray()) point.Setblue();
+        board.duikangPoints[board.keyPointIndex].Object.Active = true;
+        foreach (var point in board.duikangPoints.Where(point => point.Object.Active).ToArray()) point.Take();
     });
 
     [Template("Duikang/duikangDialog")]
@@ -63,7 +63,7 @@ partial class DuikangDialog
             red.Object.Alpha = 0;
             board.country.LightsOf(name).Add(red.Name("red"));
         }
-        foreach (var (city, message) in Country.Land.Cities.Values.Zip(board.group1texts))
+        foreach (var (city, message) in Country.Land.Cities.Values.Zip(board.cityMessages))
         {
             message.Style = message.Style with { Shadow = Ground };
             view.Add(message.Anchor(0, 1).At(city.X, -city.Y - 52, 220, 24));
@@ -71,19 +71,19 @@ partial class DuikangDialog
         board.duikangPoints = [.. pointPlaces.Select((place, i) => DuikangPoint.Make(board, i, new(place.X, place.Y), place.City))];
         view.WithChildren(board.duikangPoints.Select(point => point.Object));
 
-        board.resultBox.WithChildren(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
-        (board.resultBox.AnchorMin, board.resultBox.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
-        board.resultBox.Scale = new(0, 1);
-        board.gridline.WithChildren(board.group2texts.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
-        board.timebox.WithChildren(board.TimeLeft.Fill());
-        board.timebox.Scale = new(1, 0);
+        board.bannerBox.WithChildren(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
+        (board.bannerBox.AnchorMin, board.bannerBox.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
+        board.bannerBox.Scale = new(0, 1);
+        board.logBox.WithChildren(board.logRows.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
+        board.clockBox.WithChildren(board.TimeLeft.Fill());
+        board.clockBox.Scale = new(1, 0);
         var content = Group("content",
             board.country.Object,
             board.cover.Fill(),
-            board.gridline.Pin(0, 0).At(Margin, Margin, 1100, LogRows * LogRowHeight),
-            board.timebox.Pin(1, 1).At(-Margin, -Margin, 210, 92),
+            board.logBox.Pin(0, 0).At(Margin, Margin, 1100, LogRows * LogRowHeight),
+            board.clockBox.Pin(1, 1).At(-Margin, -Margin, 210, 92),
             board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
-            board.resultBox.At(0, 0, 0, 170));
+            board.bannerBox.At(0, 0, 0, 170));
         return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).WithChildren(content.Fill().With(new FadeInWhenReady(0)));
     }
 
@@ -95,16 +95,17 @@ partial class DuikangDialog
         litRoom.Alpha = 0;
         var picture = Group("picture", room, Portraits.For("Vididu").Object.Pin(0, 0).At(0, 0, PictureHeight, PictureHeight)).Top(PictureHeight, 1, 1, 1);
         picture.Clip = Corner;
-        scrollRect = Scroll(ciocontent, bar: false);
-        cioBox.Scale = new(1, 0);
+        scrollRect = Scroll(allyLines, bar: false);
+        allyBox.Scale = new(1, 0);
         var ground = new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false };
-        return cioBox.WithChildren(ground.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
+        return allyBox.WithChildren(ground.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
     }
 
     /// <summary>The log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
-    static string[] AttackLog()
+    static string[] MakeLogLines()
     {
         string[] from = [Country.NameOf("driord"), Country.NameOf("dreg"), Country.NameOf("aridru"), "^duel_abroad", Country.NameOf("sultiarm"), Country.NameOf("uyagh"), Country.NameOf("phax")],
+            // One for each address.
             protocols = ["SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "ACK", "TCP", "TCP", "UDP&ICMP", "SYN", "TCP", "SYN", "ACK", "SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "UDP&ICMP"],
             addresses = [.. new[] { 1, 9, 17, 23, 24, 38, 59 }.Select(last => $"192.0.2.{last}"), .. new[] { 2, 11, 21, 40, 71, 105 }.Select(last => $"198.51.100.{last}"),
                 .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
@@ -114,7 +115,7 @@ partial class DuikangDialog
         string MakeLine(string address, int i)
         {
             var (round, source) = Math.DivRem(i, from.Length);
-            var growth = source == from.Length - 1 ? 1 : 0.1m;
+            var growth = source == from.Length - 1 ? 1 : 0.1m;      // the last place begins with the lowest rate and catches up
             var rate = FormattableString.Invariant($"{rates[source] + round * growth}Mbps");
             return $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[source]))}{rate,-18}{protocols[i]}";
         }
@@ -139,7 +140,7 @@ partial class DuikangDialog
     /// <summary>Turns one city after the other red as time runs out.</summary>
     void ShowTakenCities()
     {
-        var taken = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
+        var taken = (TotalSeconds - TimeLeft.count_down) * Country.Land.Cities.Count / TotalSeconds;
         // A city that is red already has its own light hidden.
         foreach (var city in country.AllLights.Take(taken).Where(city => city.Get<Image>()!.Visible)) Run(TurnCityRed(city));
     }
@@ -158,8 +159,8 @@ partial class DuikangDialog
             city.Get<Image>()!.Visible = true;
             city.Find("red")!.FadeTo(0, 1.5f);
         }
-        foreach (var message in group1texts) message.Object.FadeTo(0, 1);       // above the cities
-        gridline.FadeTo(0, 1);      // the attack's log
+        foreach (var message in cityMessages) message.Object.FadeTo(0, 1);
+        logBox.FadeTo(0, 1);
     }
 
     /// <summary>Types a line of Vididu's, or shows it at once if the player has clicked.</summary>
@@ -167,9 +168,10 @@ partial class DuikangDialog
     Routine TypeLine(string line, float secondsPerUnit)
     {
         var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
-        row.SetText(line, $"{InitialPoints}");
-        ciocontent.Add(row);
-        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + 15) * secondsPerUnit;
+        row.SetText(line, $"{InitialPoints}");      // one line says how many points there are at the beginning
+        allyLines.Add(row);
+        const float lineEnd = 15;       // a short pause, as if it were typed, too
+        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + lineEnd) * secondsPerUnit;
         row.Type(time).With(Eases.Linear);
         const float scrollInterval = 0.095f;        // the row grows while it is typed
         for (var passed = 0f; passed < time && !isHurried; passed += scrollInterval)
@@ -187,11 +189,11 @@ partial class DuikangDialog
     {
         float DistanceFromMiddle(DuikangPoint point) => Math.Abs(point.Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2);
         var coversPoint = visiblePoint >= 0 && DistanceFromMiddle(duikangPoints[visiblePoint]) < 160;
-        resultBox.Y = coversPoint ? -260 : 0;
+        bannerBox.Y = coversPoint ? -260 : 0;
         banner.SetText(words);
         banner.Color = color;
-        yield return resultBox.ScaleTo(1, 0.3f);
+        yield return bannerBox.ScaleTo(1, 0.3f);
         yield return 2.3f;
-        yield return resultBox.ScaleTo(0, 1, 0.3f);
+        yield return bannerBox.ScaleTo(0, 1, 0.3f);
     }
 }

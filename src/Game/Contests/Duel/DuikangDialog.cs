@@ -5,19 +5,19 @@ namespace Game;
 /// <summary>The board of the duel: a network from whose points Van rings people. The player takes over one point after the other, and each reveals two more, until one leads to the old computer.</summary>
 sealed partial class DuikangDialog : Component
 {
-    const int countdown = 90, InitialPoints = 5, PointsPerTake = 2;
+    const int TotalSeconds = 90, InitialPoints = 5, PointsPerTake = 2;
 
-    static readonly string[] ciostartlist = ["^duel_cio1", "^duel_cio2", "^duel_cio3", "^duel_cio4"],
-        ciolastlist = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
-        attacklabel01 = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
+    static readonly string[] explanation = ["^duel_cio1", "^duel_cio2", "^duel_cio3", "^duel_cio4"],
+        foundLines = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
+        attackMessages = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
 
     /// <summary>Indexes of the points that are still hidden.</summary>
-    readonly List<int> leftpoints = [.. Enumerable.Range(0, pointPlaces.Length)];
+    readonly List<int> hiddenPoints = [.. Enumerable.Range(0, pointPlaces.Length)];
 
     /// <summary>Index of the point that leads to the old computer.</summary>
-    int currentKeypoint;
+    int keyPointIndex;
 
-    Coroutine? labelRoutine, logRoutine;
+    Coroutine? messageRoutine, logRoutine;
     /// <summary>True once the player has clicked while Vididu types: then her lines appear at once.</summary>
     bool isHurried;
 
@@ -36,19 +36,19 @@ sealed partial class DuikangDialog : Component
 
     protected override void Started()
     {
-        TimeLeft.SetTime(countdown);
+        TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += ShowTakenCities;
         for (var i = 0; i < InitialPoints; i++) RevealPoint(isNew: false);
-        currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];     // never one of the first points
+        keyPointIndex = hiddenPoints[Random.Shared.Next(hiddenPoints.Count)];     // never one of the first points
     }
 
     /// <summary>Shows a random hidden point.</summary>
     void RevealPoint(bool isNew)
     {
-        if (leftpoints.Count == 0) return;
-        var at = Random.Shared.Next(leftpoints.Count);
-        duikangPoints[leftpoints[at]].Reveal(isNew);
-        leftpoints.RemoveAt(at);
+        if (hiddenPoints.Count == 0) return;
+        var at = Random.Shared.Next(hiddenPoints.Count);
+        duikangPoints[hiddenPoints[at]].Reveal(isNew);
+        hiddenPoints.RemoveAt(at);
     }
 
     /// <summary>Lets Vididu explain the duel in writing, then starts the clock.</summary>
@@ -56,23 +56,23 @@ sealed partial class DuikangDialog : Component
     public Routine StartSaySomething(bool again = false)
     {
         yield return 1;
-        yield return cioBox.ScaleTo(1, 0.2f);
+        yield return allyBox.ScaleTo(1, 0.2f);
         var secondsPerUnit = again ? 0 : 0.002f;
-        foreach (var line in ciostartlist) yield return TypeLine(line, secondsPerUnit);
+        foreach (var line in explanation) yield return TypeLine(line, secondsPerUnit);
         yield return cover.FadeTo(0, 1);
         cover.Active = false;
-        yield return timebox.ScaleTo(1, 0.2f);
+        yield return clockBox.ScaleTo(1, 0.2f);
         TimeLeft.RestartTime();
-        labelRoutine = Run(Flicker(group1texts, attacklabel01, all: false));        // the messages above the cities
-        logRoutine = Run(Flicker(group2texts, AttackLog(), all: true));
-        gridline.FadeTo(1, 0.5f);       // the attack's log
+        messageRoutine = Run(Flicker(cityMessages, attackMessages, all: false));
+        logRoutine = Run(Flicker(logRows, MakeLogLines(), all: true));
+        logBox.FadeTo(1, 0.5f);
     }
 
     /// <summary>Called when the player has taken a point: it wins the duel or reveals more points.</summary>
     public void Check(int point)
     {
         if (!IsUnderWay) return;
-        if (point == currentKeypoint)
+        if (point == keyPointIndex)
         {
             Run(ShowWin());
             return;
@@ -85,21 +85,21 @@ sealed partial class DuikangDialog : Component
         Stop();
         IsFound = true;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        var keyPoint = duikangPoints[currentKeypoint];
-        var isOpen = false;
+        var keyPoint = duikangPoints[keyPointIndex];
+        var isTyping = true;
         RestoreCities();
         litRoom.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
         // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
         keyPoint.ShowVanSql(() =>
         {
-            isHurried = true;
-            IsEntered = isOpen;
+            if (isTyping) isHurried = true;
+            else IsEntered = true;
         });
-        yield return Announce("^duel_won", Bright, visiblePoint: currentKeypoint);
-        foreach (var line in ciolastlist) yield return TypeLine(line, secondsPerUnit: 0.005f);
-        isOpen = true;
-        keyPoint.CanClick();
+        yield return Announce("^duel_won", Bright, visiblePoint: keyPointIndex);
+        foreach (var line in foundLines) yield return TypeLine(line, secondsPerUnit: 0.005f);
+        isTyping = false;
+        keyPoint.CanClick();        // lights up the old computer
     }
 
     /// <summary>Ends the duel when time is up: the points can't be taken any more.</summary>
@@ -110,7 +110,7 @@ sealed partial class DuikangDialog : Component
         foreach (var point in duikangPoints) point.Lock();
         yield return Announce("^duel_lost", Theme.Danger);
         yield return 0.3f;
-        gameManager.ShowFloatBox("black");
+        gameManager.ShowFloatBox("black");      // closes the curtain
         yield return GameManager.CurtainTime;
     }
 
@@ -118,7 +118,7 @@ sealed partial class DuikangDialog : Component
     {
         iscansendhack = false;
         TimeLeft.PauseTime();
-        labelRoutine?.Stop();
+        messageRoutine?.Stop();
         logRoutine?.Stop();
     }
 }

@@ -13,7 +13,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     const int ClickAngle = 45;
 
     readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
-    Tween? turning;
+    Tween? needleTurn;       // null unless the button is held down
     bool isMissed;
     int markAngle;
     float needleAngle;
@@ -30,6 +30,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 
     /// <summary>True once the player has taken over the point.</summary>
     public bool isblue { get; set => Set(ref field, value); }
+    bool IsTaken => isblue;
 
     /// <summary>True if the point was revealed during the duel, and may lead to the old computer. It has a bright ring until it is taken.</summary>
     public bool IsNew { get; set => Set(ref field, value); }
@@ -45,19 +46,21 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 
     public void PointerDown(PointerEvent e)
     {
-        if (isblue || e.Button != 0) return;
-        // The whole mark has to lie between the reach of a click and the top.
+        if (IsTaken || e.Button != 0) return;
         do
         {
             markAngle = (markAngle + Random.Shared.Next(-179, 179) + 360) % 360;
         }
-        while (Mark.From < ClickAngle || Mark.To > 360);
-        turning?.Kill();
+        while (!MarkFits());
+        needleTurn?.Kill();
         HideDial();
         (needleAngle, pressedAt) = (0, Clock.Now);
-        turning = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedle).With(Eases.Linear).Loop();
+        needleTurn = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedle).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+
+        // The whole mark has to lie between the reach of a click and the top.
+        bool MarkFits() => Mark.From >= ClickAngle && Mark.To <= 360;
 
         void TurnNeedle(float angle)
         {
@@ -68,9 +71,9 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 
     public void PointerUp(PointerEvent e)
     {
-        if (isblue || turning is null) return;
-        turning.Kill();
-        turning = null;
+        if (IsTaken || needleTurn is null) return;
+        needleTurn.Kill();
+        needleTurn = null;
         if (e.IsCancelled) HideDial();
         else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke();
         else Play("miss");
@@ -113,9 +116,10 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     /// <summary>Disables the button, even while it is held down.</summary>
     public void Lock()
     {
-        TakesPointer = IsNew = false;
-        turning?.Kill();
-        turning = null;
+        TakesPointer = false;
+        IsNew = false;      // removes the bright ring
+        needleTurn?.Kill();
+        needleTurn = null;
         HideDial();
     }
 
@@ -124,24 +128,26 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var (x, y) = (rect.MidX, rect.MidY);
-        var color = isblue ? DuikangDialog.Bright : DuikangDialog.Red;
-        if (turning is not null || isMissed) DrawDial(canvas, x, y, alpha);
+        var color = IsTaken ? DuikangDialog.Bright : DuikangDialog.Red;
+        var night = DuikangDialog.Brand.Ground;
+        // The point looks like a window in the night: lit while Van keeps somebody awake there, dark once it is taken.
+        var (wall, panes) = IsTaken ? (color, night) : (night, color);
+        if (needleTurn is not null || isMissed) DrawDial(canvas, x, y, alpha);
         Brush.Color = color.Fade(0.08f * alpha);
         canvas.DrawCircle(x, y, NodeRadius + 22, Brush);
         Brush.Color = color.Fade(0.16f * alpha);
         canvas.DrawCircle(x, y, NodeRadius + 10, Brush);
-        Brush.Color = (isblue ? color : DuikangDialog.Brand.Ground).Fade(alpha);
+        Brush.Color = wall.Fade(alpha);
         canvas.DrawCircle(x, y, NodeRadius, Brush);
         SetStroke(color, alpha, 3);
         canvas.DrawCircle(x, y, NodeRadius, Brush);
-        if (IsNew && !isblue)
+        if (IsNew && !IsTaken)
         {
             SetStroke(Theme.Lamp, alpha, 5);
             canvas.DrawCircle(x, y, NodeRadius + 12, Brush);
         }
         SetFill();
-        // The point looks like a window in the night: lit while Van keeps somebody awake there, dark once it is taken.
-        Brush.Color = (isblue ? DuikangDialog.Brand.Ground : color).Fade(alpha);
+        Brush.Color = panes.Fade(alpha);
         foreach (var paneX in new[] { -9, 1 })
             foreach (var paneY in new[] { -12, 1 }) canvas.DrawRect(x + paneX, y + paneY, 8, 11, Brush);
     }

@@ -66,7 +66,7 @@ sealed class Hunt : Contest, ICueListener
         map = OpenBehindWindows<NewZhadanDialog>();
         map.LineFound += line => Run(FollowLine(line));
         map.StageOver += FinishStage;
-        map.zhadanInvoke.TimeLeft.TimeUp += () => Run(HandleTimeUp());
+        map.LampClock.TimeLeft.TimeUp += () => Run(HandleTimeUp());
         StopTimers(RecordTime);     // may still run from the try before
         Repeat(1, 1, RecordTime);
         yield return OpeningSeconds;
@@ -75,7 +75,7 @@ sealed class Hunt : Contest, ICueListener
         else if (HuntState.StartedStage is { } stage) ArmLamp(stage, HuntState.SecondsAfterReturn);
         else SendNextLetter();
         yield return Until(() => isWon || HuntState.CurrentStage is null);
-        if (!isWon) RecordWin();
+        if (!isWon) RecordWin();        // every stage was finished already when the hunt was opened
         yield return Until(() => Windows.Find<ZhadanInvade1>() is null);
         Desk.Music = null;
         yield return ClosingSeconds;
@@ -117,14 +117,14 @@ sealed class Hunt : Contest, ICueListener
         Home.SendMail(stage.Letter);
     }
 
-    /// <summary>Despite its name: called when the player opens one of Van's letters. Starts the clock of its lamp.</summary>
-    public void CrackBoom(string letter)
+    /// <summary>Called when the player opens one of Van's letters: starts the clock of its lamp.</summary>
+    public void OnLetterOpened(string letter)
     {
         if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
         var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
-        if (map.zhadanInvoke.IsArmed) return;       // continues the clock of the stage before
+        if (map.LampClock.IsArmed) return;       // continues the clock of the stage before
         HuntState.ResetLamps(stage);       // clues that were found early are kept
         playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
         ArmLamp(stage, HuntState.SecondsFor(stage));
@@ -135,46 +135,48 @@ sealed class Hunt : Contest, ICueListener
     {
         playerdata.isTriggerBoom = true;
         map.StartGame();
-        map.zhadanInvoke.Init((int)seconds, Desk);
+        map.LampClock.Init((int)seconds, Desk);
         map.ShowFoundVans(stage);
     }
 
-    /// <summary>Ends the stage and shows the map.</summary>
-    void FinishStage(HuntStage stage, bool isLetterDue)
+    /// <summary>Ends the stage, shows the map, and sends the next letter.</summary>
+    void FinishStage(HuntStage stage)
     {
         HuntState.FinishStage(stage);
         ShowMap();
-        if (isLetterDue) Delay(LetterDelay, SendLetter);
+        Delay(LetterDelay, SendLetter);
     }
 
-    /// <summary>Handles the player's decisions in a call: seal the lighthouse, or send a pulse to the lamp that must not hear silence, or let it hear silence. The result is shown after the call.</summary>
+    /// <summary>Handles what the player decides in a call: to seal the hidden lamp in the lighthouse, or what happens to the lamp without a server, which goes off when it hears silence.</summary>
     void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // saved now, so that quitting doesn't lose it
         if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;      // the other decisions are about the lamp without a server
-        if (cue == Cue.Pulse) Run(SendPulse(stage));
+        if (cue == Cue.Pulse) Run(SendPulse(stage));        // puts out the lamp
         if (cue == Cue.Silence) Run(LoseToSilence());
     }
 
     /// <summary>True while the effect of the pulse is shown, although the stage already counts as finished.</summary>
     internal bool IsPulsing { get; private set; }
 
+    /// <summary>Called when the player chooses the pulse, during a call: saves the decision at once, shows the pulse after the call, and sends the next letter.</summary>
     Routine SendPulse(HuntStage stage)
     {
         IsPulsing = true;
         HuntState.FinishStage(stage);
-        foreach (var call in stage.Calls) Home.due.Cancel(call);        // so that quitting before the end of the call doesn't repeat the question
+        foreach (var call in stage.Calls) Home.due.Cancel(call);        // so that quitting before the end of the call doesn't repeat it with its question
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.isshowvideo);
-        map.zhadanInvoke.StopInterval();        // pauses the clock
+        map.LampClock.StopInterval();        // pauses the clock
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
         IsPulsing = false;
-        map.ZhadanSuccess(stage);
+        ShowMap();
+        map.ShowPulsedLamp();
         SendNextLetter();
     }
 
-    /// <summary>Sends the next letter, after the pulse together with a remark about it. Also called when the player returns to the hunt.</summary>
+    /// <summary>Sends the next letter; if the stage before was won by the pulse, together with a remark about that. Also called when the player returns to the hunt.</summary>
     void SendNextLetter()
     {
         if (HuntState.IsPulseSent)
@@ -185,12 +187,13 @@ sealed class Hunt : Contest, ICueListener
         else SendLetter();
     }
 
+    /// <summary>Called when the player ends the talk with a driver whose lamp goes off when it hears silence: after the call, the stage is lost.</summary>
     Routine LoseToSilence()
     {
         yield return Until(() => !Home.isshowvideo);
-        HuntState.RestartStage();      // now, so that quitting doesn't undo the decision
+        HuntState.RestartStage();      // before the loss is shown, so that quitting doesn't undo the decision
         map.SayDriverSleeps();
-        yield return map.zhadanInvoke.Failed();
+        yield return map.LampClock.Failed();
         Lose(Calls.Silence);
     }
 
@@ -209,7 +212,7 @@ sealed class Hunt : Contest, ICueListener
     {
         map.FreshType();        // hides the clock and the vans
         yield return CallDelay;
-        yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
+        yield return Ring(HuntState.IsHiddenLampSealed ? Calls.MinuteSealed : Calls.Minute);
         Home.due.Cancel(Calls.Pulse);       // the remark would come too late
         ShowMap();
         Consequences.Do("window zhadan/zhadaninvade1");     // the server of the last lamp, with a clock of its own
@@ -226,14 +229,15 @@ sealed class Hunt : Contest, ICueListener
         Lose(Calls.Dark);
     }
 
-    public void LoseLastMinute() => Lose(Calls.MinuteOver);
+    public void FailLastMinute() => Lose(Calls.MinuteOver);
 
     /// <summary>Records the win before it is shown, so that quitting doesn't lose it.</summary>
     public void RecordWin()
     {
         if (HuntState.CurrentStage is { } last) HuntState.FinishStage(last);
         playerdata.isZhadanStart = false;
-        playerdata.isDelVan = isWon = true;
+        playerdata.IsDuelAhead = true;
+        isWon = true;
         if (playerdata.zhadantime / 60 <= AchievementMinutes) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
         SaveWin();
     }

@@ -66,24 +66,27 @@ static class HuntState
     {
         foreach (var stage in Plan.Stages)
         {
-            if (Array.Find(stage.Lines, line => IsTypo(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line) continue;
+            if (Array.Find(stage.Lines, line => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line) continue;
             if (IsLineDone(stage, line)) return SafeText;
             return stage == CurrentStage ? "^hunt_nearly" : "^hunt_early";
         }
-        return "^zhadan_label38";
+        return NoSuchLineText;
     }
+
+    const string NoSuchLineText = "^zhadan_label38";
 
     /// <summary>Key of the text that says that a lamp is harmless.</summary>
     public const string SafeText = "^hunt_won";
 
     static string Normalize(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
 
-    /// <summary>True if one character is missing, added or different, or two neighbours are swapped. The number at the end has to be right, so that trying numbers gives no hint.</summary>
-    static bool IsTypo(string name, string typed)
+    /// <summary>True if the names are equal, or if one character is missing, added or different, or two neighbours are swapped. The number at the end has to be right, so that trying numbers gives no hint.</summary>
+    static bool IsSameOrNearly(string name, string typed)
     {
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
         var sameStart = CommonPrefix(name, typed);
-        var differences = Math.Max(name.Length, typed.Length) - sameStart - CommonPrefix(name.Reverse(), typed.Reverse());
+        var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
+        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;     // 0 or less for equal names, whose start and end overlap
         if (differences <= 1) return true;
         var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
         return areNeighboursSwapped;
@@ -103,23 +106,26 @@ static class HuntState
     /// <summary>True for the server that is optional to find.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
 
-    public static void PutOut(string server)
+    public static void PutOutLamp(string server)
     {
         var slot = Array.IndexOf(playerdata.boomList, server);
         if (slot >= 0) playerdata.boomList[slot] = PutOutSlot;
     }
 
+    /// <summary>True once the hidden lamp is out, and what is kept behind it stays secret.</summary>
+    public static bool IsHiddenLampSealed => playerdata.completeHideGame;
+
     /// <summary>Puts out the hidden lamp, and records that what is kept behind it stays secret.</summary>
     public static void SealHiddenLamp()
     {
-        PutOut(Plan.Stages[^1].Hidden);
+        PutOutLamp(Plan.Stages[^1].Hidden);
         playerdata.completeHideGame = true;
     }
 
     /// <summary>Marks the stage and all its lamps as done, including those the player has skipped.</summary>
     public static void FinishStage(HuntStage stage)
     {
-        foreach (var server in stage.Servers) PutOut(server);
+        foreach (var server in stage.Servers) PutOutLamp(server);
         if (!IsFinished(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
     }
 
@@ -133,19 +139,22 @@ static class HuntState
     /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>
     static void RepairLamps(HuntStage stage)
     {
-        var savedSlots = playerdata.boomList;
+        var savedSlots = playerdata.boomList;       // ResetLamps replaces this list
         ResetLamps(stage);
         foreach (var (slot, server) in playerdata.boomList.ToArray().Index())
-            if (savedSlots.ElementAtOrDefault(slot) == PutOutSlot) PutOut(server);
+            if (savedSlots.ElementAtOrDefault(slot) == PutOutSlot) PutOutLamp(server);
         if (stage.Hidden != "") playerdata.completeHideGame = !IsBurning(stage.Hidden);
     }
+
+    /// <summary>The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.</summary>
+    public static ItemBox EvidenceBox => gameManager.homeScene!.zhibojiannotebook ?? gameManager.homeScene.notebook;
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>
     static void ClearItems(HuntStage stage)
     {
         ResetLamps(stage);
         var home = gameManager.homeScene!;
-        (home.zhibojiannotebook ?? home.notebook).DeleteSpecialItem(stage.Clues);
+        EvidenceBox.DeleteSpecialItem(stage.Clues);     // despite its name: removes their notes
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
         foreach (var call in stage.Calls)
         {
@@ -162,11 +171,12 @@ static class HuntState
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;
         RepairLamps(stage);
-        if (StartedStage is null) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
+        var isLetterUnopened = StartedStage is null;
+        if (isLetterUnopened) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
         else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);     // the player quit before closing the last server
     }
 
-    /// <summary>Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier stages stay won.</summary>
+    /// <summary>Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier stages stay won. In the last minute nothing is taken back, because only that minute starts over.</summary>
     public static void RestartStage()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;

@@ -37,9 +37,10 @@ partial class NewZhadanDialog
     static void Safe()
     {
         StartSample(400);
-        playerdata.OpenedMail.Add("1500088");
+        const string letterWithoutServer = "1500088", server = "3300009";
+        playerdata.OpenedMail.Add(letterWithoutServer);     // the lamp of such a letter is harmless once the letter is dealt with
         Samples.Wait(3);
-        HuntState.PutOut("3300009");
+        HuntState.PutOutLamp(server);
     }
 
     internal static void StartSample(int seconds, params string[] clues)
@@ -47,8 +48,8 @@ partial class NewZhadanDialog
         new Hunt().Begin();
         Samples.Wait(2);
         var map = Windows.Find<NewZhadanDialog>()!;
-        Contest.Find<Hunt>()!.CrackBoom(HuntState.CurrentStage!.Letter);
-        map.zhadanInvoke.TimeLeft.SetTime(seconds);
+        Contest.Find<Hunt>()!.OnLetterOpened(HuntState.CurrentStage!.Letter);
+        map.LampClock.TimeLeft.SetTime(seconds);
         foreach (var clue in clues) map.ShowZhadan(clue);
     }
 
@@ -56,7 +57,7 @@ partial class NewZhadanDialog
     static SceneObject Look()
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
-        map.hintLine = new(() => map.zhadanInvoke.ShareLeft);
+        map.hintLine = new(shareLeft: () => map.LampClock.ShareOfTimeLeft);
         map.btnSearch = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 

@@ -9,32 +9,33 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Raised when the player has typed the name of a line that can be dialled.</summary>
     internal event Action<HuntLine>? LineFound;
 
-    /// <summary>Raised when a stage is finished. The flag is true if the next letter may follow at once.</summary>
-    internal event Action<HuntStage, bool>? StageOver;
+    /// <summary>Raised when the lamp of a stage's last server has been put out; not for the last stage, which ends with the last minute.</summary>
+    internal event Action<HuntStage>? StageOver;
 
     /// <summary>The clock of the current lamp.</summary>
-    public ZhadanInvoke zhadanInvoke { get; } = new();
+    public ZhadanInvoke LampClock { get; } = new();
 
     static HomeScene home => gameManager.homeScene!;
-    static ItemBox EvidenceBox => home.zhibojiannotebook ?? home.notebook;
+
 
     protected override void Created()
     {
-        home.Object.Add(zhadanInvoke);
+        home.Object.Add(LampClock);
         home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
-        EvidenceBox.ClueFiled += ShowZhadan;
-        zhadanInvoke.Stopped += () => isSearchHeld = true;
-        zhadanInvoke.Fresh += FreshType;
-        zhadanMap.StartTremors(() => zhadanInvoke.ShareLeft);
+        HuntState.EvidenceBox.ClueFiled += ShowZhadan;
+        LampClock.Paused += () => isSearchHeld = true;
+        LampClock.SafeShown += FreshType;       // hides the clock and the vans until the next lamp
+        zhadanMap.StartTremors(() => LampClock.ShareOfTimeLeft);
         FreshType();
     }
 
     protected override void Destroyed()
     {
         if (gameManager.homeScene is null) return;      // the whole desktop is being closed
-        zhadanInvoke.Object.Destroy();
-        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, Windows.Find<NewZhadanDialog>() is not null);      // another try has already opened its own map
-        EvidenceBox.ClueFiled -= ShowZhadan;
+        LampClock.Object.Destroy();
+        var hasNewMap = Windows.Find<NewZhadanDialog>() is not null;        // another try has already opened its own
+        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
+        HuntState.EvidenceBox.ClueFiled -= ShowZhadan;
     }
 
     // --- searching ---------------------------------------------------------------------------------------------
@@ -134,7 +135,8 @@ sealed partial class NewZhadanDialog : Component
         if ((CurrentHint, SecondHint) == (shownHint, shownSecondHint)) return;
         (shownHint, shownSecondHint) = (CurrentHint, SecondHint);
         hintLine.Init(shownHint, shownSecondHint);
-        if (shownHint != "" || HuntState.StartedStage is null) zhadanMap.ShowNotice(shownHint);
+        var isBeforeLetter = HuntState.StartedStage is null;        // then the notice has a text of its own, also without a hint
+        if (shownHint != "" || isBeforeLetter) zhadanMap.ShowNotice(shownHint);
     }
 
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>
@@ -150,7 +152,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Resets the screen for a new lamp: the code runs and lines can be dialled.</summary>
     public void StartGame()
     {
-        FreshType();
+        FreshType();        // hides the vans of the lamp before
         ZhadanZimu.AllowHelpAgain();
         help = "";
         zhadanCode.Start();
@@ -160,9 +162,9 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Resets the screen: no clock, and no vans on the map.</summary>
     public void FreshType()
     {
-        zhadanInvoke.FreshType();
-        zhadanMap.FreshType();
-        zhadanCode.TaskOver();
+        LampClock.Disarm();
+        zhadanMap.FreshType();      // removes the vans
+        zhadanCode.TaskOver();      // stops the scrolling code
         shownHint = "";
         ShowHint();
     }
@@ -177,7 +179,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
     public void GoDark()
     {
-        zhadanInvoke.FreshType();       // hides the clock
+        LampClock.Disarm();       // hides the clock
         isLost = isSearchHeld = true;
         btnSearch.Interactable = false;
         zhadanCode.TaskOver();
@@ -186,29 +188,37 @@ sealed partial class NewZhadanDialog : Component
 
     // --- results -----------------------------------------------------------------------------------------------
 
-    /// <summary>Records that a lamp has been put out, after the player has seen it, and ends the stage if it was the last one.</summary>
-    /// <param name="zhadanid">The lamp's server; "" for the lamp without a server, which the pulse has put out.</param>
-    public void ZhadanSuccess(HuntStage stage, string zhadanid = "")
+    /// <summary>Records that a server's lamp has been put out, after the player has seen it, and ends the stage if it was the last one.</summary>
+    public void ZhadanSuccess(HuntStage stage, string server)
     {
-        var isPulse = zhadanid == "";
-        HuntState.PutOut(zhadanid);
-        if (!isPulse && zhadanid == stage.Hidden) playerdata.zhadanhide = false;
+        HuntState.PutOutLamp(server);
+        if (server == stage.Hidden) playerdata.zhadanhide = false;      // the time of the hunt is counted again
 
         var isLastStage = stage == HuntState.Plan.Stages[^1];       // the last minute follows, so the stage isn't over yet
-        var isOver = isPulse || !isLastStage && zhadanid == stage.Servers[^1];
-        var isLetterDue = !isPulse;
-        if (isOver) StageOver?.Invoke(stage, isLetterDue);
+        var isOver = !isLastStage && server == stage.Servers[^1];
+        if (isOver) StageOver?.Invoke(stage);
 
-        var next = HuntState.CurrentStage;
-        var hasOwnTime = isPulse || next?.Seconds > 0;        // otherwise the clock continues with what is left, or with the minimum
-        if (isOver && hasOwnTime) zhadanInvoke.CrackSucc();     // ends the clock and shows that the lamp is harmless
-        else if (zhadanInvoke.IsArmed)
+        var next = isOver ? HuntState.CurrentStage : null;
+        if (next?.Seconds > 0) LampClock.CrackSucc();     // ends the clock and shows that the lamp is harmless
+        else if (LampClock.IsArmed)
         {
-            if (isOver && next is not null) zhadanInvoke.TimeLeft.SetTime((int)HuntState.SecondsFor(next));
+            if (next is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(next));      // what is left, or the minimum
             ResumeSearch();
         }
+        ShowProgress();
+    }
+
+    /// <summary>Shows that the lamp without a server is harmless, which the pulse has put out.</summary>
+    public void ShowPulsedLamp()
+    {
+        LampClock.CrackSucc();
+        ShowProgress();
+    }
+
+    void ShowProgress()
+    {
         MarkSafeVans();
-        zhadanCode.TaskOver();
+        zhadanCode.TaskOver();      // stops the scrolling code
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -229,13 +239,13 @@ sealed partial class NewZhadanDialog : Component
     void MarkSafeVans()
     {
         var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
-        foreach (var pin in zhadanMap.ShowList)
+        foreach (var pin in zhadanMap.Vans)
             if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();
     }
 
     void ResumeSearch()
     {
-        zhadanInvoke.ResetInterval();
+        LampClock.ResetInterval();
         isSearchHeld = false;
     }
 }

@@ -8,12 +8,12 @@ namespace Game;
 /// <summary>Dials the line of a lamp. If it answers, the lamp's server opens.</summary>
 sealed class NewZhadanLogin : Component
 {
-    const int Segments = 24, Dots = 3;
+    const int SegmentCount = 24, DotCount = 3;
     const float DialSeconds = 3, MinRefusalSeconds = 0.6f, BlinkSeconds = 0.2f, FlickerSeconds = 0.06f, GrowSeconds = 0.3f, Breadth = 460, Height = 190;
 
     Text status = null!, percent = null!;
-    SceneObject[] loadList = [], pointList = [];
-    string zhadanID = "", refusalReason = "";
+    SceneObject[] segments = [], dots = [];
+    string server = "", refusalReason = "";
 
     /// <summary>True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.</summary>
     public bool IsRefused { get; private set; }
@@ -42,30 +42,31 @@ sealed class NewZhadanLogin : Component
             if (!previous.IsRefused) return;        // still dialling
             previous.Object.Destroy();
         }
-        Windows.Open<NewZhadanLogin>(login => (login.zhadanID, login.refusalReason) = (server, refusalReason));
+        Windows.Open<NewZhadanLogin>(login => (login.server, login.refusalReason) = (server, refusalReason));
     }
 
     [Template("zhadan/newzhadanlogin")]
     static SceneObject Look()
     {
-        const float segmentWidth = (Breadth - 72) / Segments - 5;
+        const float segmentWidth = (Breadth - 72) / SegmentCount - 5;
         var login = new NewZhadanLogin
         {
             status = Label("^hunt_dialling", Theme.Body, Brand.Ink),
             percent = OneLine("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
-            loadList = [.. Enumerable.Range(0, Segments).Select(_ => Block(Brand.Accent, 3).At(0, 0, segmentWidth, 30))],
-            pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
+            segments = [.. Enumerable.Range(0, SegmentCount).Select(_ => Block(Brand.Accent, 3).At(0, 0, segmentWidth, 30))],
+            dots = [.. Enumerable.Range(0, DotCount).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
         };
-        foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
+        foreach (var part in login.segments.Concat(login.dots)) part.Alpha = 0.14f;
         login.Object.Layer = ZOrder.Download;        // above all other windows
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        var place = FreeCorner.Find(Breadth, Height, FooterHeight, current: AboveField, except: Windows.Find<NewZhadanDialog>()?.CodeLog);     // doesn't cover an open letter
+        var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;
+        var place = FreeCorner.Find(Breadth, Height, takenBelow: FooterHeight, current: AboveField, except: codeLog);     // may cover the scrolling code, but no open letter
         login.WithChildren(
             Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32),
             login.status.Top(72, 76, 10, 20),
             login.percent.Pin(1, 0).At(-36, 16, 120, 40),
-            Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30),
-            Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10));
+            Row(5, login.segments).Pin(0, 0).At(36, 66, 0, 30),
+            Row(8, login.dots).Pin(0, 0).At(36, 30, 0, 10));
         return login.At(place.Center.X, place.Center.Y, Breadth, Height).Object;
     }
 
@@ -79,20 +80,20 @@ sealed class NewZhadanLogin : Component
         Object.ScaleTo(1, GrowSeconds);
         yield return Object.FadeTo(1, GrowSeconds);
         var working = Run(BlinkDots());
-        var answers = zhadanID != "";
+        var answers = server != "";
         var refusalShare = 0.16f + 0.2f * Random.Shared.NextSingle();
-        var reached = answers ? Segments : (int)(Segments * refusalShare);
+        var reached = answers ? SegmentCount : (int)(SegmentCount * refusalShare);
         for (var i = 0; i < reached; i++)
         {
-            Run(Flicker(loadList[i]));
-            percent.Content = $"{100 * i / Segments}%";
-            yield return DialSeconds / Segments;
+            Run(Flicker(segments[i]));
+            percent.Content = $"{100 * i / SegmentCount}%";
+            yield return DialSeconds / SegmentCount;
         }
         working.Stop();
         if (answers)
         {
             percent.Content = "100%";
-            Consequences.Do("enter " + zhadanID);
+            Consequences.Do("enter " + server);
             yield return GrowSeconds;
         }
         else
@@ -116,9 +117,9 @@ sealed class NewZhadanLogin : Component
     Routine BlinkDots()
     {
         while (true)
-            for (var lit = 0; lit <= Dots; lit++)
+            for (var lit = 0; lit <= DotCount; lit++)
             {
-                for (var i = 0; i < Dots; i++) pointList[i].Alpha = i < lit ? 1 : 0.14f;
+                for (var i = 0; i < DotCount; i++) dots[i].Alpha = i < lit ? 1 : 0.14f;
                 yield return BlinkSeconds;
             }
     }
@@ -126,10 +127,10 @@ sealed class NewZhadanLogin : Component
     void ShowRefusal(int reached)
     {
         IsRefused = true;
-        var isSafe = refusalReason == HuntState.SafeText;
+        var isSafe = refusalReason == HuntState.SafeText;       // good news: the lamp has been put out already
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
-        foreach (var point in pointList) point.Alpha = 0.14f;
+        foreach (var segment in segments[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
+        foreach (var point in dots) point.Alpha = 0.14f;
         status.SetText(refusalReason);
         status.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
     }

@@ -15,7 +15,7 @@ sealed class NewZhadanMap : Component
     /// <summary>The country with all its cities lit. Its margins keep the cities clear of the dock and of the notice of a new letter.</summary>
     readonly Country country = new() { ShadeColor = new(0xA0060B18), PanelMargins = new(HomeScene.Dock, 0, 170, 0) };
     readonly SceneObject land = Group("land");
-    readonly SceneObject red;
+    readonly SceneObject noticeLamp;
     readonly Text noticeText = Label("^hunt_none", 24, NewZhadanDialog.Brand.Ink);
     readonly List<ZhadanPos> pins = [];
 
@@ -23,9 +23,9 @@ sealed class NewZhadanMap : Component
     {
         var lamp = Icon("lamp", 44, NewZhadanDialog.Brand.Accent);
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
-        red = lamp.Name("red");
+        noticeLamp = lamp.Name("red");
         // Placed between the cities.
-        Notice = ground.WithChildren(red.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
+        Notice = ground.WithChildren(noticeLamp.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
         country.Object.TakesPointer = false;
         Object.Clip = 0;
         this.WithChildren(land.Fill().WithChildren(country));
@@ -37,7 +37,7 @@ sealed class NewZhadanMap : Component
 
     SceneObject PinLayer { get; } = Group("pins");
 
-    public IReadOnlyList<ZhadanPos> ShowList => pins;
+    public IReadOnlyList<ZhadanPos> Vans => pins;
 
     // --- harmless lamps ----------------------------------------------------------------------------------------
 
@@ -59,19 +59,16 @@ sealed class NewZhadanMap : Component
         if (HuntState.IsLampBeingPutOut) return;
         foreach (var van in HuntState.Plan.Vans)
         {
-            if (HuntState.IsSafe(van) == safeLamps.ContainsKey(van)) continue;
-            if (safeLamps.Remove(van, out var outdated))
-            {
-                outdated.Destroy();
-                continue;
-            }
+            var isSafe = HuntState.IsSafe(van);
+            if (!isSafe && safeLamps.Remove(van, out var outdated)) outdated.Destroy();
+            if (!isSafe || safeLamps.ContainsKey(van)) continue;
             var city = Country.Land.Cities[van.City];
             var lamp = MakeSafeLamp().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0);
             safeLamps[van] = lamp;
             country.View.Add(lamp);
             if (!isNews) continue;
             hasNewSafe = true;
-            HaveBoom();     // hides the notice
+            HideNotice();
             ZoomTo(van.City);
             lamp.Scale = new(2.4f);
             lamp.ScaleTo(1, 0.8f).With(Eases.OutBack);
@@ -92,29 +89,31 @@ sealed class NewZhadanMap : Component
         else noticeText.SetText(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
     }
 
-    /// <summary>Removes all vans from the map and shows the notice again.</summary>
+    /// <summary>Removes all vans from the map and shows the notice again, unless the last minute runs: it has nothing to search for.</summary>
     public void FreshType()
     {
         PinLayer.DestroyChildren();
         pins.Clear();
         StopRoutines();
         Notice.Active = !HuntState.IsLastMinute;
-        Run(NoBoom());
+        Run(PulseNoticeLamp());
     }
 
-    Routine NoBoom()
+    Routine PulseNoticeLamp()
     {
         while (true)
         {
-            yield return red.FadeTo(0.3f, 1);
+            yield return noticeLamp.FadeTo(0.3f, 1);
             yield return 0.5f;
-            yield return red.FadeTo(1, 1);
+            yield return noticeLamp.FadeTo(1, 1);
             yield return 1;
         }
     }
 
-    /// <summary>Hides the notice, because there is something to see on the map.</summary>
-    public void HaveBoom()
+    /// <summary>Called when there is something to see on the map.</summary>
+    public void HaveBoom() => HideNotice();
+
+    void HideNotice()
     {
         StopRoutines();
         Notice.Active = false;
@@ -163,8 +162,8 @@ sealed class NewZhadanMap : Component
     /// <summary>Switches off one city after the other, together with the lamps there.</summary>
     public void GoDark()
     {
-        HaveBoom();
-        country.StopRoutines();
+        HideNotice();
+        country.StopRoutines();     // no more flickering lights
         foreach (var (i, city) in Country.Land.Cities.Keys.Index())
         {
             var lamps = safeLamps.Where(lamp => lamp.Key.City == city).Select(lamp => lamp.Value);

@@ -10,7 +10,7 @@ sealed class ZhadanInvoke : Component
 
     readonly Text txtTip = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
     readonly Panel panel = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
-    readonly SceneObject invadeBox, successBox;
+    readonly SceneObject runningBox, safeBox;
 
     public CountDown TimeLeft { get; } = CountDown.MakeLong(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
 
@@ -18,24 +18,24 @@ sealed class ZhadanInvoke : Component
     public bool IsArmed { get; private set; }
 
     /// <summary>Share of the time left; 1 while no clock runs.</summary>
-    public float ShareLeft => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
+    public float ShareOfTimeLeft => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
     int totalTime = 1;
 
     /// <summary>Raised when the clock is paused; then no line can be dialled.</summary>
-    public event Action? Stopped;
+    public event Action? Paused;
 
     /// <summary>Raised when the message that the lamp is harmless has been shown long enough.</summary>
-    public event Action? Fresh;
+    public event Action? SafeShown;
 
     public ZhadanInvoke()
     {
-        invadeBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(TextLeft, 10, 12, 34)).Fill();
-        successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
+        runningBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(TextLeft, 10, 12, 34)).Fill();
+        safeBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
         Object.Layer = ZOrder.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        this.WithChildren(panel.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24));
+        this.WithChildren(panel.Fill(0, -14), runningBox, safeBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24));
         this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
-        FreshType();
+        Disarm();
     }
 
     /// <summary>Starts the clock with this number of seconds.</summary>
@@ -53,14 +53,14 @@ sealed class ZhadanInvoke : Component
 
     void Arm()
     {
-        FreshType();
+        Disarm();
         IsArmed = Object.Active = true;
     }
 
     public void StopInterval()
     {
         TimeLeft.PauseTime();
-        Stopped?.Invoke();
+        Paused?.Invoke();
     }
 
     public void ResetInterval() => TimeLeft.RestartTime();
@@ -69,13 +69,13 @@ sealed class ZhadanInvoke : Component
     public void CrackSucc()
     {
         StopInterval();
-        IsArmed = invadeBox.Active = false;
-        Object.Active = successBox.Active = true;
+        IsArmed = runningBox.Active = false;
+        Object.Active = safeBox.Active = true;
         panel.Border = Theme.Lamp;
-        Delay(SafeSeconds, RaiseFresh);
+        Delay(SafeSeconds, RaiseSafeShown);
     }
 
-    void RaiseFresh() => Fresh?.Invoke();
+    void RaiseSafeShown() => SafeShown?.Invoke();
 
     /// <summary>Runs the time left down to 0 within a few seconds, because the lamp goes off early.</summary>
     public Routine Failed()
@@ -86,13 +86,13 @@ sealed class ZhadanInvoke : Component
     }
 
     /// <summary>Hides the clock, because no lamp is armed.</summary>
-    public void FreshType()
+    public void Disarm()
     {
-        StopTimers(RaiseFresh);
+        StopTimers(RaiseSafeShown);
         TimeLeft.PauseTime();
         TimeLeft.Object.Get<Tension>()?.Reset();
-        IsArmed = Object.Active = successBox.Active = false;
-        invadeBox.Active = true;
+        IsArmed = Object.Active = safeBox.Active = false;
+        runningBox.Active = true;
         panel.Border = Brand.Accent.WithAlpha(150);
     }
 }

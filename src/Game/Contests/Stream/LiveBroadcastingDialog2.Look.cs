@@ -30,11 +30,11 @@ partial class LiveBroadcastingDialog2
     /// <summary>ORZ's place when he is alone, and when a caller's window is beside him.</summary>
     const float AloneX = -90, WithCallerX = -250;
 
-    SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
-    ScrollView fansScrollRect = null!;
-    SpriteAnimation img_man = null!, img_van = null!;
+    SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, studio = null!, breakScreen = null!, fanPanel = null!, fanMessages = null!, vanWindow = null!, callWindow = null!, subtitles = null!;
+    ScrollView fanScroll = null!;
+    SpriteAnimation orz = null!, van = null!;
     Danmu comments = null!;
-    Text subtitle = null!, txt_who = null!, txt_viewers = null!, txt_over = null!;
+    Text subtitle = null!, speakerName = null!, viewerText = null!, breakText = null!;
     internal LiveBroadTimePanel liveBroadTimePanel = null!;
 
     /// <summary>1 while the stage is large, 0 while it is small.</summary>
@@ -44,44 +44,62 @@ partial class LiveBroadcastingDialog2
     static SceneObject Look()
     {
         var stage = new LiveBroadcastingDialog2 { back = new Panel { Color = new(0xE605070D) }.Fill() };
-        stage.img_man = Portraits.For("ORZ");
-        stage.img_van = Portraits.For("Van");
+        stage.MakeStudio();
+        stage.MakeBreakScreen();
+        stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.studio, stage.breakScreen).Fill(1, 1, 1, 1));
+        stage.content.Find("picture")!.Clip = 13;
+        stage.MakeFanPanel();
+        stage.MakeSubtitles();
+        stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
+        return stage.WithChildren(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanPanel, stage.subtitles).Object.With(new FadeInWhenReady(0));
+    }
 
-        // The parts of the room have one common scale.
-        stage.vanpanel = CallerWindow("vanpanel", stage.img_van.At(0, 26, 330, 330));
-        stage.callpanel = CallerWindow("callpanel",
+    /// <summary>Makes ORZ's room, with him, his callers and the viewers' comments. It is hidden until he goes on air.</summary>
+    void MakeStudio()
+    {
+        orz = Portraits.For("ORZ");
+        van = Portraits.For("Van");
+        vanWindow = CallerWindow("vanpanel", van.At(0, 26, 330, 330));
+        callWindow = CallerWindow("callpanel",
             Ripples(140).At(0, 26),
             Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140),
             Icon("phone", 60, SKColors.White).At(0, 26));
-        stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
-        stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(AloneX, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
-        stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, RoomWidth, RoomHeight);
 
-        stage.comments = new(LaneHeight, stage.FindLanes);
-        stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.comments.Fill(0, FirstLaneY), stage.callers, stage.LiveTag()).Fill();
-        stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
-        stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(), stage.txt_over.Bottom(90, 20, 16, 20)).Fill();
-        stage.leftpanel.Active = false;
-        stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
-        stage.content.Find("picture")!.Clip = 13;
+        // PlaceParts gives these three one common scale.
+        view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
+        people = Group("people", orz.Pin(0.5f, 0).At(AloneX, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
+        callers = Group("callers", callWindow, vanWindow).At(0, 0, RoomWidth, RoomHeight);
 
-        stage.fanscontent = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });
-        stage.fansScrollRect = Scroll(stage.fanscontent, bar: false);
-        stage.fanspanel = Group("fanspanel", stage.fansScrollRect.Fill());
+        comments = new(LaneHeight, FindLanes);
+        studio = Group("leftpanel", view, people, comments.Fill(0, FirstLaneY), callers, LiveTag()).Fill().Hide();
+    }
 
-        stage.txt_who = Label("", Body, Lamp, TextAlign.Center, bold: true, wrap: false);
-        stage.subtitle = Label("", 38, SKColors.White, TextAlign.Top);
-        stage.subtitle.Object.Name = "subtitle";
-        stage.subtitles = Group("subtitles", stage.txt_who.Top(32), stage.subtitle.Top(120, top: 36));
+    /// <summary>Makes the dark picture that is shown while ORZ isn't on air.</summary>
+    void MakeBreakScreen()
+    {
+        breakText = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
+        breakScreen = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(), breakText.Bottom(90, 20, 16, 20)).Fill();
+    }
 
-        stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
-        return stage.WithChildren(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new FadeInWhenReady(0));
+    void MakeFanPanel()
+    {
+        fanMessages = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });
+        fanScroll = Scroll(fanMessages, bar: false);
+        fanPanel = Group("fanspanel", fanScroll.Fill());
+    }
+
+    void MakeSubtitles()
+    {
+        speakerName = Label("", Body, Lamp, TextAlign.Center, bold: true, wrap: false);
+        subtitle = Label("", 38, SKColors.White, TextAlign.Top);
+        subtitle.Object.Name = "subtitle";
+        subtitles = Group("subtitles", speakerName.Top(32), subtitle.Top(120, top: 36));
     }
 
     /// <summary>Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.</summary>
     IEnumerable<int> FindLanes()
     {
-        var lanes = pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length));
+        var lanes = laneOrder.Concat(Enumerable.Range(laneOrder.Length, laneOrder.Length));
         var chestLane = (int)((Chest * content.Height - FirstLaneY) / LaneHeight);
         return lanes.Where(IsLaneFree).DefaultIfEmpty(chestLane);
     }
@@ -91,7 +109,7 @@ partial class LiveBroadcastingDialog2
     {
         var top = (FirstLaneY + lane * LaneHeight) / content.Height;
         var foot = (FirstLaneY + (lane + 1) * LaneHeight) / content.Height;
-        var hasCaller = callpanel.Active || vanpanel.Active;
+        var hasCaller = callWindow.Active || vanWindow.Active;
         var missesCaller = !hasCaller || Misses(CallerTop, CallerFoot);
         return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && missesCaller;
 
@@ -110,11 +128,11 @@ partial class LiveBroadcastingDialog2
     /// <summary>Makes the tag that says that the show is live, and how many people watch.</summary>
     SceneObject LiveTag()
     {
-        txt_viewers = Label("", Small, Ink, wrap: false);
+        viewerText = Label("", Small, Ink, wrap: false);
         ShowViewers(viewerCount);
         var name = Label("^live_title", Small, SKColors.White, bold: true, wrap: false);
-        name.Fit = txt_viewers.Fit = Fit.Both;
-        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).WithChildren(Block(Danger, 5).At(0, 0, 10, 10), name, txt_viewers).Object
+        name.Fit = viewerText.Fit = Fit.Both;
+        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).WithChildren(Block(Danger, 5).At(0, 0, 10, 10), name, viewerText).Object
             .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
     }
 
@@ -156,7 +174,8 @@ partial class LiveBroadcastingDialog2
         // The fan's messages move with the stage, too.
         var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, columnWidth, screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight);
         var inPicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
-        SetPlace(fanspanel, Interpolate(belowClock, inPicture));
+        SetPlace(fanPanel, Interpolate(belowClock, inPicture));
+        // The subtitles don't: nobody speaks while the stage is small.
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
     }
 

@@ -11,7 +11,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>Plays the beginning: ORZ goes on air, and an unknown caller interrupts him.</summary>
     internal Routine StartVan()
     {
-        yield return Grow();
+        yield return ShowLarge();
         yield return WaitOrClick(1);
         GoOnAir();
         PlayOrzAnimation(Idle);
@@ -29,10 +29,10 @@ partial class LiveBroadcastingDialog2
     /// <summary>Plays the scene after three granted wishes, in which Van asks for the last answer.</summary>
     internal Routine ShowLastQuestion()
     {
-        yield return Grow();
+        yield return ShowLarge();
         yield return 0.5f;
         yield return ShowVan();
-        yield return PlayLines("question", ..);
+        yield return PlayLines("question");
         yield return HideVan();
         PlayOrzAnimation(Idle);
     }
@@ -40,7 +40,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>Plays the scene after the right answer to Van's question, at the end of the show.</summary>
     internal Routine ShowLastAnswer()
     {
-        yield return Grow();
+        yield return ShowLarge();
         yield return ShowVan();
         yield return PlayLines("answer", ..4);
         gameManager.soundManager.PlaySound(Sounds.VanVanishes);
@@ -57,7 +57,7 @@ partial class LiveBroadcastingDialog2
     internal Routine ShowFailure()
     {
         yield return ShowVan();
-        yield return PlayLines("lost", ..);
+        yield return PlayLines("lost");
         yield return 1;
     }
 
@@ -65,19 +65,21 @@ partial class LiveBroadcastingDialog2
     /// <param name="clip">Number of the voice clip. If there is no such clip, the line is shown for as long as speaking it would take.</param>
     internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
     {
-        yield return Grow();
+        yield return ShowLarge();
         yield return 1;
         var clipSeconds = gameManager.soundManager.PlayLiveOrzQuestion(clip);
         var speakingSeconds = clipSeconds > 0 ? Math.Max(2, clipSeconds) : I18N.SpeakingTime(wish.Reading);
         yield return SpeakLine(() => I18N.Say(wish.Reading, answer), byHost: true, speakingSeconds);
         yield return 1;
-        Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
+        Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";       // now the viewers comment on the answer
         yield return 1;
         subtitle.SetText("");
-        txt_who.SetText("");
+        speakerName.SetText("");
     }
 
     // --- steps -------------------------------------------------------------------------------------------------
+
+    Routine PlayLines(string scene) => PlayLines(scene, ..);
 
     /// <summary>Plays some lines of a scene, one after the other.</summary>
     Routine PlayLines(string scene, Range range)
@@ -86,7 +88,8 @@ partial class LiveBroadcastingDialog2
         var (start, length) = range.GetOffsetAndLength(lines.Length);
         for (var i = start; i < start + length; i++)
         {
-            if (lines[i].Comments != "") Mood = lines[i].Comments;
+            var newMood = lines[i].Comments;
+            if (newMood != "") Mood = newMood;
             var key = lines[i].Text;
             gameManager.soundManager.Stop();        // stops the voice of the line before, if the player has skipped it
             var clipSeconds = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
@@ -94,21 +97,22 @@ partial class LiveBroadcastingDialog2
             yield return WaitOrClick(1);
         }
         subtitle.SetText("");
-        txt_who.SetText("");
+        speakerName.SetText("");
     }
 
     Routine SpeakLine(Func<string> words, bool byHost, float time)
     {
-        txt_who.SetText(byHost ? "ORZ" : "^live_caller");
-        txt_who.Color = byHost ? Theme.Lamp : Theme.Accent;
+        speakerName.SetText(byHost ? "ORZ" : "^live_caller");
+        speakerName.Color = byHost ? Theme.Lamp : Theme.Accent;
         subtitle.SetText(words);
         var typing = subtitle.Type(time);
-        var speaker = byHost ? img_man : img_van;
+        var speaker = byHost ? orz : van;
         speaker.Lips = new(gameManager.soundManager.LastLine, time);
-        if (byHost) PlayOrzAnimation(Speaking); else img_van.SetState(SpriteAnimation.Speak);
+        if (byHost) PlayOrzAnimation(Speaking); else van.SetState(SpriteAnimation.Speak);
         yield return WaitOrClick(time);
         typing.Finish();
-        if (byHost) PlayOrzAnimation(vanpanel.Active ? Caught : Idle); else img_van.SetState(SpriteAnimation.Normal);
+        var restingState = vanWindow.Active ? Caught : Idle;        // ORZ isn't at ease while Van is there
+        if (byHost) PlayOrzAnimation(restingState); else van.SetState(SpriteAnimation.Normal);
     }
 
     /// <summary>Waits for this time, or until the player clicks.</summary>
@@ -116,60 +120,62 @@ partial class LiveBroadcastingDialog2
     {
         var endTime = Clock.Now + seconds;
         var firstFrame = Clock.Frame;
-        bool IsClicked() => Clock.Frame > firstFrame && Stage.Current.Input.Released;
         return Until(() => Clock.Now >= endTime || IsClicked());
+
+        // In the first frame, the click that has ended the wait before is still there.
+        bool IsClicked() => Clock.Frame > firstFrame && Stage.Current.Input.Released;
     }
 
     /// <summary>Shows a ringing call beside ORZ. He doesn't answer, and Van appears anyway.</summary>
     Routine ReceiveCall()
     {
         yield return MoveOrz(aside: true);
-        callpanel.Active = true;
-        callpanel.FadeTo(1, 0.2f);
+        callWindow.Active = true;
+        callWindow.FadeTo(1, 0.2f);
         PlayOrzAnimation(Flustered);
         gameManager.soundManager.PlaySound(Sounds.CallRingsOnStream);
         yield return WaitOrClick(RingSeconds);
         gameManager.soundManager.Stop();
-        callpanel.Alpha = 0;
-        callpanel.Active = false;
+        callWindow.Alpha = 0;
+        callWindow.Active = false;
         yield return ShowVan();
         yield return 0.5f;
     }
 
     Routine ShowVan()
     {
-        fanspanel.FadeTo(0, 0.2f);
+        fanPanel.FadeTo(0, 0.2f);
         MoveOrz(aside: true);
-        vanpanel.Active = true;
-        vanpanel.KillTweens();
+        vanWindow.Active = true;
+        vanWindow.KillTweens();
         PlayOrzAnimation(Caught);
-        yield return vanpanel.FadeTo(1, 0.2f);
+        yield return vanWindow.FadeTo(1, 0.2f);
         yield return 0.5f;
     }
 
     Routine HideVan()
     {
         MoveOrz(aside: false);
-        yield return vanpanel.FadeTo(0, 0.2f);
-        vanpanel.Active = false;
-        fanspanel.FadeTo(1, 0.2f);
+        yield return vanWindow.FadeTo(0, 0.2f);
+        vanWindow.Active = false;
+        fanPanel.FadeTo(1, 0.2f);
     }
 
     /// <summary>Moves ORZ aside for a caller, or back.</summary>
-    Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? WithCallerX : AloneX, 0.3f);
+    Tween MoveOrz(bool aside) => orz.Object.MoveXTo(aside ? WithCallerX : AloneX, 0.3f);
 
     internal void GoOnAir() => Run(ShowRoom());
 
     Routine ShowRoom()
     {
-        yield return Image.Prepare(leftpanel);      // so that the room appears without a delay
-        (leftpanel.Active, overpanel.Active) = (true, false);
+        yield return Image.Prepare(studio);      // so that the room appears without a delay
+        (studio.Active, breakScreen.Active) = (true, false);
     }
 
     /// <summary>Replaces the room by a dark picture that says that the show is over.</summary>
     internal void GoOffAir()
     {
-        (leftpanel.Active, overpanel.Active) = (false, true);
-        txt_over.SetText("^live_over");
+        (studio.Active, breakScreen.Active) = (false, true);
+        breakText.SetText("^live_over");
     }
 }

@@ -15,10 +15,10 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     const float ZoomSeconds = 0.2f, CommentSeconds = 0.5f, SmallCommentSeconds = 3, CommentSpeed = 126, PeekDelay = 1, PeekSeconds = 15, ViewerSeconds = 3;
     const int BurstCount = 12, FastBurstCount = 6, MaxRepeats = 2;
-    static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes in the order in which they are used; a high picture has more
+    static readonly int[] laneOrder = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes in the order in which they are used; a high picture has more
 
     /// <summary>True while ORZ is idle, so that he may look at his computer.</summary>
-    bool iscanpeek;
+    bool canPeek;
     int viewerCount = 4012;
     double lastCommentTime;
     readonly Dictionary<string, int> timesWritten = [];
@@ -34,10 +34,11 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     protected override void Created() => Object.Layer = ZOrder.Stage;
 
-    /// <summary>Follows the width of the evidence box.</summary>
+    /// <summary>Follows the width of the evidence box. While the box is open, the small stage lies beside it, where windows would cover it.</summary>
     protected override void Frame()
     {
-        if (evidenceWidth > 0 && zoom == 0) MoveWindowsAside();
+        var isSmall = zoom == 0;
+        if (isSmall && evidenceWidth > 0) MoveWindowsAside();       // in each frame, because a window can open at any time
         if (gameManager.homeScene!.Evidence.VisibleWidth == evidenceWidth) return;
         evidenceWidth = gameManager.homeScene.Evidence.VisibleWidth;
         PlaceParts();
@@ -49,9 +50,11 @@ sealed partial class LiveBroadcastingDialog2 : Component
         var middle = Stage.Current.Root.Size.X / 2;
         foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
-            var newX = content.X - Gap - window.width / 2 - middle;        // from the middle of the screen, like all windows' positions
-            var leftEdge = newX - window.width / 2 + middle - (ItemBox.Breadth - evidenceWidth);       // assumes that the evidence box is fully open
-            if (newX < window.DefaultPosition.X && leftEdge >= HomeScene.Dock) window.MoveAside(newX);
+            var rightEdge = content.X - Gap;        // just left of the stage
+            var newX = rightEdge - window.width / 2 - middle;        // windows' positions count from the middle of the screen
+            var widthToCome = ItemBox.Breadth - evidenceWidth;      // while the evidence box opens, it pushes the stage and the windows on
+            var finalLeftEdge = newX - window.width / 2 + middle - widthToCome;
+            if (newX < window.DefaultPosition.X && finalLeftEdge >= HomeScene.Dock) window.MoveAside(newX);
         }
     }
 
@@ -62,14 +65,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
     {
         PlaceParts();
         Repeat(CommentSeconds, CommentSeconds, AddDanmu);
-        Repeat(PeekDelay, PeekSeconds, () => { if (iscanpeek) Run(PeekComputer()); });
+        Repeat(PeekDelay, PeekSeconds, () => { if (canPeek) Run(PeekComputer()); });
         Repeat(ViewerSeconds, ViewerSeconds, () => ShowViewers(viewerCount + Random.Shared.Next(-2, 8)));
     }
 
     // --- large and small ---------------------------------------------------------------------------------------
 
-    internal Tween Grow() => SetLarge(true);
-    internal Tween Shrink() => SetLarge(false);
+    internal Tween ShowLarge() => SetLarge(true);
+    internal Tween ShowSmall() => SetLarge(false);
 
     Tween SetLarge(bool large)
     {
@@ -79,7 +82,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         Object.Layer = large ? ZOrder.Stage : null;
         comments.Object.DestroyChildren();      // their lanes don't fit the new size
         var from = zoom;
-        return Tween.Value(Object, from, large ? 1 : 0, ZoomSeconds, SetZoom).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
+        return Tween.Value(Object, from, large ? 1 : 0, ZoomSeconds, SetZoom).Then(() => fanScroll.ScrollTo(float.MaxValue, 0));
 
         void SetZoom(float value)
         {
@@ -92,9 +95,9 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     internal void PlayOrzAnimation(int mood)
     {
-        if (mood != Peeking) iscanpeek = mood == Idle;
+        if (mood != Peeking) canPeek = mood == Idle;
         var isAsked = mood == Idle && LiveStream.IsLastWish;
-        img_man.SetState(isAsked ? Asked : mood);
+        orz.SetState(isAsked ? Asked : mood);
     }
 
     /// <summary>Lets ORZ look at his computer for a second, where he reads the chat.</summary>
@@ -102,32 +105,37 @@ sealed partial class LiveBroadcastingDialog2 : Component
     {
         PlayOrzAnimation(Peeking);
         yield return 1;
-        if (iscanpeek) PlayOrzAnimation(Idle);
+        if (canPeek) PlayOrzAnimation(Idle);
     }
 
     // --- comments ----------------------------------------------------------------------------------------------
 
-    /// <summary>Lets a viewer write a comment that fits the mood.</summary>
+    /// <summary>Lets a viewer write a comment that fits the mood. Those that are listed several times belong to the crowd, the others to single viewers.</summary>
     void AddDanmu()
     {
         // The small picture has room for fewer comments.
         if (!ismax && Clock.Now < lastCommentTime + SmallCommentSeconds) return;
         lastCommentTime = Clock.Now;
-        if (!leftpanel.Active || !Show.Comments.TryGetValue(Mood, out var choices)) return;
+        if (!studio.Active || !Show.Comments.TryGetValue(Mood, out var choices)) return;
         // Sometimes there is a pause: the index after the last comment stands for it.
         var index = Random.Shared.Next(choices.Length + 1);
         if (index == choices.Length) return;
         var comment = choices[index];
-        if (!IsOfCrowd(comment))
-        {
-            // Comments that are listed once belong to single viewers: they are taken in turn, and each at most twice.
-            comment = choices.Where(comment => !IsOfCrowd(comment)).MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
-            if (timesWritten.GetValueOrDefault(comment.Text) == MaxRepeats) return;
-            timesWritten[comment.Text] = timesWritten.GetValueOrDefault(comment.Text) + 1;
-        }
+        if (!IsOfCrowd(comment)) comment = TakeFromSingleViewer(choices.Where(choice => !IsOfCrowd(choice)));
+        if (comment is null) return;
         if (comment.IsBurst) Run(ManyDanmus(comment.Text)); else SendComment(comment.Text);
 
         bool IsOfCrowd(ShowComment comment) => choices.Count(other => other == comment) > 1;
+    }
+
+    /// <summary>Takes the comments of single viewers in turn, each at most twice; null when all are used up.</summary>
+    ShowComment? TakeFromSingleViewer(IEnumerable<ShowComment> choices)
+    {
+        var next = choices.MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
+        var times = timesWritten.GetValueOrDefault(next.Text);
+        if (times == MaxRepeats) return null;
+        timesWritten[next.Text] = times + 1;
+        return next;
     }
 
     /// <summary>Sends the same comment many times.</summary>
@@ -151,7 +159,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     void ShowViewers(int count)
     {
         viewerCount = count;
-        txt_viewers.SetText(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
+        viewerText.SetText(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
     }
 
     // --- the fan's messages ------------------------------------------------------------------------------------
@@ -177,10 +185,10 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     FansItem AddRow(FansItem row, bool atOnce)
     {
-        fanscontent.Add(row);
+        fanMessages.Add(row);
         row.Init(atOnce);
         Stage.Current.Arrange();
-        fansScrollRect.ScrollTo(float.MaxValue, atOnce ? 0 : 1);
+        fanScroll.ScrollTo(float.MaxValue, atOnce ? 0 : 1);
         return row;
     }
 
@@ -188,7 +196,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     internal Routine ClearFans()
     {
         yield return 0.5f;
-        foreach (var row in fanscontent.Children.Reverse().Select(o => o.Get<FansItem>()).OfType<FansItem>().ToArray())
+        foreach (var row in fanMessages.Children.Reverse().Select(o => o.Get<FansItem>()).OfType<FansItem>().ToArray())
         {
             row.MoveLeft();
             yield return 0.1f;

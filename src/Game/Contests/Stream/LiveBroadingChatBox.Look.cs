@@ -17,7 +17,7 @@ partial class LiveBroadingChatBox
     internal const string StreamerAvatar = "sean";
 
     Conversation conversation = null!;
-    SceneObject content2 = null!, composer = null!;
+    SceneObject lines = null!, composer = null!;
     ScrollView scroll = null!;
     SelectGroup selectCanvas = null!;
     DragInputField answers = null!;
@@ -27,20 +27,24 @@ partial class LiveBroadingChatBox
     readonly Text status = OneLine("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
 
     /// <summary>Opens the chat at a step of the show, for a sample. The show itself doesn't run.</summary>
+    /// <param name="step">Step of the talk, a value of PlayerData.livebroadingchatstep.</param>
+    /// <param name="granted">How many wishes are granted.</param>
+    /// <param name="wish">Id of the current wish.</param>
+    /// <param name="seconds">Seconds left on its clock; 0 if it hasn't been started.</param>
     static void OpenAt(int step, int granted, int wish, int seconds = 0)
     {
         var isBeforeShow = granted == 0 && step < BackOnAir;
-        var wishStep = granted < LiveStream.LastWishStep ? LiveStream.Wishes : LiveStream.Asked;
+        var stepDuringShow = granted < LiveStream.LastWishNumber ? ShowStep.Wishes : ShowStep.Asked;
         playerdata.livebroadingchatstep = step;
-        playerdata.livebroadingstep = isBeforeShow ? LiveStream.NotBegun : wishStep;
-        playerdata.hopestep = Math.Min(granted, LiveStream.LastWishStep);
+        playerdata.livebroadingstep = (int)(isBeforeShow ? ShowStep.NotBegun : stepDuringShow);
+        playerdata.hopestep = Math.Min(granted, LiveStream.LastWishNumber);
         playerdata.livebroadingcurrenthopeid = wish;
         playerdata.livebroadinglefttime = seconds;
         var show = new LiveStream();
         gameManager.homeScene!.Object.Add(show);
         foreach (var id in new[] { 0, 4, 8, 10 }.Take(granted))     // one wish from each pool, and the last one
         {
-            playerdata.compeletehopelist.Add($"{id};1");
+            LiveStream.RecordGranted(id);
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(show.Show.Wish(id).RightAnswer)!));
         }
         Windows.Open<LiveBroadingChatBox>();
@@ -53,7 +57,7 @@ partial class LiveBroadingChatBox
     static void Hello() => OpenAt(step: 0, granted: 0, wish: 0);
 
     [Sample(":third", Chapter = "110005", After = 14)]
-    static void Thirds() => OpenAt(Wishes, granted: 3, wish: 8);
+    static void Thirds() => OpenAt(RulesTold, granted: 3, wish: 8);
 
     [Sample(":question", Chapter = "110005", After = 14)]
     static void Question() => OpenAt(AfterThird, granted: 3, wish: 10);
@@ -65,11 +69,11 @@ partial class LiveBroadingChatBox
     static SceneObject Look()
     {
         var chat = new LiveBroadingChatBox { width = 800, height = 820 };
-        chat.content2 = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 18 });
-        chat.scroll = Scroll(chat.content2, brand: Brand);
+        chat.lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 18 });
+        chat.scroll = Scroll(chat.lines, brand: Brand);
         chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         chat.answers = DropField("^orz_answer", brand: Brand).Name("answer");
-        chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).DisabledReason("^orz_noanswer", Side.Below).Name("btn_send");
+        chat.btn_send = MainButton("^orz_send", chat.SendAnswer, "sent", Brand).DisabledReason("^orz_noanswer", Side.Below).Name("btn_send");
         chat.answers.Filled += _ => chat.ShowSend();
         chat.composer = Group("composer",
             Rule(Brand.Line).Top(1),
@@ -111,14 +115,14 @@ partial class LiveBroadingChatBox
         var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, said, author, avatar);
         var row = ChatLabelInfo.Make(message, follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
         lastIsMine = isMine;
-        content2.Add(row);
+        lines.Add(row);
         return row;
     }
 
     /// <summary>Highlights the words that the player should take as clues.</summary>
     void HighlightWords()
     {
-        foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
+        foreach (var words in lines.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
     }
 
     void ScrollToEnd() => scroll.ScrollToNew(HasUntakenClue, () => scroll.ScrollToLast(1));
@@ -133,7 +137,7 @@ partial class LiveBroadingChatBox
         selectCanvas.SetSelect([reply], _ => picked = true);
         var replyHeight = selectCanvas.Object.Height;
         selectCanvas.Object.Y = replyHeight + 20;
-        composer.Active = false;
+        composer.Active = false;        // hidden until there is a question for its answer field
         scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, replyHeight + 36));      // never smaller than the footer, or all lines would move
         ScrollToEnd();
         yield return Until(() => picked);
@@ -149,7 +153,7 @@ partial class LiveBroadingChatBox
 
     void OpenField()
     {
-        ShowQuestion(() => LiveBroadcastingDialog2.Question(stage.Wish));
+        ShowQuestion(() => LiveBroadcastingDialog2.Question(show.Wish));
         answers.Object.Active = btn_send.Object.Active = true;
         if (droppedNote is { } note) answers.Drop(note);
         droppedNote = null;

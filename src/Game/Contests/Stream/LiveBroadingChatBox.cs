@@ -7,15 +7,19 @@ namespace Game;
 public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarget
 {
     // Values of PlayerData.livebroadingchatstep. In the last talk each offered reply adds one.
-    internal const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
+    internal const int BackOnAir = 2, RulesTold = 3, AfterThird = 4, Questioned = 5;
+
+    /// <summary>How many replies of the last talk have been offered.</summary>
+    static int OfferedReplies { get => Math.Max(0, Step - Questioned); set => Step = Questioned + value; }
+
     const float LinePause = 2;
 
-    LiveStream stage = null!;
+    LiveStream show = null!;
     ChatLabelInfo? newestRow;
     bool? lastIsMine;
     bool isSkipping;
 
-    ShowChat Chat => stage.Show.Chat;
+    ShowChat Chat => show.Show.Chat;
 
     static int Step
     {
@@ -30,13 +34,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     protected override void AfterShowSize()
     {
-        if (LiveStream.OnAir is not { } show)
+        if (LiveStream.OnAir is not { } running)
         {
             Hide();
             return;
         }
-        stage = show;
-        ShowStatus(stage.HasWish && !stage.IsWon);
+        show = running;
+        ShowStatus(isOnAir: show.HasWish && !show.IsWon);
         Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
     }
 
@@ -48,49 +52,52 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Shows the lines of the show so far, continues the talk from there, and opens the answer field if a question waits for an answer.</summary>
     Routine Talk()
     {
-        // True once the player takes that clue while the chat is open.
-        var hadSearchClue = Clue.IsOwned(stage.SearchClue);
-        bool HasTakenSearchClue() => Clue.IsOwned(stage.SearchClue) != hadSearchClue;
+        var hadSearchClue = Clue.IsOwned(show.SearchClue);
         if (Step < BackOnAir)
         {
             conversation.Begin();
             yield return SayLines(Chat.Hello);
             Step = BackOnAir;
-            stage.StartVan();
+            show.GoBackOnAir();
             EndTalk();
             yield break;
         }
         ShowEarlier(Chat.Hello);
-        if (!stage.HasWish) yield break;        // the rules come with the first wish
+        if (!show.HasWish) yield break;        // the rules come with the first wish
 
         if (Step == BackOnAir) yield return SayLines(Chat.Rules); else ShowEarlier(Chat.Rules);
-        Step = Math.Max(Step, Wishes);
+        Step = Math.Max(Step, RulesTold);
 
-        var granted = stage.GrantedWishes;
+        var granted = show.GrantedWishes;
         for (var i = 0; i < granted.Length; i++)
         {
-            var isNew = i == granted.Length - 1 && !stage.IsClockRunning;       // once the next clock runs, ORZ has written his thanks
+            var isNew = i == granted.Length - 1 && !show.IsClockRunning;       // once the next clock runs, ORZ has written his thanks
             yield return ShowGranted(granted[i], i, isNew);
         }
-        if (stage.IsWon)
+        if (show.IsWon)
         {
             yield return SayGoodNight();
             yield break;
         }
-        if (stage.NeedsAnswer)
+        if (show.NeedsAnswer) yield return DiscussWish(show.Wish);
+        else if (show.WillVanAsk) yield return ShowSearchHints(hadSearchClue);
+    }
+
+    /// <summary>Shows above the field what the player has to find before Van's question, until the question is asked or the player takes the clue that ORZ has named.</summary>
+    /// <param name="hadSearchClue">True if the player had that clue already when the chat was opened.</param>
+    Routine ShowSearchHints(bool hadSearchClue)
+    {
+        while (show.WillVanAsk)
         {
-            yield return DiscussWish(stage.Wish);
-            yield break;
-        }
-        while (stage.WillVanAsk)
-        {
-            var shownHint = stage.SearchHint;
-            ShowQuestion(() => stage.SearchHint);
-            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != shownHint || HasTakenSearchClue());
+            var shownHint = show.SearchHint;
+            ShowQuestion(() => show.SearchHint);
+            yield return Until(() => !show.WillVanAsk || show.SearchHint != shownHint || HasTakenSearchClue());
             if (!HasTakenSearchClue()) continue;
             Hide();     // the chat closes as it does when the clue of a wish is taken
             yield break;
         }
+
+        bool HasTakenSearchClue() => Clue.IsOwned(show.SearchClue) != hadSearchClue;
     }
 
     /// <summary>Shows a granted wish with the player's answer and ORZ's thanks.</summary>
@@ -99,15 +106,17 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         ShowEarlier(wish.Talk);
         if (index < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[index]);
-        if (index < Chat.Right.Length)
+        var hasOwnThanks = index < Chat.Right.Length;       // the first and the second wish
+        var isThird = index == Chat.Right.Length;
+        if (hasOwnThanks)
         {
             ChatLine[] thanks = [new(Chat.Right[index], IsMine: false, "")];
             if (isNew) yield return SayLines(thanks); else ShowEarlier(thanks);
         }
-        else if (index == Chat.Right.Length)
+        else if (isThird)
         {
-            // After the third wish ORZ says more than thanks: where to look before Van's question.
-            var isFirstTime = Step == Wishes;
+            // ORZ says where to look before Van's question. No clock runs then, which would tell that he has said it: the step does.
+            var isFirstTime = Step == RulesTold;
             Step = Math.Max(Step, AfterThird);
             if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
         }
@@ -128,13 +137,15 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
         var isLast = reply.Length > 0;      // only the talk about the last wish contains a reply
+        // The talk about the last wish is told once, the others until the player has taken the clue in them.
         var isNew = isLast ? Step < Questioned : !Clue.IsOwned(wish.Clue);
         if (isNew) yield return SayLines(told); else ShowEarlier(told);
         if (isLast) Step = Questioned;
-        if (isLast && !stage.IsClockRunning)
+        var isReplyMissing = isLast && !show.IsClockRunning;
+        if (isReplyMissing)
         {
             yield return SayLines(reply);
-            stage.StartTime();
+            show.StartLastClock();
             EndTalk();
             yield break;
         }
@@ -148,16 +159,16 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         // If the player has closed the chat during this talk, it continues with the reply that was offered last.
         var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
-        var offeredReplies = Math.Clamp(Step - Questioned, 0, replyIndexes.Length);
-        var shownCount = offeredReplies > 0 ? replyIndexes[offeredReplies - 1] : 0;
-        ShowEarlier(Chat.Over[..shownCount]);
+        var offered = Math.Min(OfferedReplies, replyIndexes.Length);
+        var resumeIndex = offered > 0 ? replyIndexes[offered - 1] : 0;
+        ShowEarlier(Chat.Over[..resumeIndex]);
         conversation.Begin(isRecorded: true);
-        for (var i = shownCount; i < Chat.Over.Length; i++)
+        for (var i = resumeIndex; i < Chat.Over.Length; i++)
         {
-            if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replyIndexes, i);
+            if (Chat.Over[i].IsMine) OfferedReplies = Array.IndexOf(replyIndexes, i) + 1;
             yield return SayLines([Chat.Over[i]]);
         }
-        stage.EndTalk();
+        show.EndShow();
         EndTalk();
     }
 
@@ -205,25 +216,25 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     // --- answers -----------------------------------------------------------------------------------------------
 
     /// <summary>Sends the text in the answer field. ORZ reads it out if it is a known answer to this wish, right or wrong; any other text costs only time.</summary>
-    void AddQuestion()
+    void SendAnswer()
     {
         if (!btn_send.Interactable) return;
         var sent = Normalize(answers.Content);
-        var known = stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray();
+        var known = show.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray();
         var index = Array.FindIndex(known, answer => Normalize(answer) == sent);
         AddMine(answers.Content);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
         if (index < 0)
         {
-            var nearWords = known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Select(Normalize);
+            var nearWords = known.Append(Clue.Text(Clue.Row(show.Wish.Clue)!)).Select(Normalize);
             var isNear = sent != "" && nearWords.Any(word => word.Contains(sent) || sent.Contains(word));
             Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
             return;
         }
         playerdata.livebroadinganswerrecords.Add(known[index]);
         gameManager.saveManager.SavePlayerData();
-        stage.OrzReadQuestion(known[index], index);
+        show.ReadOut(known[index], index);
         EndTalk();
     }
 

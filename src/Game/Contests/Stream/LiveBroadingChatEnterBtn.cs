@@ -42,17 +42,23 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
         base.Frame();
         unread.Active = HasUnread;
         question.Content = CurrentQuestion;
-        question.Object.Active = gameManager.homeScene is { Evidence.VisibleWidth: ItemBox.Breadth };
+        var isEvidenceBoxOpen = gameManager.homeScene is { Evidence.VisibleWidth: ItemBox.Breadth };
+        question.Object.Active = isEvidenceBoxOpen;
         question.Object.Height = question.Layout.Height;
-        var isOnAir = LiveStream.OnAir is not null;
-        if (isLabelledChat == isOnAir) return;
-        isLabelledChat = isOnAir;
-        caption.SetText(isOnAir ? "^orz_chat" : "^live_back");
+        UpdateCaption();
+    }
+
+    void UpdateCaption()
+    {
+        var opensChat = LiveStream.OnAir is not null;
+        if (isLabelledChat == opensChat) return;
+        isLabelledChat = opensChat;
+        caption.SetText(opensChat ? "^orz_chat" : "^live_back");
     }
 
     protected override void Open()
     {
-        if (LiveStream.OnAir is { } show) show.ShowHiTalk(); else new LiveStream().Start();
+        if (LiveStream.OnAir is { } show) show.OpenChat(); else new LiveStream().Start();
     }
 
     string INoteTarget.RefusalReason(ClueRow clue)

@@ -21,7 +21,7 @@ public sealed class LiveBroadingChatLogin : CustomDialog
         yield return 0.5f;
         yield return img_logocircle.RotateTo(-1440, 2).With(Eases.InOutCirc);
         Hide();
-        LiveStream.OnAir?.ShowHiTalk();
+        LiveStream.OnAir?.OpenChat();
     }
 
     [Template("Livebroadcasting/livebroadingchatLogin"), Sample(Chapter = "110005", After = 2.4f)]

@@ -9,7 +9,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly ChatBak bars = Letterbox();
 
-    protected override bool ShouldShow => LiveStream.IsArchiveOpen;
+    protected override bool ShouldShow => LiveStream.NeedsArchive;
 
     protected override void Open()
     {
@@ -21,14 +21,16 @@ sealed class LiveBroadingEnterBtn : EnterButton
     protected override void Frame()
     {
         base.Frame();
-        // Not before the button can be clicked, because a clock is running.
+        // The lesson darkens everything else and a clock runs, so it doesn't begin before the button can be clicked.
         var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
-        if (teaches == img_black.Object.Active) return;
+        var isTeaching = img_black.Object.Active;
+        if (teaches == isTeaching) return;
         img_black.Object.Active = teaches;
         btnOpen.Object.Layer = teaches ? ZOrder.Bars : null;
-        if (teaches) bars.ShowCourse(); else bars.HideBlack();
+        if (teaches) bars.ShowCourse(); else bars.HideBlack();      // HideBlack ends the lesson
     }
 
+    /// <summary>Builds the button, with a blood sample as its picture.</summary>
     internal static LiveBroadingEnterBtn Look()
     {
         var button = new LiveBroadingEnterBtn();

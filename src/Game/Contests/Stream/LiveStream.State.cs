@@ -2,24 +2,49 @@ using Data;
 
 namespace Game;
 
+/// <summary>How far the live show has come. The numbers are saved.</summary>
+enum ShowStep
+{
+    NotBegun,
+    Wishes,                 // the fans' wishes are drawn and answered, one after the other
+    LastDrawn,              // Van's question is next
+    Searching,              // the player finds out where to look before Van's question is asked
+    Asked,                  // Van's question is asked, and may be answered
+    LastTalk = Searching,   // the same number once the question is answered: only the last talk is missing
+}
+
 // The state of the show, for its chat and the desktop.
 partial class LiveStream
 {
+    /// <summary>Number of the last wish. The wishes before it are drawn, one from each pool.</summary>
+    internal const int LastWishNumber = 3;
+
+    static ShowStep Step { get => (ShowStep)playerdata.livebroadingstep; set => playerdata.livebroadingstep = (int)value; }
+
+    /// <summary>Number of the current wish, from 0 to 3; -1 before the first is drawn.</summary>
+    static int WishNumber { get => playerdata.hopestep; set => playerdata.hopestep = value; }
+
+    /// <summary>The id of the current wish in the show's content.</summary>
+    static int WishId { get => playerdata.livebroadingcurrenthopeid; set => playerdata.livebroadingcurrenthopeid = value; }
+
+    /// <summary>Seconds left to answer the current wish; 0 until its clock is started.</summary>
+    static int SecondsLeft { get => playerdata.livebroadinglefttime; set => playerdata.livebroadinglefttime = value; }
+
     /// <summary>True once the first wish has been drawn.</summary>
-    public bool HasWish => playerdata.livebroadingstep >= Wishes && playerdata.hopestep >= 0;
+    public bool HasWish => Step >= ShowStep.Wishes && WishNumber >= 0;
 
     /// <summary>True while the current wish waits for an answer. The last wish does so only after Van has asked for the answer.</summary>
     public bool NeedsAnswer
     {
         get
         {
-            var isAsked = !IsLastWish || playerdata.livebroadingstep == Asked;
-            return HasWish && isAsked && !IsJudged(playerdata.livebroadingcurrenthopeid);
+            var isAsked = !IsLastWish || Step == ShowStep.Asked;
+            return HasWish && isAsked && !IsJudged(WishId);
         }
     }
 
     /// <summary>True while the player has to find where to look before Van asks the last question.</summary>
-    public bool WillVanAsk => playerdata.livebroadingstep == Searching && !IsWon;
+    public bool WillVanAsk => Step == ShowStep.Searching && !IsWon;
 
     /// <summary>Key of the reason why no answer is wanted now, or "" while a question waits for one.</summary>
     internal static string NoAnswerReason => OnAir switch
@@ -45,17 +70,18 @@ partial class LiveStream
     }
 
     /// <summary>True while the clock of the current wish has been started.</summary>
-    public bool IsClockRunning => NeedsAnswer && playerdata.livebroadinglefttime > 0;
+    public bool IsClockRunning => NeedsAnswer && SecondsLeft > 0;
 
     /// <summary>True while the clock of the last question has been started.</summary>
     public bool IsLastClockRunning => IsLastWish && IsClockRunning;
 
     /// <summary>True while the last question of this show, or of the earlier version of it, waits for an answer.</summary>
-    public static bool IsArchiveOpen => OnAir is { IsLastClockRunning: true } || Windows.Find<LiveBroadcastingDialog>() is { IsLastWishOpen: true };
+    public static bool NeedsArchive => OnAir is { IsLastClockRunning: true } || Windows.Find<LiveBroadcastingDialog>() is { IsLastWishOpen: true };
 
     public bool IsWon => IsGranted(LastWishId);
 
-    internal static bool IsLastWish => playerdata.livebroadingcurrenthopeid == LastWishId;
+    internal static bool IsLastWish => WishId == LastWishId;
+
     /// <summary>True if an answer to the wish has been accepted or rejected.</summary>
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 

@@ -6,11 +6,7 @@ namespace Game;
 /// <summary>The contest in ORZ's live show: the player finds the answers to three wishes of viewers, and then to a question from Van. One wrong answer loses it. Its state is saved in PlayerData, and the show resumes there.</summary>
 sealed partial class LiveStream : Contest
 {
-    // values of PlayerData.livebroadingstep
-    internal const int NotBegun = 0, Wishes = 1, LastDrawn = 2, Searching = 3, Asked = 4;
 
-    /// <summary>Value of PlayerData.hopestep for the last wish. The wishes before it are drawn, one from each pool.</summary>
-    internal const int LastWishStep = 3;
     const int LastWishId = 10, AchievementSeconds = 600, SaveSeconds = 10;
     const float LookSeconds = 2, ReadSeconds = 3, BeforeLastSeconds = 6;
 
@@ -22,8 +18,8 @@ sealed partial class LiveStream : Contest
     // set by the chat: ORZ goes on air, the last clock starts, and the last talk is over
     bool isBackOnAir, isLastClockDue, isTalkOver;
 
-    /// <summary>True once ORZ has answered the phone, so that the chat opens at once.</summary>
-    bool isloginzhibochat;
+    /// <summary>True once the player has rung ORZ. From then on the chat opens at once.</summary>
+    bool hasRungOrz;
 
     /// <summary>The running show; null if there is none.</summary>
     public static LiveStream? OnAir => Find<LiveStream>();
@@ -31,7 +27,7 @@ sealed partial class LiveStream : Contest
     public Show Show { get; } = WindowFile.Read<Show>(Resources.Root, Chapter.Current.Code);
 
     /// <summary>The current wish.</summary>
-    public Wish Wish => Show.Wish(playerdata.livebroadingcurrenthopeid);
+    public Wish Wish => Show.Wish(WishId);
 
     Wish LastWish => Show.Wishes[^1];
     FanTalk Fan => Wish.Fan;
@@ -45,6 +41,9 @@ sealed partial class LiveStream : Contest
     /// <summary>Judged wishes are saved as "4;1": the wish's id, and 1 for a right answer.</summary>
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
+    /// <summary>Records a right answer to the wish.</summary>
+    internal static void RecordGranted(int wish) => playerdata.compeletehopelist.Add($"{wish};1");
+
     /// <summary>The granted wishes, in the order in which they were granted.</summary>
     internal Wish[] GrantedWishes => [.. playerdata.compeletehopelist.Select(granted => Show.Wish(int.Parse(granted.Split(';')[0])))];
 
@@ -55,27 +54,27 @@ sealed partial class LiveStream : Contest
     // --- called by the chat ------------------------------------------------------------------------------------
 
     /// <summary>Lets ORZ go back on air.</summary>
-    public void StartVan() => isBackOnAir = true;
+    public void GoBackOnAir() => isBackOnAir = true;
 
     /// <summary>Starts the clock of the last question.</summary>
-    public void StartTime() => isLastClockDue = true;
+    public void StartLastClock() => isLastClockDue = true;
 
     /// <summary>Lets ORZ read out an answer on the stage.</summary>
     /// <param name="index">Index of the answer among the known answers to the wish.</param>
-    public void OrzReadQuestion(string answer, int index) => sentAnswer = (answer, Wish.Clip + index);
+    public void ReadOut(string answer, int index) => sentAnswer = (answer, Wish.Clip + index);
 
     /// <summary>Ends the contest after the last talk.</summary>
-    public void EndTalk() => isTalkOver = true;
+    public void EndShow() => isTalkOver = true;
 
-    /// <summary>Opens the chat with ORZ, the first time through a phone call.</summary>
-    public void ShowHiTalk()
+    /// <summary>Opens the chat with ORZ. The first time, a window with a ringing phone comes before it.</summary>
+    public void OpenChat()
     {
         CustomDialog? open = Windows.Find<LiveBroadingChatBox>();
         open ??= Windows.Find<LiveBroadingChatLogin>();
         if (open is not null) CustomDialog.BringToFront(open.Object);
-        else if (isloginzhibochat) Open<LiveBroadingChatBox>();
+        else if (hasRungOrz) Open<LiveBroadingChatBox>();
         else Open<LiveBroadingChatLogin>();
-        isloginzhibochat = true;
+        hasRungOrz = true;
     }
 
     static void CloseChat() => Windows.Find<LiveBroadingChatBox>()?.Hide();
@@ -101,10 +100,11 @@ sealed partial class LiveStream : Contest
         }
 
         if (!IsRecordValid) ResetShow();
-        if (playerdata.livebroadingstep == NotBegun) yield return Opening();
-        else if (!IsGranted(LastWishId) || playerdata.livebroadingstep == Asked) Resume();
-        else stage.GoOffAir();      // only the last talk is missing
-        while (playerdata.livebroadingstep == Wishes) yield return NextWish();
+        var isOnlyTalkMissing = IsGranted(LastWishId) && Step != ShowStep.Asked;       // the scene after the last answer has been played, too
+        if (Step == ShowStep.NotBegun) yield return Opening();
+        else if (isOnlyTalkMissing) stage.GoOffAir();
+        else Resume();
+        while (Step == ShowStep.Wishes) yield return NextWish();
         if (!IsGranted(LastWishId)) yield return PlayLastWish();
         yield return Closing();
     }
@@ -114,17 +114,17 @@ sealed partial class LiveStream : Contest
     {
         get
         {
-            var isStepValid = playerdata.livebroadingstep switch
+            var isStepValid = Step switch
             {
-                NotBegun => true,
-                Wishes => playerdata.hopestep is >= -1 and < LastWishStep && IsKnown(playerdata.livebroadingcurrenthopeid) && ArePoolsValid(),
-                LastDrawn or Searching or Asked => playerdata.hopestep == LastWishStep && IsLastWish,
+                ShowStep.NotBegun => true,
+                ShowStep.Wishes => WishNumber is >= -1 and < LastWishNumber && IsKnown(WishId) && ArePoolsValid(),
+                ShowStep.LastDrawn or ShowStep.Searching or ShowStep.Asked => WishNumber == LastWishNumber && IsLastWish,
                 _ => false,
             };
             var areGrantedKnown = playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
-            return isStepValid && playerdata.livebroadinglefttime >= 0 && areGrantedKnown;
+            return isStepValid && SecondsLeft >= 0 && areGrantedKnown;
 
-            bool ArePoolsValid() => Pools[(playerdata.hopestep + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown));
+            bool ArePoolsValid() => Pools[(WishNumber + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown));
         }
     }
 
@@ -142,12 +142,12 @@ sealed partial class LiveStream : Contest
         yield return LookSeconds;
         if (!isBackOnAir)
         {
-            stage.Shrink();
-            ShowHiTalk();
+            stage.ShowSmall();
+            OpenChat();
             yield return Until(() => isBackOnAir);
         }
         yield return stage.StartVan();
-        SetStep(Wishes);
+        SetStep(ShowStep.Wishes);
     }
 
     /// <summary>Shows the stage again when the player comes back to an unfinished show.</summary>
@@ -156,35 +156,35 @@ sealed partial class LiveStream : Contest
         stage.GoOnAir();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
         stage.Mood = "between";
-        isloginzhibochat = true;        // ORZ has answered the phone earlier
+        hasRungOrz = true;        // ORZ has answered the phone earlier
     }
 
     Routine NextWish()
     {
-        var isNew = playerdata.hopestep < 0 || IsGranted(Wish.Id);
-        if (isNew) SelectHope();
-        if (playerdata.livebroadingstep != Wishes) yield break;     // the last question was drawn, which PlayLastWish asks
+        var isNew = WishNumber < 0 || IsGranted(Wish.Id);
+        if (isNew) DrawWish();
+        if (Step == ShowStep.LastDrawn) yield break;        // PlayLastWish asks the last question
         yield return PresentWish(isNew);
-        if (!IsClockRunning) ShowHiTalk();
+        if (!IsClockRunning) OpenChat();
         yield return AwaitAnswer(() => Clue.IsOwned(Wish.Clue));
     }
 
     /// <summary>Draws the next wish at random from its pool. After the third, the last question follows.</summary>
-    static void SelectHope()
+    static void DrawWish()
     {
-        playerdata.livebroadinglefttime = 0;
-        playerdata.hopestep++;
-        var isLast = playerdata.hopestep == LastWishStep;
+        SecondsLeft = 0;
+        WishNumber++;
+        var isLast = WishNumber == LastWishNumber;
         if (isLast)
         {
-            playerdata.livebroadingcurrenthopeid = LastWishId;
-            playerdata.livebroadingstep = LastDrawn;
+            WishId = LastWishId;
+            Step = ShowStep.LastDrawn;
         }
         else
         {
-            var pool = Pools[playerdata.hopestep];
-            playerdata.livebroadingcurrenthopeid = pool[Random.Shared.Next(pool.Count)];
-            pool.Remove(playerdata.livebroadingcurrenthopeid);
+            var pool = Pools[WishNumber];
+            WishId = pool[Random.Shared.Next(pool.Count)];
+            pool.Remove(WishId);
         }
         Save();
     }
@@ -193,7 +193,7 @@ sealed partial class LiveStream : Contest
     Routine PresentWish(bool isNew)
     {
         var waitSeconds = isNew ? 1 : 0;
-        if (isNew) yield return stage.Grow();
+        if (isNew) yield return stage.ShowLarge();
         foreach (var line in Fan.First)
         {
             stage.AddFansItem(line, atOnce: !isNew);
@@ -204,65 +204,71 @@ sealed partial class LiveStream : Contest
         stage.AddQuestion(Wish, atOnce: !isNew);
         yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
         stage.AddFansItem(Fan.Last, atOnce: !isNew);
+        var wasClockStarted = SecondsLeft > 0;
         foreach (var urge in Fan.Urges)
-            if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.SecondsLeft) stage.AddFansItem(urge.Text, atOnce: true);
+        {
+            var wasSeen = wasClockStarted && SecondsLeft <= urge.SecondsLeft;       // before the player left the show
+            if (wasSeen) stage.AddFansItem(urge.Text, atOnce: true);
+        }
         yield return LiveBroadcastingDialog2.WaitOrClick(isNew ? ReadSeconds : LookSeconds);
         Panel.RefreshLevel(Wish, GrantedCount);
-        Panel.TimeLeft.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
-        yield return stage.Shrink();
+        Panel.TimeLeft.SetTime(wasClockStarted ? SecondsLeft : Fan.Seconds);
+        yield return stage.ShowSmall();
     }
 
     /// <summary>Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.</summary>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
-        yield return Until(() => sentAnswer is not null || playerdata.livebroadinglefttime > 0 || hasBegun());
+        yield return Until(() => sentAnswer is not null || SecondsLeft > 0 || hasBegun());
         if (sentAnswer is null) yield return RunClock();
         Panel.TimeLeft.PauseTime();
         CloseChat();
 
+        // The result is saved before the scene on stage, so that quitting during it doesn't change it.
         var (wish, given) = (Wish, sentAnswer);
         sentAnswer = null;
-        // Saved before the scene on stage, so that quitting during it doesn't change the result.
-        var isRight = given is { } answer && I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer.Text);
-        if (!isRight)
+        if (given is not { } answer || !IsRight(wish, answer.Text))
         {
-            RevertRecord();
+            ResetForRetry();
             lostWish = (wish, given);
             Lose();
             yield break;
         }
-        playerdata.compeletehopelist.Add($"{wish.Id};1");
+        RecordGranted(wish.Id);
         if (wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
 
-        yield return stage.OrzReadQuestion(wish, given!.Value.Text, given.Value.Clip);
-        yield return Bingo(wish);
+        yield return stage.OrzReadQuestion(wish, answer.Text, answer.Clip);
+        yield return ThankForAnswer(wish);
     }
 
+    static bool IsRight(Wish wish, string answer) => I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
+
+    /// <summary>Starts or continues the clock that limits the search for the answer, until the player has sent one or time is up.</summary>
     Routine RunClock()
     {
-        if (playerdata.livebroadinglefttime == 0) playerdata.livebroadinglefttime = Fan.Seconds;
+        if (SecondsLeft == 0) SecondsLeft = Fan.Seconds;
         Save();
         CloseChat();
-        stage.Mood = Wish == LastWish ? "last clock" : "clock";
-        Panel.TimeLeft.SetTime(playerdata.livebroadinglefttime);
+        stage.Mood = Wish == LastWish ? "last clock" : "clock";       // names the list of the viewers' comments
+        Panel.TimeLeft.SetTime(SecondsLeft);
         Panel.TimeLeft.RestartTime();
         yield return Until(() => sentAnswer is not null || Panel.TimeLeft.count_down == 0);
     }
 
     void Tick()
     {
-        playerdata.livebroadinglefttime = Panel.TimeLeft.count_down;
+        SecondsLeft = Panel.TimeLeft.count_down;
         playerdata.livebroadtotaltime++;
-        if (playerdata.livebroadinglefttime % SaveSeconds == 0) Save();
-        if (Array.Find(Fan.Urges, urge => urge.SecondsLeft == playerdata.livebroadinglefttime) is { } urge) stage.AddFansItem(urge.Text);
+        if (SecondsLeft % SaveSeconds == 0) Save();
+        if (Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft) is { } urge) stage.AddFansItem(urge.Text);
     }
 
-    Routine Bingo(Wish wish)
+    Routine ThankForAnswer(Wish wish)
     {
         stage.PlayOrzAnimation(wish == LastWish ? LiveBroadcastingDialog2.Caught : LiveBroadcastingDialog2.Happy);
         Panel.RefreshLevel(wish, GrantedCount);
-        stage.AddFansItem(wish.Fan.Right);
+        stage.AddFansItem(wish.Fan.Right);      // the fan's thanks for the right answer
         yield return LookSeconds;
         yield return stage.ClearFans();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
@@ -271,45 +277,48 @@ sealed partial class LiveStream : Contest
         yield return LookSeconds;
     }
 
-    /// <summary>Plays the last question, which comes from Van. First the player has to find out where to look.</summary>
+    /// <summary>Plays the last question, which comes from Van. First the player has to find out where to look. If the player comes back, the show continues at the step that was saved.</summary>
     Routine PlayLastWish()
     {
-        if (playerdata.livebroadingstep == LastDrawn)
+        if (Step == ShowStep.LastDrawn)
         {
             yield return stage.ShowLastQuestion();
-            SetStep(Searching);
+            SetStep(ShowStep.Searching);
         }
-        var isNew = playerdata.livebroadingstep == Searching;
-        if (isNew)
-        {
-            Panel.ShowSearchHint(GrantedCount);
-            stage.Shrink();
-            ShowHiTalk();
-            while (SearchHint != "")
-            {
-                var shownHint = SearchHint;
-                yield return Until(() => SearchHint != shownHint);
-                Panel.ShowSearchHint(GrantedCount);
-            }
-            yield return BeforeLastSeconds;
-            CloseChat();
-        }
+        var isNew = Step == ShowStep.Searching;
+        if (isNew) yield return LetPlayerSearch();
         yield return PresentWish(isNew);
-        SetStep(Asked);
-        if (!IsClockRunning) ShowHiTalk();
+        SetStep(ShowStep.Asked);
+        if (!IsClockRunning) OpenChat();
         yield return AwaitAnswer(() => isLastClockDue);
+    }
+
+    /// <summary>Says in the panel what the player has to find before the last question is asked, until nothing is missing.</summary>
+    Routine LetPlayerSearch()
+    {
+        Panel.ShowSearchHint(GrantedCount);
+        stage.ShowSmall();
+        OpenChat();
+        while (SearchHint != "")
+        {
+            var shownHint = SearchHint;
+            yield return Until(() => SearchHint != shownHint);
+            Panel.ShowSearchHint(GrantedCount);
+        }
+        yield return BeforeLastSeconds;
+        CloseChat();
     }
 
     Routine Closing()
     {
-        if (playerdata.livebroadingstep == Asked)
+        if (Step == ShowStep.Asked)
         {
             yield return stage.ShowLastAnswer();
-            SetStep(Searching);     // with the last wish granted, this means that only the last talk is missing
+            SetStep(ShowStep.LastTalk);
         }
-        yield return stage.Shrink();
+        yield return stage.ShowSmall();
         Panel.Object.Active = false;
-        ShowHiTalk();
+        OpenChat();     // ORZ says good night there
         yield return Until(() => isTalkOver);
     }
 
@@ -317,14 +326,14 @@ sealed partial class LiveStream : Contest
     protected override void AfterWin()
     {
         playerdata.iszhiboover = true;
-        RemoveNotes();
+        RemoveShowNotes();
         foreach (var goal in FindIds(RowName.LiveStream)) Home.goalDialog.CompletePercentItem(goal, 100);
         Save();
     }
 
-    static void SetStep(int step)
+    static void SetStep(ShowStep step)
     {
-        playerdata.livebroadingstep = step;
+        Step = step;
         Save();
     }
 
@@ -335,27 +344,27 @@ sealed partial class LiveStream : Contest
     /// <summary>The wish that was lost, and the wrong answer, which is null if time was up.</summary>
     (Wish Wish, (string Text, int Clip)? Answer) lostWish;
 
-    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4") { Text = playerdata.livebroadingstep == NotBegun ? "^live_lost" : "^live_lost_last" };
+    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.NotBegun ? "^live_lost" : "^live_lost_last" };
 
     /// <summary>Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.</summary>
-    void RevertRecord()
+    void ResetForRetry()
     {
         if (Wish != LastWish)
         {
             ResetShow();
             return;
         }
-        Home.zhibojiannotebook!.DeleteBossHopePanel();
-        playerdata.livebroadingstep = Searching;
-        playerdata.livebroadingchatstep = LiveBroadingChatBox.Wishes;
-        playerdata.livebroadinglefttime = 0;
+        Home.zhibojiannotebook!.DeleteBossHopePanel();      // takes back the clues to the last question
+        Step = ShowStep.Searching;
+        playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
+        SecondsLeft = 0;        // the clock starts with its full time
         var records = playerdata.livebroadinganswerrecords;
         if (records.Count > GrantedCount) records.RemoveRange(GrantedCount, records.Count - GrantedCount);
         Save();
     }
 
     /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
-    internal static void RemoveNotes()
+    internal static void RemoveShowNotes()
     {
         Home.zhibojiannotebook!.DeleteHopePanel();
         Home.zhibojiannotebook.DeleteBossHopePanel();
@@ -363,8 +372,8 @@ sealed partial class LiveStream : Contest
 
     static void ResetShow()
     {
-        RemoveNotes();
-        playerdata.ResetLiveBroading(NotBegun, isclearjiaocheng: true);
+        RemoveShowNotes();
+        playerdata.ResetLiveBroading((int)ShowStep.NotBegun, isclearjiaocheng: true);
         Save();
     }
 
@@ -373,16 +382,16 @@ sealed partial class LiveStream : Contest
         TakeOverDesk();
         var (wish, answer) = lostWish;
         if (answer is { } given) yield return stage.OrzReadQuestion(wish, given.Text, given.Clip);
-        else yield return stage.Grow();
+        else yield return stage.ShowLarge();        // time was up; reading out an answer enlarges the stage, too
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Flustered);
         stage.AddFansItem(wish.Fan.Wrong);
         stage.Mood = wish == LastWish ? "last wrong" : "wrong";
         yield return LookSeconds;
         yield return stage.ClearFans();
-        yield return stage.Shrink();
+        yield return stage.ShowSmall();
         var chat = Open<LiveBroadingChatBox>(chat => chat.lostWish = (wish, answer?.Text));
         yield return Until(() => !chat.Alive);
-        yield return stage.Grow();
+        yield return stage.ShowLarge();
         yield return stage.ShowFailure();
         stage.Object.Destroy();
     }
@@ -398,41 +407,41 @@ sealed partial class LiveStream : Contest
         var show = new LiveStream();
         show.Begin();
         Samples.Wait(1);
-        show.StartVan();
+        show.GoBackOnAir();
     }
 
     [Sample("Livebroadcasting/LiveBroadcastingDialog:wish", Chapter = "110005", After = 12)]
     static void WishSample()
     {
-        playerdata.ResetLiveBroading(Wishes, isclearjiaocheng: true);
+        playerdata.ResetLiveBroading((int)ShowStep.Wishes, isclearjiaocheng: true);
         new LiveStream().Begin();
     }
 
     [Sample("Livebroadcasting/LiveBroadcastingDialog:question", Chapter = "110005", After = 12)]
     static void QuestionSample()
     {
-        SetLastWish(LastDrawn);
+        SetLastWish(ShowStep.LastDrawn);
         new LiveStream().Begin();
     }
 
     [Sample("Livebroadcasting/LiveBroadcastingDialog:before", Chapter = "110005", After = 16)]
     static void BeforeSample()
     {
-        SetLastWish(Searching);
-        playerdata.livebroadingchatstep = 3;
+        SetLastWish(ShowStep.Searching);
+        playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
-            playerdata.compeletehopelist.Add($"{wish.Id};1");
+            RecordGranted(wish.Id);
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
         }
         playerdata.temporaryhopelist.Clear();
         new LiveStream().Begin();
     }
 
-    static void SetLastWish(int step)
+    static void SetLastWish(ShowStep step)
     {
-        playerdata.livebroadingstep = step;
-        playerdata.hopestep = LastWishStep;
-        playerdata.livebroadingcurrenthopeid = LastWishId;
+        Step = step;
+        WishNumber = LastWishNumber;
+        WishId = LastWishId;
     }
 }

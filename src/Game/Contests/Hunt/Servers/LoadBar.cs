@@ -7,27 +7,27 @@ namespace Game;
 /// <summary>A progress bar of segments, shown while a lamp's server opens.</summary>
 abstract class LoadBar : Component
 {
-    protected const int Segments = 20;
+    protected const int SegmentCount = 20;
     const float BarWidth = 720, Gap = 6;
 
     protected ZhadanInvade window { get; private set; } = null!;
-    protected Image[] loadList { get; } = [.. Enumerable.Range(0, Segments).Select(_ => Picture("Tools/Servers/segment", Framing.Stretch))];
+    protected Image[] segments { get; } = [.. Enumerable.Range(0, SegmentCount).Select(_ => Picture("Tools/Servers/segment", Framing.Stretch))];
     protected Text percent { get; } = OneLine("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
     protected Text tip { get; } = Label("^servers_opening", Theme.Title, Brand.Ink, TextAlign.Center, bold: true);
 
     /// <summary>The segment that was lit last, where the next run continues.</summary>
-    int crtIndex;
+    int lastLit;
 
     public static SceneObject Make<T>(ZhadanInvade window) where T : LoadBar, new()
     {
         var bar = new T { window = window };
-        foreach (var segment in bar.loadList) segment.Object.Alpha = 0.14f;
-        const float segmentDistance = (BarWidth + Gap) / Segments, left = -(BarWidth + Gap) / 2;
+        foreach (var segment in bar.segments) segment.Object.Alpha = 0.14f;
+        const float segmentDistance = (BarWidth + Gap) / SegmentCount, left = -(BarWidth + Gap) / 2;
         bar.Fill().WithChildren(
             Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, BarWidth + 40, 96),
             bar.tip.At(0, -62, 860, 60),
             bar.percent.At(0, -216, 300, 60));
-        return bar.WithChildren(bar.loadList.Select((segment, i) => segment.At(left + (i + 0.5f) * segmentDistance, -138, segmentDistance - Gap, 60).Object)).Object;
+        return bar.WithChildren(bar.segments.Select((segment, i) => segment.At(left + (i + 0.5f) * segmentDistance, -138, segmentDistance - Gap, 60).Object)).Object;
     }
 
     protected override void Started() => Run(Load());
@@ -43,11 +43,11 @@ abstract class LoadBar : Component
     protected Routine LightUpTo(float share, float step, float wait, bool showsPercent = true)
     {
         // A second run begins with the segment that was lit last, which flickers once more.
-        for (var i = crtIndex; i < RoundHalfToEven(share * Segments); i++)
+        for (var i = lastLit; i < RoundHalfToEven(share * SegmentCount); i++)
         {
-            crtIndex = i;
-            Run(Flicker(loadList[i].Object, step));
-            if (showsPercent) percent.Content = $"{RoundHalfToEven(100f * i / Segments)}%";
+            lastLit = i;
+            Run(Flicker(segments[i].Object, step));
+            if (showsPercent) percent.Content = $"{RoundHalfToEven(100f * i / SegmentCount)}%";
             gameManager.soundManager.PlaySound($"typing/{i % 5}");
             yield return wait;
         }
@@ -71,7 +71,7 @@ sealed class ZhadanSucceLoad : LoadBar
 {
     protected override Routine Load()
     {
-        yield return LightUpTo(1, 0.06f, 0.1f);
+        yield return LightUpTo(1, step: 0.06f, wait: 0.1f);
         percent.Content = "100%";
         yield return 0.5f;
         yield return Shrink();
@@ -87,13 +87,15 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
     protected override Routine Load()
     {
         tip.SetText("^servers_door");
-        yield return LightUpTo(0.55f, 0.06f, 0.36f);
+        yield return LightUpTo(0.55f, step: 0.06f, wait: 0.36f);
         window.RingResident();
-        yield return Until(() => isAnswered || !gameManager.homeScene!.isshowvideo);
-        yield return LightUpTo(1, 0.02f, 0.12f);
+        yield return Until(() => isAnswered || IsCallOver());
+        yield return LightUpTo(1, step: 0.02f, wait: 0.12f);
         percent.Content = "100%";
         yield return Shrink();
         window.ShowResult();
+
+        static bool IsCallOver() => !gameManager.homeScene!.isshowvideo;
     }
 
     public void EndCrack() => isAnswered = true;
@@ -107,11 +109,14 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
 /// <summary>Stops early, because the lamp is too hot, and offers a button that leads to its cooling pipes.</summary>
 sealed class ZhadanLoad : LoadBar
 {
+    /// <summary>Share of the bar at which the loading fails.</summary>
+    const float HotShare = 0.3f;
+
     protected override Routine Load()
     {
-        yield return LightUpTo(0.3f, 0.08f, 0.48f, showsPercent: false);
+        yield return LightUpTo(HotShare, step: 0.08f, wait: 0.48f, showsPercent: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in loadList[..RoundHalfToEven(0.3f * Segments)])
+        foreach (var segment in segments[..RoundHalfToEven(HotShare * SegmentCount)])
         {
             segment.Object.KillTweens();
             (segment.Source, segment.Object.Alpha) = ("Tools/Servers/segment-hot", 1);

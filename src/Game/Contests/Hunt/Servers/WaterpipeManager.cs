@@ -52,7 +52,11 @@ sealed class WaterpipeManager : Component
                 distances[to] = distances[at] + 1;
                 toVisit.Enqueue(to);
             }
-        foreach (var (at, item) in waterpipeItems) item.SetGreen(distances.ContainsKey(at), distances.GetValueOrDefault(at));
+        foreach (var (at, item) in waterpipeItems)
+        {
+            var hasWater = distances.TryGetValue(at, out var distance);
+            item.SetGreen(hasWater, distance);      // the water arrives a little later at each pipe on its way
+        }
         return distances.Count == waterpipeItems.Count;
     }
 

@@ -15,38 +15,38 @@ sealed class ZhadanDialog : Component
     const float BoardWidth = Circuit.Across * CellSize, BoardHeight = Circuit.Down * CellSize;
 
     ZhadanInvade window = null!;
-    Text imgTip = null!;
-    SceneObject? hand;
+    Text message = null!;
+    SceneObject? clickHint;
 
     /// <summary>Number of sparks that haven't reached their lamps.</summary>
-    int mapNum;
+    int lampsLeft;
 
     /// <summary>True once the puzzle is failed or solved: clicks are ignored.</summary>
     internal bool isGameOver { get; private set; }
 
-    internal ZhadanGroup[] groups { get; private set; } = [];
+    internal ZhadanGroup[] wires { get; private set; } = [];
 
     /// <summary>True while the puzzle is neither solved nor failed, and no spark waits for a click.</summary>
-    internal bool IsDeciding => !isGameOver && Array.TrueForAll(groups, group => !group.isCanClick);
+    internal bool IsDeciding => !isGameOver && Array.TrueForAll(wires, wire => !wire.isCanClick);
 
     public static ZhadanDialog Make(ZhadanInvade window, Circuit circuit)
     {
-        var map = new ZhadanDialog { window = window, imgTip = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center) };
-        map.groups = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(map, wire, i))];
-        map.mapNum = map.groups.Length;
-        foreach (var group in map.groups.Where(group => group.Pair != ""))
-            group.sameTeam = map.groups.First(other => other != group && other.Pair == group.Pair);
+        var dialog = new ZhadanDialog { window = window, message = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center) };
+        dialog.wires = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(dialog, wire, i))];
+        dialog.lampsLeft = dialog.wires.Length;
+        foreach (var wire in dialog.wires.Where(wire => wire.Pair != ""))
+            wire.sameTeam = dialog.wires.First(other => other != wire && other.Pair == wire.Pair);
 
         var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).WithChildren(
-            [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Parts), .. map.groups.Select(group => group.leader.Object)]);
-        var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
+            [.. dialog.wires.Select(wire => wire.Object), .. dialog.wires.SelectMany(wire => wire.Parts), .. dialog.wires.Select(wire => wire.leader.Object)]);
+        var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);     // in the first puzzles a hand shows where to click
         if (first >= 0)
         {
-            map.hand = MakeHand(map.groups[first].leader.Object.Position);
-            board.WithChildren(map.hand);
+            dialog.clickHint = MakeHand(dialog.wires[first].leader.Object.Position);
+            board.WithChildren(dialog.clickHint);
         }
-        var restart = Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain");
-        return map.Fill().WithChildren(ServerLook.Puzzle(map.imgTip, board).Fill(), restart.Pin(0.5f, 0).At(0, 30, 220, 52));
+        var restart = Button("^btn_retry", dialog.PlayAgain, "reload", Brand).Name("playAgain");
+        return dialog.Fill().WithChildren(ServerLook.Puzzle(dialog.message, board).Fill(), restart.Pin(0.5f, 0).At(0, 30, 220, 52));
     }
 
     /// <summary>The center of a square of the board.</summary>
@@ -63,37 +63,37 @@ sealed class ZhadanDialog : Component
     internal void Start(ZhadanGroup wire)
     {
         if (isGameOver || !wire.isCanClick) return;
-        hand?.Destroy();
+        clickHint?.Destroy();
         gameManager.soundManager.PlaySound("invade/symbol");
-        wire.StartWalking();
-        if (wire.sameTeam is { isCanClick: true } partner) partner.StartWalking();
-        foreach (var group in groups) group.ChangeType();
+        wire.StartSpark();
+        if (wire.sameTeam is { isCanClick: true } partner) partner.StartSpark();
+        foreach (var each in wires) each.SwitchGates();
     }
 
     /// <summary>Called when a spark has reached its lamp.</summary>
     internal void MoveEnd()
     {
         if (isGameOver) return;
-        gameManager.soundManager.PlaySound($"film/lamp{groups.Length - mapNum}");       // each lamp sounds a little higher
-        mapNum--;
-        if (mapNum > 0) return;
+        gameManager.soundManager.PlaySound($"film/lamp{wires.Length - lampsLeft}");       // each lamp sounds a little higher
+        lampsLeft--;
+        if (lampsLeft > 0) return;
         isGameOver = true;
         window.FinishCircuit();
     }
 
     /// <summary>Shows which sparks have collided, and starts the puzzle over.</summary>
-    internal void Fail(params ZhadanLeader[] leaders)
+    internal void Fail(params ZhadanLeader[] sparks)
     {
         if (isGameOver) return;
         isGameOver = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        imgTip.SetText("^zhadan_label12");
-        imgTip.Color = Alarm;
+        message.SetText("^zhadan_label12");
+        message.Color = Alarm;
         Run(Failing());
 
         Routine Failing()
         {
-            foreach (var leader in leaders) leader.ShowFailed();
+            foreach (var spark in sparks) spark.ShowFailed();
             yield return 0.8f;
             window.Restart();
         }

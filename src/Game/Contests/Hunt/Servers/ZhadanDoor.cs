@@ -26,7 +26,7 @@ sealed class ZhadanDoor : Component
     }
 
     /// <summary>Opens the gate, or shuts it if it is open.</summary>
-    public void ChangeType()
+    public void Switch()
     {
         type = IsOpen ? 0 : 1;
         Object.KillTweens();

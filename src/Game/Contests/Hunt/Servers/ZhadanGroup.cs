@@ -20,49 +20,52 @@ sealed class ZhadanGroup : Component
     readonly Image lamp = Picture("Tools/Servers/lamp");
     readonly Polyline remainingWire = new() { Width = 6 };
     readonly Panel routeSpark = Block(SKColors.White, 6);
-    ZhadanDialog map = null!;
+    ZhadanDialog dialog = null!;
     Vector2[] corners = [];
-    Coroutine? walkRoutine, hintRoutine;
+    Coroutine? sparkRoutine, hintRoutine;
 
-    /// <summary>Index of the corner to which the spark runs; -1 when it has reached its lamp.</summary>
-    int step = 1;
-    bool HasArrived => step < 0;
+    /// <summary>Index of the corner to which the spark runs, or <see cref="InLamp"/>.</summary>
+    int nextCorner = 1;
+    const int InLamp = -1;
+    bool HasArrived => nextCorner == InLamp;
 
+    /// <summary>The spark.</summary>
     public ZhadanLeader leader { get; private set; } = null!;
 
     /// <summary>True while the spark waits for a click.</summary>
     public bool isCanClick { get; private set; } = true;
 
-    public bool IsWalking => !isCanClick && !HasArrived;
+    public bool IsSparkMoving => !isCanClick && !HasArrived;
 
     /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
     public string Pair { get; private init; } = "";
     /// <summary>The other wire of the pair; null for a single one.</summary>
     public ZhadanGroup? sameTeam { get; set; }
     public SKColor Colour { get; private init; }
-    ZhadanDoor[] door = [];
+    ZhadanDoor[] gates = [];
 
     /// <summary>The objects that are drawn above all wires: gates, bars, the lamp and the light that shows the route.</summary>
     public IEnumerable<SceneObject> Parts { get; private set; } = [];
 
-    public static ZhadanGroup Make(ZhadanDialog map, LampWire wire, int number)
+    public static ZhadanGroup Make(ZhadanDialog dialog, LampWire wire, int number)
     {
-        var group = new ZhadanGroup { map = map, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = CellCenters(wire.Way) }.Name($"wire{number}");
+        var group = new ZhadanGroup { dialog = dialog, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = CellCenters(wire.Way) }.Name($"wire{number}");
         var way = group.corners;
         (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
         // A dark edge separates the wire from those that it crosses.
         group.WithChildren(Line(dark, 18), Line(group.Colour.Mix(dark, 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
-        group.door = [.. Doors(wire.Open, isOpen: true), .. Doors(wire.Shut, isOpen: false)];
+        group.gates = [.. MakeGates(wire.Open, isOpen: true), .. MakeGates(wire.Shut, isOpen: false)];
         var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
         var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(5, 4, 5, 5));
         group.routeSpark.Object.Alpha = 0;
-        group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.door.Select(door => door.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
+        // Not children: the dialog adds them above all wires.
+        group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.gates.Select(gate => gate.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
         group.leader = ZhadanLeader.Make(group, way[0]);
         return group.At(0, 0, 0, 0);
 
         Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
-        IEnumerable<ZhadanDoor> Doors(int[] squares, bool isOpen) => CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), isOpen));
+        IEnumerable<ZhadanDoor> MakeGates(int[] squares, bool isOpen) => CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), isOpen));
     }
 
     static Polyline MakeDashes(Vector2[] way, (float Width, float Long, float Gap) pattern)
@@ -97,30 +100,30 @@ sealed class ZhadanGroup : Component
         }
     }
 
-    public void Click() => map.Start(this);
+    public void Click() => dialog.Start(this);
 
     /// <summary>Starts the spark, or lets it continue from where it has stopped.</summary>
-    public void StartWalking()
+    public void StartSpark()
     {
         isCanClick = false;
         ShowRoute(on: false);
         leader.ShowRunning();
-        walkRoutine = Run(LeaderMove());
+        sparkRoutine = Run(MoveSpark());
     }
 
-    Routine LeaderMove()
+    Routine MoveSpark()
     {
-        while (step < corners.Length)
+        while (nextCorner < corners.Length)
         {
-            var (from, to) = (leader.Object.Position, corners[step]);
+            var (from, to) = (leader.Object.Position, corners[nextCorner]);
             yield return leader.Object.MoveTo(to.X, to.Y, Vector2.Distance(from, to) / moveSpeed).With(Eases.Linear);
-            step++;
+            nextCorner++;
         }
-        step = -1;
+        nextCorner = InLamp;
         remainingWire.Points = [];
         lamp.Source = "Tools/Servers/lamp-lit";
         leader.ShowArrived();
-        map.MoveEnd();
+        dialog.MoveEnd();
     }
 
     /// <summary>Shows the spark's route by a light that runs ahead, while the pointer is over the spark.</summary>
@@ -134,7 +137,7 @@ sealed class ZhadanGroup : Component
 
     Routine LoopRouteSpark()
     {
-        Vector2[] way = [leader.Object.Position, .. corners[step..]];
+        Vector2[] way = [leader.Object.Position, .. corners[nextCorner..]];
         var time = way.Zip(way.Skip(1), Vector2.Distance).Sum() / (3 * moveSpeed);
         while (true)
         {
@@ -148,48 +151,48 @@ sealed class ZhadanGroup : Component
     /// <summary>Removes the part of the coloured line that the spark has passed.</summary>
     protected override void Frame()
     {
-        if (IsWalking) remainingWire.Points = [leader.Object.Position, .. corners[step..]];
+        if (IsSparkMoving) remainingWire.Points = [leader.Object.Position, .. corners[nextCorner..]];
     }
 
     /// <summary>Stops the spark for good, where it is.</summary>
-    void Halt()
+    void StopSpark()
     {
-        walkRoutine?.Stop();
+        sparkRoutine?.Stop();
         leader.Object.KillTweens();
     }
 
     /// <summary>Stops the spark until the next click.</summary>
-    void StopMoving()
+    void WaitForClick()
     {
-        Halt();
+        StopSpark();
         isCanClick = true;
         leader.ShowReady();
     }
 
     /// <summary>Opens the wire's shut gates and shuts the open ones.</summary>
-    public void ChangeType()
+    public void SwitchGates()
     {
-        foreach (var gate in door) gate.ChangeType();
+        foreach (var gate in gates) gate.Switch();
     }
 
     /// <summary>Called when the spark touches another object: a bar stops it, another spark or a shut gate fails the puzzle.</summary>
     public void Touch(SceneObject other)
     {
-        if (!IsWalking || map.isGameOver) return;
+        if (!IsSparkMoving || dialog.isGameOver) return;
         if (other.Get<ZhadanBar>() is { } bar)
         {
             bar.Lift();
-            StopMoving();
+            WaitForClick();     // then the spark runs on
         }
         else if (other.Get<ZhadanLeader>() is { } another)
         {
-            Halt();
-            map.Fail(leader, another);
+            StopSpark();
+            dialog.Fail(leader, another);
         }
-        else if (other.Get<ZhadanDoor>() is { } gate && door.Contains(gate) && !gate.TryPass())
+        else if (other.Get<ZhadanDoor>() is { } gate && gates.Contains(gate) && !gate.TryPass())
         {
-            Halt();
-            map.Fail(leader);
+            StopSpark();
+            dialog.Fail(leader);
         }
     }
 }

@@ -9,7 +9,7 @@ partial class ZhadanInvade
     InvadeCodeRun codeRunBox = null!;
     readonly Image backdrop = Picture("", Framing.Cover);
     SceneObject zhadanBox = null!;
-    Panel white = null!;
+    Panel darkCurtain = null!;
 
     [Sample(Chapter = "110005")]
     static void Sample() => OpenSample("zhadan01");
@@ -36,16 +36,17 @@ partial class ZhadanInvade
     static void OpenSample(string panel)
     {
         var server = FindServer(panel) ?? FindServer(PanelName.Hot)!;
-        Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) = (server.ID.ToString(), panel));
+        Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) = (server.ID.ToString(), panel));        // despite its name, userid is the server's id
 
+        // A lamp's server names its first panel where other servers name a file.
         static TargetRow? FindServer(string panel) => gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel);
     }
 
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()
     {
-        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), white = Block(Brand.Ground) };
-        var curtain = window.white.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight);
+        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), darkCurtain = Block(Brand.Ground) };
+        var curtain = window.darkCurtain.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight);
         return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.zhadanBox, curtain.Hide());
     }
 }

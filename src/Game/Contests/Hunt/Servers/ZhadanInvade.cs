@@ -31,10 +31,10 @@ sealed partial class ZhadanInvade : CustomDialog
     protected override void Started()
     {
         target = gameManager.dataManager.dic33[userid];
-        if (panel == "") panel = target.file;
+        if (panel == "") panel = target.file;       // a lamp's server names its first panel where other servers name a file
         backdrop.Source = "Tools/Servers/" + userid;
         Object.Layer = ZOrder.Download;      // above other windows, because its clock runs
-        PojieSuccess();     // puts out the lamp before this one
+        PutOutSkippedLamp();
     }
 
     protected override void AfterShowSize() => Run(ShowInside());
@@ -52,15 +52,15 @@ sealed partial class ZhadanInvade : CustomDialog
         if (isCooled) ShowGates(); else ShowPanel(panel);
     }
 
-    /// <summary>Despite its name: marks the lamp before this one as put out, because the player doesn't need it any more. The hidden lamp can still be found.</summary>
-    void PojieSuccess()
+    /// <summary>Marks the lamp before this one as put out, because the player doesn't need it any more.</summary>
+    void PutOutSkippedLamp()
     {
         var slot = Array.IndexOf(playerdata.boomList, userid);
         if (slot <= 0) return;
         var skipped = playerdata.boomList[slot - 1];
-        if (HuntState.IsHidden(skipped)) return;
+        if (HuntState.IsHidden(skipped)) return;        // the player can still look for it
         Map?.ExplainSpared(skipped);
-        HuntState.PutOut(skipped);
+        HuntState.PutOutLamp(skipped);
     }
 
     // --- panels ------------------------------------------------------------------------------------------------
@@ -97,8 +97,8 @@ sealed partial class ZhadanInvade : CustomDialog
     SceneObject MakeCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
-        var isLighthouse = circuit.CodeText != "";      // there the clock of the hunt is paused
-        playerdata.zhadanhide = isLighthouse;
+        var isLighthouse = circuit.CodeText != "";
+        playerdata.zhadanhide = isLighthouse;       // the time spent there doesn't count for the hunt
         if (isLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
         if (circuit.Title != "")
         {
@@ -112,17 +112,17 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void Restart()
     {
         restartRoutine?.Stop();        // its curtain may still be fading out
-        white.Object.KillTweens();
+        darkCurtain.Object.KillTweens();
         restartRoutine = Run(Restarting());
     }
 
     Routine Restarting()
     {
-        (white.Object.Active, white.Object.Alpha) = (true, 0);
-        yield return white.Object.FadeTo(1, 1);
+        (darkCurtain.Object.Active, darkCurtain.Object.Alpha) = (true, 0);
+        yield return darkCurtain.Object.FadeTo(1, 1);
         SetContent(ZhadanDialog.Make(this, circuit!));
-        yield return white.Object.FadeTo(0, 0.6f);
-        white.Object.Active = false;
+        yield return darkCurtain.Object.FadeTo(0, 0.6f);
+        darkCurtain.Object.Active = false;
     }
 
     /// <summary>True while the wiring is neither solved nor failed, and no spark waits for a click.</summary>
@@ -141,14 +141,19 @@ sealed partial class ZhadanInvade : CustomDialog
         if (HasResident) gameManager.homeScene!.due.AddHeld([ResidentCall]);
         else
         {
-            HuntState.PutOut(userid);
-            string[] skipped = circuit!.LeadsToLastMinute ? HuntState.Plan.Stages[^1].Servers : [];        // the last minute leaves no way back to the other lamps
-            foreach (var server in skipped) HuntState.PutOut(server);
-            Map?.zhadanInvoke.StopInterval();
+            HuntState.PutOutLamp(userid);
+            if (circuit!.LeadsToLastMinute) PutOutLastStage();
+            Map?.LampClock.StopInterval();      // pauses the clock
         }
         gameManager.saveManager.SavePlayerData();
         codeRunBox.TaskOver();
         Run(ShowSolved());
+    }
+
+    /// <summary>Puts out all lamps of the last stage, because the player can't return to them from the last minute.</summary>
+    static void PutOutLastStage()
+    {
+        foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOutLamp(server);
     }
 
     /// <summary>True if somebody lives behind the wiring, who has to be called before the door opens.</summary>
@@ -171,9 +176,9 @@ sealed partial class ZhadanInvade : CustomDialog
             gameManager.soundManager.PlaySound(Sounds.BoardSolved);
             SetContent(ServerLook.Glow());
             yield return 2;
-            SetContent(LoadBar.Make<ZhadanLoad1>(this));
+            SetContent(LoadBar.Make<ZhadanLoad1>(this));        // stops at the door, and calls the resident
         }
-        else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));
+        else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));       // runs to the end
     }
 
     internal void RingResident() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
@@ -182,7 +187,7 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void ShowResult()
     {
         IsOpening = false;
-        HuntState.PutOut(userid);
+        HuntState.PutOutLamp(userid);
         gameManager.saveManager.SavePlayerData();
         SetContent(ServerLook.Card(circuit!.WonText, circuit.CloseLabel, Leave));
 
@@ -196,7 +201,7 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Closes the server of a harmless lamp, and saves that it is dealt with.</summary>
     void LeaveLamp()
     {
-        HuntState.PutOut(userid);
+        HuntState.PutOutLamp(userid);
         gameManager.saveManager.SavePlayerData();
         Hide();
     }

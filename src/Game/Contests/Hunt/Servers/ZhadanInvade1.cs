@@ -11,8 +11,8 @@ sealed class ZhadanInvade1 : CustomDialog
     const float TotalSeconds = 60, WarningSeconds = 10;
 
     readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
-    readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
-    readonly Text invadePercent = OneLine(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
+    readonly Meter timeBar = Meter(12, Brand, Theme.Lamp);
+    readonly Text timeText = OneLine(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
     readonly Panel cover = new() { Color = SKColors.Black.WithAlpha(200) };
     float secondsLeft = TotalSeconds;
 
@@ -29,11 +29,11 @@ sealed class ZhadanInvade1 : CustomDialog
     static SceneObject Look()
     {
         var window = new ZhadanInvade1();
-        window.invadeImg.Fill = 1;
+        window.timeBar.Fill = 1;
         var content = Group("zhadanBox",
             WaterpipeManager.Make("zhadaninvade1", window.Solved),
-            window.invadeImg.Bottom(12, 150, 50, 250),
-            window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44));
+            window.timeBar.Bottom(12, 150, 50, 250),
+            window.timeText.Pin(1, 0).At(-150, 34, 90, 44));
         return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), content, window.cover.Name("zhedang").Fill().Hide());
     }
 
@@ -42,23 +42,24 @@ sealed class ZhadanInvade1 : CustomDialog
     protected override void AfterShowSize()
     {
         var server = gameManager.dataManager.dic33[LastLamp];
-        BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", server.sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
+        BarClock.Add(timeText.Object, Brand with { Accent = Theme.Lamp }, "lamp", server.sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
+        // The server is open already: only its pipes are left.
         codeRunBox.Init(server);
         codeRunBox.Complete(success: true);
-        codeRunBox.HideServerBox();
+        codeRunBox.HideServerBox();     // says that it is open
     }
 
     protected override void Frame()
     {
         if (isOver || gameManager.homeScene!.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - (float)Clock.Step);
-        invadeImg.Fill = secondsLeft / TotalSeconds;
-        invadePercent.Content = FormatSeconds(secondsLeft);
-        if (secondsLeft <= WarningSeconds) invadePercent.Color = invadeImg.Bar.Color = Theme.Danger;
+        timeBar.Fill = secondsLeft / TotalSeconds;
+        timeText.Content = FormatSeconds(secondsLeft);
+        if (secondsLeft <= WarningSeconds) timeText.Color = timeBar.Bar.Color = Theme.Danger;
         if (secondsLeft > 0) return;
         isOver = cover.Object.Active = true;
         codeRunBox.TaskOver();
-        Contest.Find<Hunt>()?.LoseLastMinute();
+        Contest.Find<Hunt>()?.FailLastMinute();
     }
 
     /// <summary>Wins the hunt, and stops the clock at once so that it can't be lost any more.</summary>
