@@ -78,7 +78,7 @@ public sealed partial class HoutaiPanel : Component
 
     protected override void Frame()
     {
-        if (speechRoutine is not null && gameManager.homeScene!.isshowvideo) Stop();
+        if (speechRoutine is not null && gameManager.homeScene!.IsCallOpen) Stop();
     }
 
     // --- the last report ---------------------------------------------------------------------------------------

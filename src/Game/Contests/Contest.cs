@@ -215,8 +215,8 @@ public abstract class Contest : Component
     /// <param name="due">The consequence that repeats the call in the next session if the player quits during it.</param>
     protected static Routine Ring(string name, Talk? talk, Consequence? due = null)
     {
-        yield return Until(() => !Home.isshowvideo);
+        yield return Until(() => !Home.IsCallOpen);
         Home.Ring(talk, name, due);
-        yield return Until(() => !Home.isshowvideo);
+        yield return Until(() => !Home.IsCallOpen);
     }
 }

@@ -30,7 +30,7 @@ public sealed class ReasoningManager : Component
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
         var needsIntroduction = isover && IsUnheard(board.Before);
         if (needsIntroduction) Home.ShowVideoTip(board.Before);
-        if (Home.isshowvideo)
+        if (Home.IsCallOpen)
         {
             pendingOpening?.Stop();
             pendingOpening = Run(OpenAfterCall(board, isover, needsIntroduction));
@@ -82,7 +82,7 @@ public sealed class ReasoningManager : Component
     Routine OpenAfterCall(Board board, bool isOver, bool isIntroduced)
     {
         var front = Windows.Front;
-        yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
+        yield return Until(() => !Home.IsCallOpen && !Home.Evidence.IsFiling);
         pendingOpening = null;
         var isStillWanted = isIntroduced && !Home.IsTakenOver && Windows.Front == front;
         if (isStillWanted) ShowReasoningPanel(board.Id, isOver);

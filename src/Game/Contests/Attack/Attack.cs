@@ -29,7 +29,7 @@ sealed class Attack : Contest, ICueListener
         get
         {
             if (!IsRestored) return base.OwnRestartNotice;
-            return Home.isshowvideo ? "^leave_call" : "";
+            return Home.IsCallOpen ? "^leave_call" : "";
         }
     }
 

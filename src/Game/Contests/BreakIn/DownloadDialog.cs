@@ -109,7 +109,7 @@ public sealed class DownloadDialog : CustomDialog
     Routine DeliverClues()
     {
         yield return CallDelay;
-        yield return Until(() => !gameManager.homeScene!.isshowvideo);
+        yield return Until(() => !gameManager.homeScene!.IsCallOpen);
         foreach (var id in loadingClues) AnimateProgress(id, FinishSeconds);
         yield return FinishSeconds;
         ShowCount("^file_load02", loadingClues.Count);

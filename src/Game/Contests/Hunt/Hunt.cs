@@ -166,7 +166,7 @@ sealed class Hunt : Contest, ICueListener
         HuntState.FinishStage(stage);
         foreach (var call in stage.Calls) Home.due.Cancel(call);        // so that quitting before the end of the call doesn't repeat it with its question
         gameManager.saveManager.SavePlayerData();
-        yield return Until(() => !Home.isshowvideo);
+        yield return Until(() => !Home.IsCallOpen);
         map.LampClock.StopInterval();        // pauses the clock
         var box = Open<ZhadanCode>();
         yield return Until(() => box.IsOver);
@@ -190,7 +190,7 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Called when the player ends the talk with a driver whose lamp goes off when it hears silence: after the call, the stage is lost.</summary>
     Routine LoseToSilence()
     {
-        yield return Until(() => !Home.isshowvideo);
+        yield return Until(() => !Home.IsCallOpen);
         HuntState.RestartStage();      // before the loss is shown, so that quitting doesn't undo the decision
         map.SayDriverSleeps();
         yield return map.LampClock.Failed();

@@ -147,7 +147,7 @@ static class HuntState
     }
 
     /// <summary>The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.</summary>
-    public static ItemBox EvidenceBox => gameManager.homeScene!.zhibojiannotebook ?? gameManager.homeScene.notebook;
+    public static ItemBox EvidenceBox => gameManager.homeScene!.LiveEvidence ?? gameManager.homeScene.notebook;
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>
     static void ClearItems(HuntStage stage)

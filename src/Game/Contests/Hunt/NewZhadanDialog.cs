@@ -48,7 +48,7 @@ sealed partial class NewZhadanDialog : Component
     {
         ShowHint();
         UpdateHelp();
-        btnSearch.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !home.isshowvideo && !IsAtLamp;
+        btnSearch.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !home.IsCallOpen && !IsAtLamp;
     }
 
     /// <summary>True while the player dials a lamp or is in its server.</summary>
@@ -66,7 +66,7 @@ sealed partial class NewZhadanDialog : Component
         var found = HuntState.StartedStage?.Clues.Count(IsKnown) ?? 0;
         var hasNewClue = found != knownClues;
         if (hasNewClue) help = "";
-        var isBusy = IsAtLamp || Conversation.IsActive || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null;
+        var isBusy = IsAtLamp || Conversation.IsActive || home.IsCallOpen || Windows.Find<ShenzhuizongPanel>() is not null;
         if (hasNewClue || isBusy) (knownClues, lastProgress) = (found, Clock.Now);
         var isStuck = HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds;
         if (isStuck && help == "") help = hintLine.TakeHelp();

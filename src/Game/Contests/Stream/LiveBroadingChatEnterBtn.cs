@@ -9,7 +9,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
     protected override bool CanOpen => LiveStream.OnAir is not null || Contest.IsDeskFree;
     /// <summary>True while the show is unfinished and doesn't run.</summary>
-    static bool CanReturn => !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { iszhibojian: false };
+    static bool CanReturn => !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { ArePanelsHidden: false };
 
     /// <summary>True while the button's label names the chat; false while it names the way back to the show.</summary>
     bool isLabelledChat = true;

@@ -354,7 +354,7 @@ sealed partial class LiveStream : Contest
             ResetShow();
             return;
         }
-        Home.zhibojiannotebook!.DeleteBossHopePanel();      // takes back the clues to the last question
+        Home.LiveEvidence!.DeleteBossHopePanel();      // takes back the clues to the last question
         Step = ShowStep.Searching;
         playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
         SecondsLeft = 0;        // the clock starts with its full time
@@ -366,8 +366,8 @@ sealed partial class LiveStream : Contest
     /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
     internal static void RemoveShowNotes()
     {
-        Home.zhibojiannotebook!.DeleteHopePanel();
-        Home.zhibojiannotebook.DeleteBossHopePanel();
+        Home.LiveEvidence!.DeleteHopePanel();
+        Home.LiveEvidence.DeleteBossHopePanel();
     }
 
     static void ResetShow()
@@ -434,7 +434,7 @@ sealed partial class LiveStream : Contest
             RecordGranted(wish.Id);
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
         }
-        playerdata.temporaryhopelist.Clear();
+        Clue.OwnedInLiveRoom.Clear();
         new LiveStream().Begin();
     }
 

@@ -153,7 +153,7 @@ static class Clue
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
         if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
-        var box = IsOfLiveRoom(first) ? home.zhibojiannotebook : home.notebook;
+        var box = IsOfLiveRoom(first) ? home.LiveEvidence : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
         else box?.AddNewItems(ids, highlight);
     }

@@ -59,7 +59,7 @@ public sealed partial class ComputerButtonBox : Component
         return toolid switch
         {
             Evidence => homeScene.Evidence.isshow,
-            WebMail => isOwnMailOpen,
+            WebMail => isOwnMailOpen,       // the button of the player's own mailbox
             MailLogin => !isOwnMailOpen && WindowOf(MailLogin) is not null,
             _ => WindowOf(toolid) is not null,
         };

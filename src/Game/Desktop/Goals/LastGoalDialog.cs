@@ -33,7 +33,7 @@ public sealed partial class LastGoalDialog : Component
         foreach (var goal in goals) AddQuestion(goal);
         // restoring the notes adds their percentages
         gameManager.homeScene?.notebook.InitItems();
-        gameManager.homeScene?.zhibojiannotebook?.InitItems();
+        gameManager.homeScene?.LiveEvidence?.InitItems();
     }
 
     void AddQuestion(DATA20 goal)

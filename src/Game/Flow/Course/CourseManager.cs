@@ -18,7 +18,7 @@ public sealed class CourseManager : Component
 
     /// <summary>True while nothing else needs the player's attention, such as a call, a question or a large picture.</summary>
     static bool IsPlayerFree =>
-        playerdata.isstarttask && !Home.IsTakenOver && Home.needshowvideolist.Length == 0
+        playerdata.isstarttask && !Home.IsTakenOver && Home.PendingCalls.Length == 0
         && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
         && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
         && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);

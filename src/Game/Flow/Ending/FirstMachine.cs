@@ -45,7 +45,7 @@ public sealed class FirstMachine : Component
         takeover.HoldsCalls = false;        // the call that now begins ends the hum
         yield return 0.3f;
         Windows.Find<VideoDialog>()?.RevealDesk();
-        yield return Until(() => !gameManager.homeScene!.isshowvideo);
+        yield return Until(() => !gameManager.homeScene!.IsCallOpen);
         gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
         Object.Destroy();
     }

@@ -139,7 +139,7 @@ public sealed partial class MailTip : Component
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
         var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;
-        SetHidden(homeScene.isshowvideo || isNewerInFront || !hasFreePlace);
+        SetHidden(homeScene.IsCallOpen || isNewerInFront || !hasFreePlace);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
         if (MayLookForPlace()) MoveTo(FindPlace());
     }

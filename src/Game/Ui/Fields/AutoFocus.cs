@@ -16,7 +16,7 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
     {
         var input = Stage.Current.Input;
         if (!input.On || input.Focus is not null || field.ReadOnly) return;
-        if (gameManager.homeScene is { isshowvideo: true }) return;
+        if (gameManager.homeScene is { IsCallOpen: true }) return;
         var isBehindWindow = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer) && !Object.IsIn(Windows.All.Last());
         if (isBehindWindow) return;
         var place = Object.ScreenRect;

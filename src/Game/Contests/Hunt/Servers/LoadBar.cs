@@ -95,7 +95,7 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
         yield return Shrink();
         window.ShowResult();
 
-        static bool IsCallOver() => !gameManager.homeScene!.isshowvideo;
+        static bool IsCallOver() => !gameManager.homeScene!.IsCallOpen;
     }
 
     public void EndCrack() => isAnswered = true;
