@@ -43,7 +43,7 @@ public sealed unsafe class WindowHost : Host
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
         SDL_SyncWindow(window);
-        // Only now has the window its title bar, which could lie above the display: the same size again, but inside it.
+        // Only a visible window has its title bar, which could lie above the display now: sets the same size again, to move it.
         if (!maximised && !fullScreen) SetSizeInPixels(Width, Height);
         SDL_StopTextInput(window);
     }

@@ -22,7 +22,7 @@ public static class Loop
                 if (now - nextStepAt > 0.25) nextStepAt = now;
                 stage.Step();
                 nextStepAt += Clock.Step;
-                // Late steps skip the picture to catch up, until the line above gives that up.
+                // Late steps skip the picture to catch up, until nextStepAt starts anew above.
                 var isLate = watch.Elapsed.TotalSeconds >= nextStepAt + Clock.Step;
                 var isDrawn = false;
                 if (!isLate) isDrawn = stage.Draw();

@@ -214,6 +214,7 @@ public sealed class Sprite
         return growth;
     }
 
+    /// <summary>False for pixels that are reserved: their time lies in the future.</summary>
     static bool WasJustDrawn(Raster raster) => raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
 
     /// <summary>Notes a size for which pixels of another size are scaled. Returns true if the picture had it a moment ago, too, so that it seems to stay at this size.</summary>
