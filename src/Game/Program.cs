@@ -14,7 +14,7 @@ static class Program
         if (!Directory.Exists(Resources.Root))
         {
             Log.Write("There is no data at " + Resources.Root);
-            WindowHost.ShowMessage("A Light Left On", Alone);
+            WindowHost.ShowMessage("A Light Left On", NoDataMessage);
             return 1;
         }
         try
@@ -31,8 +31,8 @@ static class Program
         }
     }
 
-    /// <summary>The texts are missing, too. Started from inside a ZIP file, the program is all that Windows unpacks.</summary>
-    static string Alone => WindowHost.SystemLanguage switch
+    /// <summary>Says that only the program is there, as if it was started from inside a ZIP file. The game's texts are missing, too, so it is written here.</summary>
+    static string NoDataMessage => WindowHost.SystemLanguage switch
     {
         "zh-Hans" => "游戏的其他文件不在这里。\n\n如果你是直接在压缩包里打开的：请先把整个文件夹解压出来，再从解压后的文件夹里启动游戏。",
         "zh-Hant" => "遊戲的其他檔案不在這裡。\n\n如果你是直接在壓縮檔裡開啟的：請先把整個資料夾解壓縮出來，再從解壓縮後的資料夾裡啟動遊戲。",

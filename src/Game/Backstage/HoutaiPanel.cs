@@ -56,7 +56,7 @@ public sealed partial class HoutaiPanel : Component
             gameManager.musicManager.LowerVol(DuckedVolume);
             gameManager.soundManager.Stop();
             yield return 0.5f;
-            var voiceSeconds = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, playAudio: true);        // starts the clip and returns its length
+            var voiceSeconds = gameManager.soundManager.PlayVoice(Content.Bank, line.Clip);
             var seconds = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.Text);
             subtitle.SetText(line.Text);
             subtitleBar.Active = true;

@@ -92,7 +92,7 @@ static class Voices
         var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
         foreach (var piece in pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
         {
-            var seconds = gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, playAudio: true);     // starts the clip and returns its length
+            var seconds = gameManager.soundManager.PlayVoice(system.Content.Bank, piece.Clip);
             yield return seconds;
         }
     }

@@ -78,17 +78,21 @@ public sealed class DataManager : Component
     }
 
     /// <summary>The steps of loading. Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
-    IEnumerable<Action> LoadSteps() =>
-    [
-        CheckFiles,
-        .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != AccountsByUser).Select(MakeLoader),
-        () => clueOfText = dic1.Values.Where(clue => clue.sources != "").ToDictionary(clue => clue.sources, clue => clue.ID.ToString()),
-        () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
-        // Otherwise the first call or the first save would wait for these.
-        () => _ = Rules,
-        WindowFile.PrepareSerializers,
-        SaveFile.PrepareSerializer,
-    ];
+    IEnumerable<Action> LoadSteps()
+    {
+        var tables = GetType().GetProperties().Where(property => property.PropertyType.IsGenericType && property.Name != nameof(dic14_userid));
+        return
+        [
+            CheckFiles,
+            .. tables.Select(MakeLoader),
+            () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),       // has no file of its own
+            MapTextsToClues,
+            // Otherwise the first call or the first save would wait for these.
+            () => _ = Rules,
+            WindowFile.PrepareSerializers,
+            SaveFile.PrepareSerializer,
+        ];
+    }
 
     void CheckFiles()
     {
@@ -103,7 +107,6 @@ public sealed class DataManager : Component
     static InvalidDataException DamageError(string file, string why) =>
         new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };
 
-    static readonly PropertyInfo AccountsByUser = typeof(DataManager).GetProperty(nameof(dic14_userid))!;
     static readonly MethodInfo ReadMethod = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
 
     /// <summary>Makes the step that fills a table's property: for rows of DATA15 it reads the file "data15" as a DATA15_ARRAY.</summary>
@@ -125,6 +128,12 @@ public sealed class DataManager : Component
     /// <summary>Id of the clue that a text or a picture contains, or "".</summary>
     public string FindClue(string text) => clueOfText.GetValueOrDefault(text, "");
     Dictionary<string, string> clueOfText = [];
+
+    void MapTextsToClues()
+    {
+        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");        // the text or picture in which the clue is found
+        clueOfText = cluesWithSource.ToDictionary(clue => clue.sources, clue => clue.ID.ToString());
+    }
 
     public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
 
@@ -175,18 +184,21 @@ public sealed class DataManager : Component
     {
         const int everyChapter = 111111;
         var typed = condition.Trim().ToLowerInvariant();
-        return dic2.Values.Where(page => page.method != "" && IsInChapter(page) && playerdata.ContainItemList(page.point.Ids()) && IsWanted(page)).ToList();
+        return dic2.Values.Where(page => IsInChapter(page) && HasRequiredClues(page) && IsWanted(page)).ToList();
 
         bool IsInChapter(PageRow page)
         {
-            if (page.eventid == everyChapter) return true;
+            if (page.eventid == everyChapter) return true;      // such pages have no picture
             var isOnlyInImageSearch = page.pic != "";
             return !isOnlyInImageSearch && page.eventid.ToString() == eventid;
         }
 
+        static bool HasRequiredClues(PageRow page) => playerdata.ContainItemList(page.point.Ids());
+
         bool IsWanted(PageRow page)
         {
             var searchWord = I18N.Say(page.method).ToLowerInvariant();
+            if (searchWord == "") return false;     // only links lead to the page
             return typed.Contains(searchWord, StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal);
         }
     }

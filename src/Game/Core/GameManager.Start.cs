@@ -5,7 +5,8 @@ namespace Game;
 // From the start of the game to its first scene.
 partial class GameManager
 {
-    List<string>? antilist;
+    const string ForbiddenNamesFile = "flier.txt";      // one name a line
+    List<string>? forbiddenNames;
 
     /// <summary>True once the player has agreed to play: the prologue then offers the note about age limits.</summary>
     public bool isShowAgeTip { get; private set; }
@@ -50,7 +51,7 @@ partial class GameManager
     /// <summary>Shows the start screen's words for two seconds, unless the player skips them, and opens the first scene.</summary>
     void LoadFirstScene(StoreAccountManager.SuccessType type)
     {
-        if (type != StoreAccountManager.SuccessType.ADDITION) return;
+        if (type != StoreAccountManager.MayPlay) return;
         Stage.Current.Scene.Find("VoiceTextCanvasGroup")?.FadeTo(1, 0.2f).With(Eases.Linear);
         var end = Clock.Now + 2;
         Run(WaitAndLoad());
@@ -83,13 +84,13 @@ partial class GameManager
     /// <summary>True if the text contains a forbidden word.</summary>
     public bool IsContainSensitiveWords(string text)
     {
-        antilist ??= ReadForbiddenNames();
-        return text != "" && antilist.Exists(word => text.Contains(word, StringComparison.Ordinal));
+        forbiddenNames ??= ReadForbiddenNames();
+        return text != "" && forbiddenNames.Exists(name => text.Contains(name, StringComparison.Ordinal));
     }
 
     static List<string> ReadForbiddenNames()
     {
-        var path = Path.Combine(Resources.Root, "flier.txt");
+        var path = Path.Combine(Resources.Root, ForbiddenNamesFile);
         try
         {
             return [.. File.ReadLines(path).Where(line => line != "")];

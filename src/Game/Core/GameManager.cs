@@ -144,14 +144,18 @@ public sealed partial class GameManager : Component
     public void DelDrag() => Stage.Current.Input.CancelPress();
 
     /// <summary>
-    /// Closes the curtain between scenes, black or white, and opens it again. Each takes half a second, and it stays closed for at least half a second,
-    /// until the pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
+    /// Closes the black curtain between scenes, and opens it again. Each takes half a second, and it stays closed for at least half a second, until the
+    /// pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
     /// </summary>
     /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the keyboard from text fields. False during a film, which can be skipped at any moment.</param>
+    public void CloseCurtain(bool takesPointer = true) => ShowFloatBox("black", takesPointer);
+
+    /// <summary>Does the same as <see cref="CloseCurtain"/> with a curtain that can be white.</summary>
+    /// <param name="color">"black"; anything else makes it white.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
     {
         curtainRoutine?.Stop();
-        curtainRoutine = Run(MoveCurtain(color == "black", takesPointer));
+        curtainRoutine = Run(MoveCurtain(isBlack: color == "black", takesPointer));
         if (!takesPointer) return;
         DelDrag();
         Stage.Current.Input.SetFocus(null);
@@ -166,7 +170,7 @@ public sealed partial class GameManager : Component
     /// <summary>Closes the black curtain and then runs the action, such as a change of scene; not if <paramref name="by"/> has been destroyed meanwhile.</summary>
     public void BehindCurtain(Component by, Action change)
     {
-        ShowFloatBox("black");
+        CloseCurtain();
         by.Delay(CurtainTime, change);
     }
 
@@ -178,17 +182,18 @@ public sealed partial class GameManager : Component
 
     Coroutine? curtainRoutine;
 
-    Routine MoveCurtain(bool black, bool takesPointer)
+    Routine MoveCurtain(bool isBlack, bool takesPointer)
     {
-        floatBox.Color = black ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
+        floatBox.Color = isBlack ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
         var box = floatBox.Object;
         box.KillTweens();
         (box.Active, box.TakesPointer) = (true, takesPointer);
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
-        yield return 1.5f * CurtainTime;        // closed, and the scene behind it has changed
+        yield return 1.5f * CurtainTime;        // longer than it takes to close, because only then the caller changes the scene
         var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
         yield return CurtainTime / 2;
-        if (takesPointer) Memory.ReleaseUnused();        // the memory of the previous scene
+        var isDuringFilm = !takesPointer;
+        if (!isDuringFilm) Memory.ReleaseUnused();        // of the previous scene. That stops the game for a few frames, so not in a film.
         yield return pictures;
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);

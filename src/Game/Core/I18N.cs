@@ -62,15 +62,16 @@ public sealed class I18N
             foreach (var cell in lines[0].Split('\t'))
                 if (FindLanguage(cell) is { } language) languages.Add(language);
 
+        const string reason = "&&&&&&&&&&&";       // in the log, separates a line from what is wrong with it
         foreach (var line in lines)
         {
             if (!line.StartsWith('^')) continue;
             var cells = line.Split('\t');
             var row = new string?[languages.Count];
-            // An empty text becomes a space; null is left for a language without a text.
-            for (var i = 0; i < row.Length && i + 1 < cells.Length; i++) row[i] = cells[i + 1].Length > 0 ? cells[i + 1] : " ";
-            if (!texts.TryAdd(cells[0], row)) Log.Write(line + "&&&&&&&&&&&the key exists already");
-            else if (cells.Length <= languages.Count) Log.Write(line + "&&&&&&&&&&&a language is missing");
+            for (var i = 0; i < row.Length && i + 1 < cells.Length; i++)
+                row[i] = cells[i + 1] == "" ? " " : cells[i + 1];       // a text without words is still a line high
+            if (!texts.TryAdd(cells[0], row)) Log.Write(line + reason + "the key exists already");
+            else if (cells.Length <= languages.Count) Log.Write(line + reason + "a language is missing");       // its text stays null
         }
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }

@@ -24,26 +24,27 @@ public sealed class MusicManager : Component
     static float StoredVolume => Preferences.Float(Preference, 1);
 
     /// <summary>Loops a track. Does nothing if this track loops already.</summary>
-    /// <param name="isneedlow">True to start the track ducked, as under a voice.</param>
-    public void PlayMusicLoop(int id, bool isneedlow)
+    /// <param name="startsDucked">True to start the track ducked, as under a voice.</param>
+    public void PlayMusicLoop(int id, bool startsDucked)
     {
         id = TrackOfChapter(id);
         if (id == track && !isStop) return;
         track = id;
         isStop = false;
         loops = true;
-        ChangeTrack(() => audiosource.Play(Clip(id), loop: true), startsDucked: isneedlow && StoredVolume > 0.2f);
+        var isQuietAnyway = StoredVolume <= 0.2f;       // about as quiet as ducked music
+        ChangeTrack(() => audiosource.Play(Clip(id), loop: true), startsDucked && !isQuietAnyway);
     }
 
     /// <summary>Plays a track once, and then loops the track <paramref name="next"/>. In chapters that don't resume their music, after the last case and in test mode, silence follows instead.</summary>
     public void PlayNormalMusic(int id, int next)
     {
-        if (id == Tracks.Song) id = Tracks.ThemeSong;
+        if (id == Tracks.Song) id = Tracks.ThemeSong;       // the same song, in the player's language
         track = -1;
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
             var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.IsTestMode;
-            if (resumesMusic) PlayMusicLoop(next, isneedlow: false);
+            if (resumesMusic) PlayMusicLoop(next, startsDucked: false);
         });
     }
 

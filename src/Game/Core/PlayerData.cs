@@ -207,7 +207,8 @@ public sealed class PlayerData
         livebroadinganswerrecords.Clear();
         livebroadingstep = start;
         livebroadingcurrenthopeid = 0;
-        hopestep = -1;
+        hopestep = -1;      // no wish is drawn yet
+        // The wishes that can still be drawn, by their ids: first in the older show, then in the three rounds of today's show.
         leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
         leftshowspecials0102 = [0, 1];
         leftshowspecials0304 = [2, 4];

@@ -99,12 +99,10 @@ static class SaveFile
             if (container?.GetValueOrDefault(Key) is { } text && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
-                if (player.savetime > LatestTime) player.savetime /= 1000;      // older versions saved milliseconds
-                foreach (var name in RemovedFields) player.unknown?.Remove(name);
-                player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
-                // Older saves have no digest, and no unknown fields either: if there are any, the file is damaged.
+                ConvertOldSave(player);
                 player.Digest = ComputeDigest(text);
-                var isDamaged = container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsFromNewerVersion;
+                // A save without a digest is older than this version. If it seems to be from a newer one, it is damaged.
+                var isDamaged = container.TryGetValue(DigestKey, out var savedDigest) ? savedDigest != player.Digest : player.IsFromNewerVersion;
                 if (isDamaged) MakePlayable(player);
                 return player;
             }
@@ -118,13 +116,21 @@ static class SaveFile
         return null;
     }
 
+    /// <summary>Converts or removes what older versions saved in another way.</summary>
+    static void ConvertOldSave(PlayerData player)
+    {
+        if (player.savetime > LatestTime) player.savetime /= 1000;      // once in milliseconds
+        foreach (var name in RemovedFields) player.unknown?.Remove(name);
+        player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
+    }
+
     /// <summary>Makes a damaged save playable: removes what can't be understood.</summary>
     static void MakePlayable(PlayerData player)
     {
-        player.Digest = "";
+        player.Digest = "";     // marks the save as damaged
         player.unknown = null;
         player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown);
-        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
+        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);     // here the number of the chapter, not its code
     }
 
     /// <summary>Removes null entries, which a damaged save may have and which the rest of the game doesn't expect.</summary>

@@ -11,7 +11,7 @@ public sealed class SaveManager(Player player) : Component
     const double RetryDelay = 30;  // seconds until a failed save is tried again
     const string Replaced = "other";     // part of the file name of an automatic save that was set aside because another one is played
 
-    double lastTime = double.NegativeInfinity;
+    double nextSaveTime = double.NegativeInfinity;      // the earliest time of the next automatic save
     bool isSavePending;
     Task? writeTask;      // writes in the background, because a disk may take longer than a frame
     string playedDigest = "";     // digest of the automatic save that is being played; "" before one is loaded, when the files on the disk must not be overwritten
@@ -86,34 +86,35 @@ public sealed class SaveManager(Player player) : Component
     /// Replaces the current player's state, for another save, chapter or player. The old state is kept as a save under Load first, and the records of
     /// all chapters are carried over. Returns false without a change if the old state can't be saved.
     /// </summary>
-    /// <param name="next">The save that is loaded by the change, if there is one.</param>
+    /// <param name="next">The save that the change loads, if there is one.</param>
     public bool ReplacePlayer(Action change, PlayerData? next = null)
     {
         if (!TryFlush()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        var isAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (isAutoSave) playedDigest = next!.Digest;    // the next save may overwrite this one
+        var loadsAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
+        if (loadsAutoSave) playedDigest = next!.Digest;     // from now on it is the save that is played, which the game overwrites
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
         return true;
     }
 
-    /// <summary>Keeps the current state under Load, unless it is there already. It is written from memory, because the automatic save may be locked, damaged or another machine's by now.</summary>
+    /// <summary>Keeps the current state under Load, unless it is there already. It is written from memory, because the automatic save may be locked, damaged or another machine's by now. Returns false if that fails.</summary>
+    /// <param name="next">The save that is about to be loaded. If it has the same progress, nothing would be lost.</param>
     bool TryKeepCurrent(PlayerData? next)
     {
         var played = player.playerdata;
         if (!played.HasProgress) return true;
-        var saves = GetAllSaveList().Append(next).OfType<PlayerData>();
-        if (saves.Any(save => SaveFile.HaveSameProgress(save, played))) return true;
-        return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
+        var others = GetAllSaveList().Append(next).OfType<PlayerData>();
+        var isKept = others.Any(save => SaveFile.HaveSameProgress(save, played));
+        return isKept || TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
     }
 
-    /// <summary>Loads a save and opens its desktop. Returns false if the current state can't be kept.</summary>
+    /// <summary>Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.</summary>
     public bool LoginSystem(PlayerData saved)
     {
-        if (!ReplacePlayer(() => player.playerdata = saved, saved)) return false;
+        if (!ReplacePlayer(() => player.playerdata = saved, next: saved)) return false;
         gameManager.musicManager.Stop();
         gameManager.panels.DestroyChildren();
         Stage.Current.Load("loading");
@@ -132,7 +133,7 @@ public sealed class SaveManager(Player player) : Component
     protected override void Frame()
     {
         if (writeTask is { IsCompleted: true }) EndWriting();
-        if (isSavePending && writeTask is null && Clock.AppTime - lastTime >= SaveInterval) WriteInBackground();
+        if (isSavePending && writeTask is null && Clock.AppTime >= nextSaveTime) WriteInBackground();
     }
 
     /// <summary>Starts writing the automatic save; the game continues meanwhile.</summary>
@@ -160,20 +161,23 @@ public sealed class SaveManager(Player player) : Component
 
     void BeginWriting()
     {
-        // A save that was locked or comes from a newer version is set aside, with its backup and temporary file.
-        if (!IsLoaded && (IsFromNewerVersion || IsSaveLocked))
+        // An automatic save that couldn't be loaded is set aside: first its backup and temporary file, then itself, when the new one takes its place.
+        var replacesPlayedSave = IsLoaded;
+        if (!replacesPlayedSave && (IsFromNewerVersion || IsSaveLocked))
             foreach (var path in new[] { BackupPath, SafeFile.TemporaryPath(AutoPath) }) SetAside(path);
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
         var save = SaveFile.Serialize(player.playerdata);
-        var (newDigest, oldDigest) = (player.playerdata.Digest, playedDigest);    // Serialize has updated the first
+        var newDigest = player.playerdata.Digest;       // Serialize has updated it
+        var oldDigest = playedDigest;
         writeTask = Task.Run(() =>
         {
-            SafeFile.Write(AutoPath, save, oldDigest == "" ? SafeFile.PathAside(AutoPath, Replaced) : BackupPath);
+            var placeOfOldSave = replacesPlayedSave ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
+            SafeFile.Write(AutoPath, save, placeOfOldSave);
             playedDigest = newDigest;
             // If another machine has written the file meanwhile, it is now the backup, which the next save would overwrite.
-            if (oldDigest != "" && SaveFile.DigestOf(BackupPath) != oldDigest) SetAside(BackupPath);
+            if (replacesPlayedSave && SaveFile.DigestOf(BackupPath) != oldDigest) SetAside(BackupPath);
         });
     }
 
@@ -183,9 +187,10 @@ public sealed class SaveManager(Player player) : Component
         var work = writeTask!;
         writeTask = null;     // also if writing has failed
         var isWritten = TryFileChange(work.GetAwaiter().GetResult);
-        lastTime = isWritten ? Clock.AppTime : Clock.AppTime + RetryDelay;
+        nextSaveTime = Clock.AppTime + SaveInterval;
         if (!isWritten)
         {
+            nextSaveTime += RetryDelay;
             isSavePending = true;
             return;
         }
@@ -231,12 +236,16 @@ public sealed class SaveManager(Player player) : Component
         if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime) ReplacePlayer(() => player.playerdata = other, other);
     }
 
-    /// <summary>The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save overwrites them.</summary>
+    /// <summary>
+    /// The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save
+    /// overwrites them. Returns null if there is no save, or none that can be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and
+    /// <see cref="DamagedSave"/> say why.
+    /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
-        if (IsSaveLocked) return recovered;
+        if (IsSaveLocked) return recovered;     // another program has locked one of the files: only what was recovered can be played
         PlayerData? damaged = null;
         foreach (var path in new[] { AutoPath, BackupPath })
         {
@@ -251,7 +260,7 @@ public sealed class SaveManager(Player player) : Component
                     UsedBackup = true;
                 }
                 IsFromNewerVersion = saved.IsFromNewerVersion;
-                return saved.IsFromNewerVersion ? null : saved;
+                return IsFromNewerVersion ? null : saved;
             }
             damaged ??= saved;
         }
@@ -281,8 +290,9 @@ public sealed class SaveManager(Player player) : Component
         }
         SetAside(AutoPath);
         var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
-        if (isMoved || unfinished.IsFromNewerVersion) return null;
-        IsSaveLocked = true;
+        if (isMoved) return null;       // the caller reads it there
+        if (unfinished.IsFromNewerVersion) return null;     // can't be played; the file waits for the newer version
+        IsSaveLocked = true;        // something prevents the move
         return unfinished;
 
         bool IsOlderThanSave() => SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime;
@@ -352,15 +362,17 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="lockedTimes">Dates of the saves that another program has locked.</param>
     internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
+        const string setAside = AutoSave + ".*-*";      // such as "AutoSaveData.es3.damaged-20211224-235900"
         lockedTimes = [];
         var saves = new List<ManualSave>();
-        FileInfo[] Files(string folder, string pattern) => Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
-        foreach (var file in Files(ManualFolder, "*.es3").Concat(Files(UserFolder.Path, AutoSave + ".*-*")))
+        foreach (var file in FindFiles(ManualFolder, "*.es3").Concat(FindFiles(UserFolder.Path, setAside)))
             if (SaveFile.Read(file.FullName, out var isLocked) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isLocked) lockedTimes.Add(file.LastWriteTime);
-        // LINQ or tuples would need code that isn't compiled ahead, which would delay the first save.
+        // OrderBy with two keys would need code that isn't compiled ahead, which would delay the first save.
         saves.Sort(NewestFirst);
         return saves;
+
+        static FileInfo[] FindFiles(string folder, string pattern) => Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
 
         static int NewestFirst(ManualSave a, ManualSave b)
         {
@@ -379,7 +391,8 @@ public sealed class SaveManager(Player player) : Component
     {
         var best = new OrderedDictionary<int, string>();
         var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // also those that can't be played
-        foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
+        var saves = GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged);       // damaged ones last: they only add records that no other save has
+        foreach (var save in saves.Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
             {
                 if (best.TryAdd(key, record)) continue;
@@ -389,8 +402,8 @@ public sealed class SaveManager(Player player) : Component
 
         static bool IsBetter(int key, int record, int old)
         {
-            var countsClues = key < 100;        // otherwise minutes
-            return countsClues ? record > old : record < old;
+            var isNumberOfClues = key < 100;        // else minutes
+            return isNumberOfClues ? record > old : record < old;
         }
     }
 

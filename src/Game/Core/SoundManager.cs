@@ -86,8 +86,11 @@ public sealed class SoundManager : Component
         audiosource.PlayOneShot(FindChapterVoice(chapter, clip));
     }
 
+    /// <summary>Plays a voice of a chapter, and returns its length in seconds.</summary>
+    public float PlayVoice(string chapter, int clip) => PlayVoice(FindChapterVoice(chapter, clip));
+
     /// <summary>Returns the length of a chapter's voice in seconds, and plays it if <paramref name="playAudio"/> is true.</summary>
-    public float PlayEventFinished(string chapter, int clip, bool playAudio) => PlayVoice(FindChapterVoice(chapter, clip), playAudio);
+    public float PlayEventFinished(string chapter, int clip, bool playAudio) => playAudio ? PlayVoice(chapter, clip) : LengthOf(FindChapterVoice(chapter, clip));
 
     /// <summary>Plays one of the two lines of the call after a failure, and returns its length. From the third failure on the lines are the same.</summary>
     /// <param name="i">How often the player has failed, from 1.</param>
@@ -107,15 +110,14 @@ public sealed class SoundManager : Component
     /// <summary>The voice that was last played by one of the methods that return its length.</summary>
     public AudioClip? LastLine { get; private set; }
 
-    float PlayVoice(AudioClip? clip, bool play = true)
+    float PlayVoice(AudioClip? clip)
     {
-        if (play)
-        {
-            LastLine = clip;
-            audiosource.PlayOneShot(clip);
-        }
-        return clip?.Length ?? 0;
+        LastLine = clip;
+        audiosource.PlayOneShot(clip);
+        return LengthOf(clip);
     }
+
+    static float LengthOf(AudioClip? clip) => clip?.Length ?? 0;
 
     void PlayLoop(AudioClip? clip)
     {

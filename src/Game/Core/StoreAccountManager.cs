@@ -33,8 +33,12 @@ public sealed class StoreAccountManager
     /// <summary>Only ADDITION occurs: the user may play.</summary>
     public enum SuccessType { LOGIN, ADDITION }
 
+    /// <summary>The one result that is reported.</summary>
+    public const SuccessType MayPlay = SuccessType.ADDITION;
+
     const string UserKey = "UserId";
     const int Adult = 18;
+    const float ServiceStartTime = 0.3f;        // a store's service needs a moment before it can be asked
 
     public Action<SuccessType>? successCallback;
 
@@ -54,7 +58,7 @@ public sealed class StoreAccountManager
         userID = Preferences.Text(UserKey);
         if (userID == "") NewUser();
         _isGaming = false;
-        gameManager.Delay(0.3f, AntiAddiction);
+        gameManager.Delay(ServiceStartTime, AskService);
     }
 
     void NewUser()
@@ -63,8 +67,8 @@ public sealed class StoreAccountManager
         Preferences.Set(UserKey, userID);
     }
 
-    /// <summary>Asks the service. Its answer is handled in the next frame, outside of the store's code.</summary>
-    void AntiAddiction() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));
+    /// <summary>Asks the service whether the user may play. Its answer is handled in the next frame, outside of the store's code.</summary>
+    void AskService() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));
 
     void ChangeAccount()
     {
@@ -89,15 +93,17 @@ public sealed class StoreAccountManager
     {
         switch (code)
         {
-            case 500:       // the user may play
-                successCallback?.Invoke(SuccessType.ADDITION);
+            case 500:
+                successCallback?.Invoke(MayPlay);
                 Service.EnterGame();
                 (_age, _isGaming) = (Service.Age, true);
-                if (_age < Adult && Service.RemainingTime is > 0 and var seconds) gameManager.AntiAddictionExit(seconds);
+                if (_age >= Adult) break;
+                var remainingSeconds = Service.RemainingTime;
+                if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);
                 break;
             case 1000 or 1030: break;       // nothing to do
             case 1001: ChangeAccount(); break;    // asks again as a new user
-            case 9002: AntiAddiction(); break;      // asks again
+            case 9002: AskService(); break;      // asks again
             default: Fail(code.ToString()); break;
         }
     }

@@ -54,7 +54,7 @@ partial class HomeScene
         manager.audiosource.Pitch = topWithMusic?.Pitch ?? 1;
         if (track == currentTrack) return;
         currentTrack = track;
-        manager.PlayMusicLoop(track, isneedlow: manager.IsDucked);     // the music stays ducked if there is a voice
+        manager.PlayMusicLoop(track, startsDucked: manager.IsDucked);     // the music stays ducked if there is a voice
     }
 
     void Darken(float alpha)

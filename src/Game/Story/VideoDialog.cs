@@ -224,7 +224,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     float PlayVoice(int clip)
     {
-        if (talk.Bank != "failed") return gameManager.soundManager.PlayEventFinished(talk.Bank, clip, playAudio: true);
+        if (talk.Bank != "failed") return gameManager.soundManager.PlayVoice(talk.Bank, clip);
         var failures = clip / 2 + 1;        // the bank has two clips for each
         return gameManager.soundManager.PlayFailed(failures, clip % 2);
     }

@@ -54,7 +54,7 @@ public sealed class MusicTests : IDisposable
     [Fact]
     public void Music_steps_back_for_voices_also_while_it_changes()
     {
-        music.PlayMusicLoop(7, isneedlow: true);
+        music.PlayMusicLoop(7, startsDucked: true);
         robot.Wait(2.1);
         Assert.Equal(0.15f, Volume);
         music.PlayMusicLoop(7, false);
@@ -80,7 +80,7 @@ public sealed class MusicTests : IDisposable
         robot.Wait(1.1);
         Assert.Equal(0, Volume);
         music.ResumeVol();
-        music.PlayMusicLoop(8, isneedlow: music.IsDucked);
+        music.PlayMusicLoop(8, startsDucked: music.IsDucked);
         robot.Wait(2.1);
         Assert.Equal(("8", 0.15f), (Track, Volume));
         music.ResumeVol(game);
@@ -92,7 +92,7 @@ public sealed class MusicTests : IDisposable
     public void Music_that_is_softer_than_the_voices_need_stays_as_it_is()
     {
         Preferences.Set("musicvol", 0.1f);
-        music.PlayMusicLoop(7, isneedlow: true);
+        music.PlayMusicLoop(7, startsDucked: true);
         music.LowerVol(0.15f);
         robot.Wait(2.1);
         Assert.Equal(0.1f, Volume);

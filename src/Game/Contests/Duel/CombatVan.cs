@@ -192,7 +192,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         var clip = script.Clip + Array.IndexOf(script.Says, line);
-        var clipSeconds = sound.PlayEventFinished(script.Bank, clip, playAudio: true) / pitch;      // despite its name: starts the clip and returns its length
+        var clipSeconds = sound.PlayVoice(script.Bank, clip) / pitch;
         var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice

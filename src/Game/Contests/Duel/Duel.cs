@@ -35,7 +35,7 @@ sealed class Duel : Contest
         var board = IsComputerFound ? null : Open<DuikangDialog>();
         if (board is not null) yield return Fight(board);
 
-        gameManager.ShowFloatBox("black");      // closes the curtain
+        gameManager.CloseCurtain();
         yield return GameManager.CurtainTime;
         board?.Object.Destroy();
         var room = Open<CombatVan>();

@@ -110,7 +110,7 @@ sealed partial class DuikangDialog : Component
         foreach (var point in duikangPoints) point.Lock();
         yield return Announce("^duel_lost", Theme.Danger);
         yield return 0.3f;
-        gameManager.ShowFloatBox("black");      // closes the curtain
+        gameManager.CloseCurtain();
         yield return GameManager.CurtainTime;
     }
 

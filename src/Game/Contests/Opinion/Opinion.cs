@@ -55,7 +55,7 @@ sealed class Opinion : Contest
         DeleteSavedGame();
         yield return 2;
         yield return Ring(successCall);
-        gameManager.ShowFloatBox("black");
+        gameManager.CloseCurtain();
         yield return GameManager.CurtainTime;
     }
 

@@ -19,12 +19,12 @@ public sealed class BadEnd : Component
     protected override void Started()
     {
         gameManager.UnlockAchievements(AchievementName.StaysOnTheLine);
-        gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, isneedlow: false);
-        titleQuestion.confirmCallback = SureBakMain;
-        Run(ShowAni());
+        gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, startsDucked: false);
+        titleQuestion.confirmCallback = ReturnToTitle;
+        Run(Appear());
     }
 
-    Routine ShowAni()
+    Routine Appear()
     {
         yield return 2;
         yield return title.Object.FadeTo(1, 2);
@@ -36,12 +36,12 @@ public sealed class BadEnd : Component
     }
 
     /// <summary>Reloads the desktop as it was before the call, so that Van rings and asks again.</summary>
-    void BakGame() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
+    void ReturnToCase() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
 
-    void SureBakMain()
+    void ReturnToTitle()
     {
         titleQuestion.Hide();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 
@@ -51,11 +51,11 @@ public sealed class BadEnd : Component
         GameManager.EnsureLoaded();
         var end = new BadEnd { title = ChapterTitle("^badend_title"), titleQuestion = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel") };
         end.info = Column(10, Enumerable.Range(0, 3).Select(i => Paragraph($"^badend_info{i}", 24, Ink).Object));
-        end.toCase = MainButton("^badend_game", end.BakGame).PressedByKeys().Object.Hide();
+        end.toCase = MainButton("^badend_game", end.ReturnToCase).PressedByKeys().Object.Hide();
         end.toTitle = Button("^menu_main", end.titleQuestion.Show).Object.Hide();
         end.title.Object.Alpha = end.info.Alpha = end.toCase.Alpha = end.toTitle.Alpha = 0;
         end.Object.With(new MenuSounds());
-        return end.Fill().WithChildren(new NightCity(isOnTheLine: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(
+        return end.Fill().WithChildren(new NightCity(showsTelephones: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(
             end.title.Pin(0, 1).At(TextLeft, -FirstTop, 1000, 84), end.info.Pin(0, 1).At(TextLeft, -RaisedTop - 112, TextWidth, 0),
             end.toCase.Pin(0, 1).At(TextLeft, -440, 320, 60), end.toTitle.Pin(0, 1).At(TextLeft + 340, -440, 260, 60)), end.titleQuestion);
     }

@@ -16,9 +16,9 @@ sealed class BadEndDosVan : Component, IKey
 
     static readonly Palette ConsoleColors = new(Glass, Glass, Wire, Bright, Dim, Bright);
 
-    readonly Text[] codeRunObj = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => OneLine("", FontSize, Bright, font: "mono"))];
+    readonly Text[] lines = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => OneLine("", FontSize, Bright, font: "mono"))];
     readonly SceneObject cursor = Block(Bright).Pin(0, 1).At(0, 0, 12, FontSize);
-    Button btnY = null!, btnN = null!;
+    Button yesButton = null!, noButton = null!;
     Action<int> onAnswered = null!;
     bool canInput;
     int typedLine;
@@ -48,14 +48,15 @@ sealed class BadEndDosVan : Component, IKey
     public static BadEndDosVan Make(TalkReply[] replies, Action<int> onAnswered)
     {
         var console = new BadEndDosVan { onAnswered = onAnswered };
-        console.btnY = Button(replies[Yes].Text, () => console.Answer(Yes), brand: ConsoleColors);
-        console.btnN = Button(replies[No].Text, () => console.Answer(No), brand: ConsoleColors);
-        foreach (var (i, line) in console.codeRunObj.Index()) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // room for the larger text on small screens
-        const float buttonsTop = Padding + QuestionLines * RowHeight + ButtonGap;
+        console.yesButton = Button(replies[Yes].Text, () => console.Answer(Yes), brand: ConsoleColors);
+        console.noButton = Button(replies[No].Text, () => console.Answer(No), brand: ConsoleColors);
+        const float textRight = 6;      // less than on the left, because the text is larger on small screens
+        foreach (var (i, line) in console.lines.Index()) line.Top(RowHeight, left: Padding, top: Padding + TopOf(i), right: textRight);
+        const float questionBottom = Padding + QuestionLines * RowHeight, buttonsTop = questionBottom + ButtonGap;
         var height = 2 * Padding + TopOf(QuestionLines + AnswerLines);
-        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.codeRunObj.Select(line => line.Object)).WithChildren(console.cursor,
-            console.btnY.Pin(0, 1).At(Padding, -buttonsTop, 120, ButtonHeight), console.btnN.Pin(0, 1).At(Padding + 136, -buttonsTop, 120, ButtonHeight));
-        console.btnY.Object.Active = console.btnN.Object.Active = false;
+        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.lines.Select(line => line.Object)).WithChildren(console.cursor,
+            console.yesButton.Pin(0, 1).At(Padding, -buttonsTop, 120, ButtonHeight), console.noButton.Pin(0, 1).At(Padding + 136, -buttonsTop, 120, ButtonHeight));
+        console.yesButton.Object.Active = console.noButton.Object.Active = false;
         return console.At(0, 0, ConsoleWidth, height);
     }
 
@@ -72,7 +73,7 @@ sealed class BadEndDosVan : Component, IKey
     /// <summary>Places the cursor behind the typed text. It shows while text is typed and while an answer is awaited.</summary>
     protected override void Frame()
     {
-        var line = codeRunObj[typedLine];
+        var line = lines[typedLine];
         var visibleText = line.Layout.Plain[..Math.Min(line.VisibleCharacters, line.Layout.Plain.Length)];
         cursor.Active = canInput || visibleText.Length < line.Layout.Plain.Length;
         cursor.Position = new(Padding + TextLayout.MeasureWidth(visibleText, line.Style) + 6, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
@@ -87,14 +88,14 @@ sealed class BadEndDosVan : Component, IKey
             TypeLine(i, $"^badend_ask{i}", QuestionTime);
             yield return QuestionTime;
         }
-        btnY.Object.Active = btnN.Object.Active = canInput = true;
+        yesButton.Object.Active = noButton.Object.Active = canInput = true;
     }
 
     void TypeLine(int line, string key, float seconds)
     {
         typedLine = line;
-        codeRunObj[line].SetText(key);
-        codeRunObj[line].Type(seconds);
+        lines[line].SetText(key);
+        lines[line].Type(seconds);
     }
 
     void Answer(int chosen)
@@ -102,7 +103,7 @@ sealed class BadEndDosVan : Component, IKey
         if (!canInput) return;
         canInput = false;
         IsAnswered = true;
-        var (pressed, other, answer) = chosen == Yes ? (btnY, btnN, "yes") : (btnN, btnY, "no");
+        var (pressed, other, answer) = chosen == Yes ? (yesButton, noButton, "yes") : (noButton, yesButton, "no");
         other.Object.Active = false;
         pressed.Interactable = false;
         Run(TypeAnswer(answer));

@@ -8,7 +8,7 @@ public sealed class BadEndSavePanel : Component
 {
     const float FirstDelay = 1.5f, EraseTime = 13, LastDelay = 3;
 
-    readonly List<SaveItem> saveitemList = [];
+    readonly List<SaveItem> rows = [];
     SceneObject list = null!;
 
     /// <summary>True once the last row has been erased.</summary>
@@ -20,24 +20,25 @@ public sealed class BadEndSavePanel : Component
         if (saves.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
         foreach (var (name, data) in saves.GetAllSavePathList().Zip(saves.GetAllSaveList())) Add(name, data);
         Object.FadeTo(1, 0.15f);
-        Run(EraseAll());
+        Run(PretendToEraseAll());
     }
 
     void Add(string path, PlayerData data)
     {
         var row = SaveItem.Make(path, data);
-        saveitemList.Add(row);
+        rows.Add(row);
         list.Add(row);
     }
 
-    Routine EraseAll()
+    /// <summary>Lets the rows vanish one after the other.</summary>
+    Routine PretendToEraseAll()
     {
         yield return FirstDelay;      // time to see the rows first, even a single one
-        foreach (var row in saveitemList)
+        foreach (var row in rows)
         {
-            row.Del();
+            row.ShowErasing();
             gameManager.soundManager.PlaySound(Sounds.LanternFalls);
-            yield return row == saveitemList[^1] ? LastDelay : EraseTime / saveitemList.Count;
+            yield return row == rows[^1] ? LastDelay : EraseTime / rows.Count;
         }
         IsOver = true;
     }

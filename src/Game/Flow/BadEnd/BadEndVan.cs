@@ -12,9 +12,9 @@ sealed class BadEndVan : Component, ICueListener, IKey
 {
     const float ClosingTime = 7, AdvanceInterval = 5, MinSavesTime = 3;
 
-    readonly Glitch glitch4 = new() { Strength = 0 };
+    readonly Glitch glitch = new() { Strength = 0 };
     readonly SceneObject largeFace = MakeLargeFace();
-    bool hasStayed, isSkipping;
+    bool hasChosenToStay, wasKeyPressed;
 
     [Sample(Chapter = "110005", After = 15)]
     static void Sample()
@@ -27,9 +27,9 @@ sealed class BadEndVan : Component, ICueListener, IKey
     static SceneObject Look()
     {
         var van = new BadEndVan();
-        van.glitch4.Object.Layer = ZOrder.Boards;        // above the whole desk, below the call
+        van.glitch.Object.Layer = ZOrder.Boards;        // above the whole desk, below the call
         van.largeFace.Alpha = 0;
-        return van.Fill().WithChildren(van.glitch4.Fill(), van.largeFace.Hide());
+        return van.Fill().WithChildren(van.glitch.Fill(), van.largeFace.Hide());
     }
 
     /// <summary>Makes Van's face so large that it fills the screen.</summary>
@@ -45,12 +45,12 @@ sealed class BadEndVan : Component, ICueListener, IKey
     {
         Object.With(new Takeover { Music = Tracks.VanTalks, HoldsCalls = true, PausesClocks = true, LocksDock = true });
         Windows.Find<VideoDialog>()?.RevealDesk();
-        Tween.Value(Object, 0, 0.75f, ClosingTime, strength => glitch4.Strength = strength);
-        Run(HideAllPanel());
+        Tween.Value(Object, 0, 0.75f, ClosingTime, strength => glitch.Strength = strength);
+        Run(CloseAllWindows());
         Run(AdvanceCall());
     }
 
-    Routine HideAllPanel()
+    Routine CloseAllWindows()
     {
         var home = gameManager.homeScene!;
         SceneObject[] all = [.. Windows.All.Where(window => window != Object && window.Get<VideoDialog>() is null).Reverse(),
@@ -66,17 +66,17 @@ sealed class BadEndVan : Component, ICueListener, IKey
     /// <summary>Advances the call every few seconds, in case the player doesn't click.</summary>
     Routine AdvanceCall()
     {
-        while (!hasStayed)
+        while (!hasChosenToStay)
         {
             yield return AdvanceInterval;
-            if (!hasStayed) Windows.Find<VideoDialog>()?.ClickZimu();
+            if (!hasChosenToStay) Windows.Find<VideoDialog>()?.ClickZimu();     // as if the player had clicked
         }
     }
 
     void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue != Cue.Stay) return;
-        hasStayed = true;
+        hasChosenToStay = true;
         Run(ShowSavesErased());
     }
 
@@ -86,12 +86,12 @@ sealed class BadEndVan : Component, ICueListener, IKey
         largeFace.Active = true;
         yield return 3;
         yield return largeFace.FadeTo(1, 1);
-        glitch4.Object.Active = false;
+        glitch.Object.Active = false;
         var saves = Templates.Create<BadEndSavePanel>(Object);
         var shown = Clock.Now;
         yield return 1;
-        isSkipping = false;
-        yield return Until(() => saves.IsOver || isSkipping || Stage.Current.Input.AnyPress);
+        wasKeyPressed = false;      // an earlier press was meant for the call
+        yield return Until(() => saves.IsOver || wasKeyPressed || Stage.Current.Input.AnyPress);
         yield return Until(() => Clock.Now - shown > MinSavesTime);        // so that a player who is still clicking through the call sees the saves
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
@@ -99,6 +99,6 @@ sealed class BadEndVan : Component, ICueListener, IKey
     }
 
     /// <summary>Blocks all keys but Escape, which opens the menu, once the player has chosen to stay.</summary>
-    bool IKey.Takes(Key key) => hasStayed && key != Key.Escape;
-    void IKey.KeyDown(Key key) => isSkipping = true;
+    bool IKey.Takes(Key key) => hasChosenToStay && key != Key.Escape;
+    void IKey.KeyDown(Key key) => wasKeyPressed = true;
 }

@@ -22,17 +22,17 @@ public sealed class CaiDan : Component
     /// <summary>Number of drawings of the arm, from behind the table to the lantern.</summary>
     const int ArmDrawings = 12;
 
-    /// <summary>Which ending the newspaper reports: the one that the player has reached.</summary>
-    static string Ending => playerdata.completeHideGame ? "good" : "bad";
+    /// <summary>The articles of the newspaper in the order in which they are read. The first two report the ending that the player has reached.</summary>
+    static string[] Articles => playerdata.completeHideGame ? ["good1", "good2", PostArticle] : ["bad1", "bad2", PostArticle];
 
     readonly SceneObject black = FillScreen(SKColors.Black), question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
-    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
+    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), litCard = Piece("Cafe/card*");
     readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, ArmDrawings).Select(step => Piece($"Cafe/arm{step}").Hide())];
 
-    /// <summary>Pages of the newspaper, each with its back. The top page comes last.</summary>
-    readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
-    Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
+    /// <summary>Pages of the newspaper that aren't turned yet, each with its back, in the order in which they are read.</summary>
+    readonly Queue<(SceneObject Front, SceneObject Back)> pages = [];
+    Scenery room = null!, table = null!, face = null!, street = null!;
     LastCard lastCard = null!;
     ClickPass skipButton = null!;
     bool isLeaving, waitsForPress;
@@ -41,7 +41,7 @@ public sealed class CaiDan : Component
     {
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightCafe);
-        skipButton = ClickPass.Over(() => LeaveOnce(OpenTitle));
+        skipButton = ClickPass.Make(skip: () => LeaveOnce(OpenTitle));
         Object.Add(skipButton);
         Run(Play());
 
@@ -52,21 +52,21 @@ public sealed class CaiDan : Component
 
     Routine Play()
     {
-        caiDan01.Prepare(1);
+        room.Prepare(1);
         black.FadeTo(0, FadeTime);
         yield return 3.5f;
         yield return Blink(eyes);
         yield return 2.5f;
         yield return Blink(eyes);
         yield return 1;
-        yield return caiDan01.FadeTo(caiDan02, black, FadeTime);
+        yield return room.FadeTo(table, black, FadeTime);
 
-        yield return ReadingTimeOf(Ending + 1);
-        yield return TurnPage();
-        yield return ReadingTimeOf(Ending + 2);
-        yield return TurnPage();
-        yield return ReadingTimeOf(PostArticle);
-        yield return caiDan02.FadeTo(caiDan03, black, FadeTime);
+        foreach (var article in Articles)
+        {
+            yield return ReadingTimeOf(article);
+            if (article != PostArticle) yield return TurnPage();        // the post is on the last page
+        }
+        yield return table.FadeTo(face, black, FadeTime);
 
         yield return 1;
         yield return paper.MoveYTo(paper.Y - 900, 1.2f).With(Eases.InOutQuad);
@@ -74,7 +74,7 @@ public sealed class CaiDan : Component
         yield return AskQuestion();
         yield return LightLamp();
         yield return 4.3f;
-        yield return caiDan03.FadeTo(caiDan05, black, FadeTime);
+        yield return face.FadeTo(street, black, FadeTime);
 
         yield return 2.5f;
         yield return answer.FadeTo(1, 0.4f);
@@ -93,7 +93,7 @@ public sealed class CaiDan : Component
     /// <summary>Turns the top page of the newspaper. The hand follows its edge.</summary>
     Routine TurnPage()
     {
-        var page = pages.Pop();
+        var page = pages.Dequeue();
         var (x, y) = (hand.X, hand.Y);
         yield return hand.MoveTo(x - 80, y - 20, 0.5f).With(Eases.InOutQuad);
         gameManager.soundManager.PlaySound("film/page");
@@ -106,7 +106,7 @@ public sealed class CaiDan : Component
     /// <summary>Plays the question while the ring pulses.</summary>
     Routine AskQuestion()
     {
-        var clipLength = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, playAudio: true);
+        var clipLength = gameManager.soundManager.PlayVoice(Chapter.Current.Code, QuestionClip);
         question.Alpha = 1;
         var pulse = Tween.Value(ring, 0.4f, 1, 0.22f, alpha => ring.Alpha = alpha).Loop(backAndForth: true);
         yield return Math.Max(3, clipLength);
@@ -126,8 +126,8 @@ public sealed class CaiDan : Component
         yield return flame.FadeTo(1, 0.15f);
         yield return 0.8f;
         gameManager.soundManager.StopLoop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.NightPorter, isneedlow: false);
-        cardspawn.FadeTo(1, 1.2f);
+        gameManager.musicManager.PlayMusicLoop(Tracks.NightPorter, startsDucked: false);
+        litCard.FadeTo(1, 1.2f);
         yield return lamp.FadeTo(1, 1.2f);
         flame.FadeTo(0, 0.15f);
         yield return PlayArm(reachingArm.Reverse());
@@ -178,16 +178,16 @@ public sealed class CaiDan : Component
         GameManager.EnsureLoaded();
         var film = new CaiDan();
         film.reachingArm[0].Active = true;
-        film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
-        film.caiDan01 = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
-        film.caiDan02 = new Scenery(Piece("Cafe/table"), film.MakeNewspaper(), film.hand).Hide();
-        film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring,
-            BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
-        film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
-        film.lastCard = new LastCard { page5 = film.caiDan05 };
+        film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.litCard.Alpha = 0;
+        film.room = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
+        film.table = new Scenery(Piece("Cafe/table"), film.MakeNewspaper(), film.hand).Hide();
+        film.face = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring,
+            BehindTable(film.paper), Piece("Cafe/card_dark"), film.litCard, film.flame).Hide();
+        film.street = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
+        film.lastCard = new LastCard { page5 = film.street };
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
-        return film.Object.Fill().With(film.lastCard).WithChildren(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.question, film.answer);
+        return film.Object.Fill().With(film.lastCard).WithChildren(film.room, film.table, film.face, film.street, noise, film.black, film.question, film.answer);
     }
 
     /// <summary>Groups pieces that lie behind the table: they are clipped at its edge.</summary>
@@ -201,21 +201,23 @@ public sealed class CaiDan : Component
     /// <summary>Makes the pages, on top of the newspaper that is drawn on the table.</summary>
     SceneObject MakeNewspaper()
     {
-        foreach (var article in new[] { MakeArticle(PostArticle, "^cafe_posts"), MakeArticle(Ending + 2), MakeArticle(Ending + 1) })
+        foreach (var article in Articles)
         {
-            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.WithChildren(article).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
+            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.WithChildren(MakeArticle(article)).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
             front.Clip = 0;
             var back = Piece("Cafe/back").WithPivot(1, 0.5f);
-            back.Scale = new(0, 1);
-            pages.Push((front, back));
+            back.Scale = new(0, 1);     // invisible until the page is turned
+            pages.Enqueue((front, back));
         }
-        return Group("newspaper", [.. pages.Reverse().Select(page => page.Front), .. pages.Reverse().Select(page => page.Back)]).Fill();
+        var bottomFirst = pages.Reverse().ToArray();        // the page that is read first lies on top
+        return Group("newspaper", [.. bottomFirst.Select(page => page.Front), .. bottomFirst.Select(page => page.Back)]).Fill();
     }
 
     static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");
 
-    static SceneObject MakeArticle(string name, string dateLine = "^cafe_date")
+    static SceneObject MakeArticle(string name)
     {
+        var dateLine = name == PostArticle ? "^cafe_posts" : "^cafe_date";
         var print = Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, dateLine), new(ProofKind.Text, $"^cafe_{name}_text")]), 494, 26).Pin(0.5f, 1);
         print.Scale = new(1.5f);
         return print;

@@ -9,8 +9,8 @@ public sealed class ChoiceLevel : Component, IKey
 {
     const float Gap = 20, StripWidth = 1728;
 
-    DeleteWindow startConfirm = null!, overConfirm = null!;
-    Button btnBak = null!;
+    DeleteWindow startConfirm = null!, restartConfirm = null!;
+    Button backButton = null!;
     bool isLeaving;
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
@@ -27,11 +27,15 @@ public sealed class ChoiceLevel : Component, IKey
 
     void Choose(Chapter chapter)
     {
-        var window = chapter.IsUnderWay ? overConfirm : startConfirm;
-        var question = Chapter.IsStoryFinished ? "^chapter_replay" : "^chapter_ask";
-        if (chapter.IsUnderWay) question = "^chapter_over_ask";
+        var window = chapter.IsUnderWay ? restartConfirm : startConfirm;
         window.confirmCallback = () => Start(chapter, window);
-        window.Show(I18N.Say(question));
+        window.Show(I18N.Say(QuestionFor(chapter)));
+    }
+
+    static string QuestionFor(Chapter chapter)
+    {
+        if (chapter.IsUnderWay) return "^chapter_over_ask";
+        return Chapter.IsStoryFinished ? "^chapter_replay" : "^chapter_ask";
     }
 
     void Start(Chapter chapter, DeleteWindow window)
@@ -48,7 +52,7 @@ public sealed class ChoiceLevel : Component, IKey
         });
     }
 
-    void BtnBak()
+    void Close()
     {
         if (isLeaving) return;
         isLeaving = true;
@@ -59,7 +63,7 @@ public sealed class ChoiceLevel : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape) btnBak.Press();
+        if (key == Key.Escape) backButton.Press();
     }
 
     [Sample]
@@ -73,8 +77,8 @@ public sealed class ChoiceLevel : Component, IKey
     static SceneObject Look()
     {
         UnlockFollowing();      // must come before the cards, which show what is locked
-        var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), overConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
-        panel.btnBak = Button("^menu_back", panel.BtnBak);
+        var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), restartConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
+        panel.backButton = Button("^menu_back", panel.Close);
         var strip = Group("content");
         var cardWidth = (StripWidth - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
         foreach (var (i, chapter) in Chapter.All.Index())
@@ -89,7 +93,7 @@ public sealed class ChoiceLevel : Component, IKey
         return panel.Fill().WithChildren(Group("sheet",
             Label("^chapter_select", 60, bold: true, wrap: false).Pin(0, 1).At(0, -80, 900, 84),
             strip.At(0, -20, StripWidth, ChapterCard.CardHeight),
-            panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.overConfirm);
+            panel.backButton.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.restartConfirm);
     }
 }
 
@@ -119,39 +123,43 @@ sealed class ChapterCard : Component, IEnter, IExit
         var date = ChapterDate(row.event_date, Small);
         var title = ChapterTitle(row.event_title, Title);
         date.Ellipsis = false;
-        date.Style = date.Style with { Wrap = true };
-        title.Style = title.Style with { Wrap = true, Align = TextAlign.TopLeft };
-        date.Fit = title.Fit = Fit.Height;
-        if (IsLocked) date.Color = title.Color = Soft;
-        var face = Card();
+        foreach (var text in new[] { date, title })
+        {
+            text.Style = text.Style with { Wrap = true, Align = TextAlign.TopLeft };
+            text.Fit = Fit.Height;
+            if (IsLocked) text.Color = Soft;
+        }
         Object.Clip = Corner;
-        Object.With(face).With(button).WithChildren(
-            Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(PictureHeight),
-            IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -PictureHeight / 2 + 22) : Group("none"),
+        Object.With(Card()).With(button).WithChildren(Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(PictureHeight));
+        if (IsLocked) Object.Add(Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -PictureHeight / 2 + 22));
+        Object.WithChildren(
             shade.Top(PictureHeight),
             Column(8, date, title).Top(0, Padding, PictureHeight + 20, Padding),
-            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Padding, 28, Padding) : MakeRecord(row.number), choiceBox.Fill());
+            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Padding, 28, Padding) : MakeRecord(row.number),
+            choiceBox.Fill());
     }
 
-    /// <summary>Makes the statistics: the best result, the time, and the current progress. A mark on the bar shows the best result even if it is 0.</summary>
-    /// <param name="totalVal">Number of clues in the chapter.</param>
-    SceneObject MakeRecord(int totalVal)
+    /// <summary>Makes the statistics: the most clues found, the time, and above them the current progress.</summary>
+    /// <param name="clueCount">Number of clues in the chapter.</param>
+    SceneObject MakeRecord(int clueCount)
     {
         var player = gameManager.player;
-        var best = Player.ParseNumber(player.GetLevel(Chapter.Number));
-        var time = player.GetLevelTime(Chapter.Number);
-        var bestBar = Meter(color: best >= totalVal ? Lamp : Accent);
-        bestBar.Fill = (float)best / Math.Max(1, totalVal);
-        SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(bestBar.Fill, 0.5f).At(0, 0, 3, 16);
-        SceneObject[] timeSpent = IsFinished
-            ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
-            : [Label("^chapter_open", Small, Soft, wrap: false)];
+        var mostFound = Player.ParseNumber(player.GetLevel(Chapter.Number));
+        var bar = Meter(color: mostFound >= clueCount ? Lamp : Accent);
+        bar.Fill = (float)mostFound / Math.Max(1, clueCount);
+        SceneObject endOfBar = Block(Ink, 1).Name("progressBar").Anchor(bar.Fill, 0.5f).At(0, 0, 3, 16);      // visible even if the bar is empty
         var isUnderWay = Chapter.IsUnderWay;
-        SceneObject[] currentProgress = isUnderWay
-            ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.OwnedCount} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
-        return Group("dataBox",
-            Label(isUnderWay ? "^chapter_best" : "^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            bestBar.WithChildren(mark).Top(6, 0, 36), Group("spent", timeSpent.Select(words => words.Fill())).Top(26, 0, 60)).WithChildren(currentProgress).Fill(Padding, CardHeight - 114, Padding, 28);
+        var record = Group("dataBox",
+            LeftText(isUnderWay ? "^chapter_best" : "^result_found", Soft), RightText($"{mostFound} / {clueCount}", Ink),
+            bar.WithChildren(endOfBar).Top(6, 0, 36));
+        const float timeTop = 60, progressTop = -36;
+        if (IsFinished) record.WithChildren(LeftText("^result_time", Soft, timeTop), RightText(I18N.Say("^minutes", player.GetLevelTime(Chapter.Number)), Ink, timeTop));
+        else record.Add(LeftText("^chapter_open", Soft, timeTop));
+        if (isUnderWay) record.WithChildren(LeftText("^chapter_now", Lamp, progressTop), RightText($"{Clue.OwnedCount} / {clueCount}", Lamp, progressTop));
+        return record.Fill(Padding, CardHeight - 114, Padding, 28);
+
+        static SceneObject LeftText(string key, SKColor color, float top = 0) => Label(key, Small, color, wrap: false).Top(26, 0, top);
+        static SceneObject RightText(string words, SKColor color, float top = 0) => Label(words, Small, color, TextAlign.Right, wrap: false).Top(26, 0, top);
     }
 
     public void PointerEnter() => Highlight(true);

@@ -19,8 +19,9 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
 
     protected override void Frame()
     {
-        var at = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
-        var (from, to) = (Object.FromScreen(new(at.X, at.Y)), new Vector2(telephone.X, -telephone.Y));
+        var receiverPixel = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
+        var from = Object.FromScreen(new(receiverPixel.X, receiverPixel.Y));
+        var to = new Vector2(telephone.X, -telephone.Y);        // in a drawing Y grows downwards
         var rest = (from + to) / 2 - new Vector2(90, Math.Max(170, Sag - Vector2.Distance(from, to) / 3));
         var hangsStill = isPlaced && Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4;
         if (hangsStill) return;
@@ -37,6 +38,8 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         var t = (float)i / (Coils * PointsPerCoil);
         var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));
         var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);
-        return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to + Radius * (sin * new Vector2(-along.Y, along.X) + 0.5f * cos * along);
+        var onCurve = (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to;
+        var across = new Vector2(-along.Y, along.X);
+        return onCurve + Radius * (sin * across + 0.5f * cos * along);
     }
 }

@@ -7,8 +7,8 @@ namespace Game;
 /// <summary>The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject blackFloat = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, secondHand = null!, smallSecondHand = null!, photoDrop = null!, photoPore = null!, modi = null!, caption = null!;
-    Scenery scene01 = null!, nearPhone = null!, scene02 = null!;
+    SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, secondHand = null!, smallSecondHand = null!, photo = null!, photoWithoutFace = null!, kapil = null!, caption = null!;
+    Scenery farPhone = null!, nearPhone = null!, photoTable = null!;
 
     /// <summary>Scale of the photograph before it drops onto the table.</summary>
     const float DropScale = 1.9f;
@@ -18,36 +18,36 @@ public sealed class Event1Video : Component
     Routine Play()
     {
         gameManager.musicManager.Stop();
-        nearPhone.PrepareAhead(1);
-        scene02.Prepare(DropScale);
+        nearPhone.StartPreparing(1);        // in the background
+        photoTable.Prepare(DropScale);
         smallSecondHand.RotateTo(0, 4).With(Eases.Linear);     // the clock shows nine before the close-up
-        blackFloat.FadeTo(0, 2);
+        black.FadeTo(0, 2);
         yield return 3;
-        nearPhone.Prepare(1);
+        nearPhone.Prepare(1);       // finishes it
 
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // the following waits are timed to this music
-        scene01.PanTo(0, 0.3f);
+        farPhone.PanTo(0, 0.3f);
         yield return 1;
-        scene01.CutTo(nearPhone);
+        farPhone.CutTo(nearPhone);
         Run(LiftReceiver());
         yield return 5.4f;
-        blackFloat.FadeTo(1, 2);
+        black.FadeTo(1, 2);
         yield return 2;
 
-        nearPhone.CutTo(scene02);
-        blackFloat.FadeTo(0, 2);
+        nearPhone.CutTo(photoTable);
+        black.FadeTo(0, 2);
         yield return 2;
-        photoDrop.FadeTo(1, 0.3f);
-        photoDrop.ScaleTo(1, 0.5f).With(Eases.InCubic);
+        photo.FadeTo(1, 0.3f);
+        photo.ScaleTo(1, 0.5f).With(Eases.InCubic);
         yield return 3;
         flash.FadeTo(1, 1);
         yield return 1.5f;
-        (photoDrop.Active, photoPore.Active) = (false, true);
+        (photo.Active, photoWithoutFace.Active) = (false, true);
         flash.FadeTo(0, 2);
         yield return 1;
-        photoPore.MoveXTo(photoPore.X - 263, 1).With(Eases.InOutQuad);
-        modi.FadeTo(1, 1);
-        modi.MoveYTo(-520, 1.4f);
+        photoWithoutFace.MoveXTo(photoWithoutFace.X - 263, 1).With(Eases.InOutQuad);
+        kapil.FadeTo(1, 1);
+        kapil.MoveYTo(-520, 1.4f);
         yield return 0.8f;
         caption.FadeTo(1, 0.8f);
     }
@@ -67,10 +67,9 @@ public sealed class Event1Video : Component
         receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
         receiver.RotateTo(-16, 1);
         yield return 0.6f;
-        while (true)
+        for (var step = -130; ; step = -step)      // the listener moves a little, back and forth
         {
             secondHand.Rotation -= 6;
-            var step = secondHand.Rotation % 12 == 0 ? 130 : -130;      // the listener moves a little
             receiver.MoveXTo(receiver.X + step, 0.8f).With(Eases.InOutQuad);
             yield return 0.9f;
         }
@@ -87,19 +86,19 @@ public sealed class Event1Video : Component
         {
             cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
             secondHand = MakeSecondHand(1776, 340, 160), smallSecondHand = MakeSecondHand(1752, 290, 84),
-            photoDrop = Piece("Animation/event1_photo", 1280, 540, 810), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
-            modi = Piece("Animation/event1_kapil", 1687, 60, 500),
-            blackFloat = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
+            photo = Piece("Animation/event1_photo", 1280, 540, 810), photoWithoutFace = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
+            kapil = Piece("Animation/event1_kapil", 1687, 60, 500),
+            black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
         };
-        film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.smallSecondHand) { Pan = 0.8f };
+        film.farPhone = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.smallSecondHand) { Pan = 0.8f };
         var cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
         film.receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
         film.hand.Position += new System.Numerics.Vector2(330, 440);       // from where it reaches for the receiver
         film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.secondHand, new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
-        film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi) { Foreground = [film.flash] }.Hide();
-        film.photoDrop.Scale = new(DropScale);
+        film.photoTable = new Scenery(Piece("Board/table", 1280, 540, Width), film.photo, film.photoWithoutFace, film.kapil) { Foreground = [film.flash] }.Hide();
+        film.photo.Scale = new(DropScale);
         film.smallSecondHand.Rotation = 24;
-        film.photoDrop.Alpha = film.modi.Alpha = film.flash.Alpha = 0;
-        return film.Fill().WithChildren(film.scene01, film.nearPhone, film.scene02, film.blackFloat, film.caption);
+        film.photo.Alpha = film.kapil.Alpha = film.flash.Alpha = 0;
+        return film.Fill().WithChildren(film.farPhone, film.nearPhone, film.photoTable, film.black, film.caption);
     }
 }

@@ -23,14 +23,15 @@ public sealed class Event4Video : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, startsDucked: false);
         Run(Play());
     }
 
     Routine Play()
     {
         var filmEnd = Clock.Now + Chapter.Current.Film!.Seconds;
-        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);       // there is no curtain between them to prepare the pictures behind
+        // These places follow each other without a pause in which the next could be rendered, so all are rendered before the film begins.
+        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);
         black.FadeTo(0, 2);
         PlaySound("news");
         page.MoveYTo(0, 3).With(Eases.OutCirc);
@@ -54,7 +55,7 @@ public sealed class Event4Video : Component
         dusk.FadeTo(0.82f, 6).With(Eases.InOutQuad);
         yield return ReadNews(3);
 
-        gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, startsDucked: false);
         PlaySound("off");
         night.FadeTo(0.72f, 2);     // the lights go out before she has left
         yield return 2.5f;
@@ -150,7 +151,8 @@ public sealed class Event4Video : Component
         var film = new Event4Video
         {
             black = FillScreen(SKColors.Black), night = FillScreen(new(0xFF03060C)),
-            page = Picture("Animation/event4_page*").Fill(), weather = Picture("Animation/event4_weather").Fill().Hide(),
+            page = Picture("Animation/event4_page*").Fill(),        // "*" stands for the language
+            weather = Picture("Animation/event4_weather").Fill().Hide(),
             sun = Picture("Animation/event4_sun").At(120, 110, 130, 130), dusk = FillScreen(new(0xFF071224)),
             binLamps = [.. new (int X, int Y)[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.X, at.Y, 400))],
             bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],

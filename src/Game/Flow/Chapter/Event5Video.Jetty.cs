@@ -9,13 +9,13 @@ partial class Event5Video
     /// <summary>How far the walker's legs swing, in degrees.</summary>
     const float StrideAngle = 13;
 
-    /// <summary>Height of the hip, where the legs turn, above the picture.</summary>
-    const float HipHeight = 140;
+    /// <summary>The hip, where the legs turn: its X in the drawing, and its height above the picture.</summary>
+    const float HipX = 1490, HipHeight = 140;
 
     /// <summary>How far the lantern flies to the left, and the Y of the water.</summary>
     const float ThrowDistance = 540, WaterTop = 880;
 
-    SceneObject img_leg = null!, nearLeg = null!, farLeg = null!, lantern = null!, halo = null!, sunkenLight = null!, rings = null!, drops = null!;
+    SceneObject walker = null!, nearLeg = null!, farLeg = null!, lantern = null!, halo = null!, sunkenLight = null!, rings = null!, drops = null!;
 
     /// <summary>Lights that go out with the lantern.</summary>
     SceneObject[] lanternLights = [];
@@ -24,11 +24,12 @@ partial class Event5Video
     Routine Walk(float time)
     {
         const int steps = 3;
-        img_leg.MoveXTo(60, time).With(Eases.Linear);
+        walker.MoveXTo(60, time).With(Eases.Linear);
         for (var i = 0; i < steps; i++)
         {
             var (standing, swinging) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
-            var endAngle = i < steps - 1 ? -StrideAngle : 0;      // after the last step the near leg is behind, ready to kick
+            var isLastStep = i == steps - 1;
+            var endAngle = isLastStep ? 0 : -StrideAngle;       // at the end the far leg stands upright; the near one is still behind, ready to kick
             SwingLeg(standing, StrideAngle, time / steps).With(Eases.Linear);
             SwingLeg(swinging, endAngle, time / steps).With(Eases.InOutQuad);
             yield return time / steps;
@@ -74,27 +75,36 @@ partial class Event5Video
         const float lanternX = 1150;
         static SceneObject Part(string name) => Piece("Animation/event5_" + name);
         static SceneObject Leg(params IEnumerable<SceneObject> pictures) =>
-            Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).WithPivot(1490 / Width, 1 + HipHeight / Height);
+            Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).WithPivot(HipX / Width, 1 + HipHeight / Height);
 
-        SceneObject swell = Part("pier_swell"), glow = Part("pier_glow"), glints = Part("pier_glints"), gleam = Part("boot_lit"), farGleam = Part("boot_lit");
-        lanternLights = [glow, glints, gleam, farGleam];
-        (lantern, halo) = (Part("lantern"), Piece("Canvas/halo", lanternX, 700, 760));
+        SceneObject lightOnPier = Part("pier_glow"), lightOnWater = Part("pier_glints"), lightOnNearBoot = Part("boot_lit"), lightOnFarBoot = Part("boot_lit");
+        lanternLights = [lightOnPier, lightOnWater, lightOnNearBoot, lightOnFarBoot];
+        lantern = Part("lantern");
+        halo = Piece("Canvas/halo", lanternX, 700, 760);
+        var swell = Part("pier_swell");
         swell.Oscillate(swell.X, swell.X + 26, 3.1f, (o, x) => o.X = x);
-        glints.Oscillate(glints.X, glints.X - 14, 2.3f, (o, x) => o.X = x);
-        FlickerFlame(glow, 0.84f, 1.1f);
+        lightOnWater.Oscillate(lightOnWater.X, lightOnWater.X - 14, 2.3f, (o, x) => o.X = x);
+        FlickerFlame(lightOnPier, 0.84f, 1.1f);
         FlickerFlame(halo, 0.8f, 1.1f);
 
-        (nearLeg, farLeg) = (Leg(Part("boot_near"), gleam), Leg(Part("boot_far"), farGleam));
-        img_leg = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
+        nearLeg = Leg(Part("boot_near"), lightOnNearBoot);
+        farLeg = Leg(Part("boot_far"), lightOnFarBoot);
+        walker = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
 
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
         air.Clip = 0;               // hides what falls below the water
-        const float splashX = lanternX - ThrowDistance;
-        sunkenLight = Piece("Canvas/halo", splashX, WaterTop + 40, 1000);
-        rings = Piece("Animation/event5_splash_rings", splashX, WaterTop, 520);
-        drops = Piece("Animation/event5_splash_drops", splashX, WaterTop, 520);
-        (sunkenLight.Scale, rings.Scale) = (new(1, 0.4f), new(0.4f));
+        MakeSplash(lanternX - ThrowDistance);
+        return new(Part("pier"), swell, lightOnWater, lightOnPier, sunkenLight, halo, air, rings, drops, walker);
+    }
+
+    /// <summary>Makes what is seen when the lantern falls into the water at this X. Invisible until then.</summary>
+    void MakeSplash(float x)
+    {
+        sunkenLight = Piece("Canvas/halo", x, WaterTop + 40, 1000);
+        rings = Piece("Animation/event5_splash_rings", x, WaterTop, 520);
+        drops = Piece("Animation/event5_splash_drops", x, WaterTop, 520);
+        sunkenLight.Scale = new(1, 0.4f);
+        rings.Scale = new(0.4f);
         sunkenLight.Alpha = rings.Alpha = drops.Alpha = 0;
-        return new(Part("pier"), swell, glints, glow, sunkenLight, halo, air, rings, drops, img_leg);
     }
 }

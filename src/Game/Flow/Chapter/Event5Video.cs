@@ -13,13 +13,13 @@ public sealed partial class Event5Video : Component
 
     SceneObject black = null!, kitchenLampOff = null!, snow = null!;
     SceneObject[] lamps = [];
-    Scenery page01 = null!, page02 = null!, page03 = null!, page04 = null!;
+    Scenery kitchens = null!, vans = null!, house = null!, jetty = null!;
 
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
-        page01.PanTo(0, 4);
+        kitchens.PanTo(0, 4);
         yield return black.FadeTo(0, 2).With(Eases.Linear);
         gameManager.musicManager.Stop();
         yield return 2;
@@ -27,9 +27,9 @@ public sealed partial class Event5Video : Component
         kitchenLampOff.FadeTo(1, 0.15f);
         yield return 1;
 
-        Run(page01.FadeTo(page02, black, 2));
+        Run(kitchens.FadeTo(vans, black, 2));
         yield return 2.6f;
-        page02.PanTo(1, 2.8f);
+        vans.PanTo(1, 2.8f);
         foreach (var (i, lamp) in lamps.Index())
         {
             gameManager.soundManager.PlaySound($"film/lamp{i}");
@@ -38,13 +38,13 @@ public sealed partial class Event5Video : Component
         }
         yield return 0.9f;
 
-        Run(page02.FadeTo(page03, black, 2, LampZoom));
+        Run(vans.FadeTo(house, black, 2, LampZoom));
         yield return 2;
         snow.MoveYTo(snow.Y - 500, 8).With(Eases.Linear);
-        page03.ZoomTo(LampZoom, 5).With(Eases.InOutQuad);
+        house.ZoomTo(LampZoom, 5).With(Eases.InOutQuad);
         yield return 3;
 
-        Run(page03.FadeTo(page04, black, 1));
+        Run(house.FadeTo(jetty, black, 1));
         yield return 1.1f;
         yield return Walk(1.7f);
         yield return KickLantern();
@@ -76,11 +76,11 @@ public sealed partial class Event5Video : Component
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
         FlickerFlame(lamplight, 0.45f, 1.7f);
 
-        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };        // a narrow screen shows one kitchen after the other
-        film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Pan = -1 };
-        film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
-        film.page04 = film.MakeJetty();
-        foreach (var page in new[] { film.page02, film.page03, film.page04 }) page.Hide();
-        return film.Fill().WithChildren(film.page01, film.page02, film.page03, film.page04, film.black);
+        film.kitchens = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };        // a narrow screen shows one kitchen after the other
+        film.vans = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Pan = -1 };
+        film.house = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
+        film.jetty = film.MakeJetty();
+        foreach (var page in new[] { film.vans, film.house, film.jetty }) page.Hide();
+        return film.Fill().WithChildren(film.kitchens, film.vans, film.house, film.jetty, film.black);
     }
 }

@@ -8,12 +8,12 @@ public sealed class EventCanvas : Component
 {
     const float LetterTime = 0.4f, BlackTime = 0.5f, WholeCardTime = 1;
 
-    Text txt_date = null!, txt_title = null!;
+    Text dateLine = null!, titleLine = null!;
     SceneObject continueHint = null!, caret = null!;
     Image wallpaper = null!;
     TvNoise noise = null!;
     Coroutine typing = null!;
-    bool iscanclick;
+    bool canContinue;
 
     /// <summary>True if a press shows the whole card at once. False after a film that was seen to its end.</summary>
     internal bool CanSkipTyping { get; set; }
@@ -31,16 +31,16 @@ public sealed class EventCanvas : Component
         Run(Image.Prepare(Object));
         wallpaper.Object.FadeTo(1, 1.2f).After(BlackTime);
         noise.Object.FadeTo(0.35f, 1.2f).After(BlackTime);
-        typing = Run(SetContent(Chapter.Current.Row.event_date, Chapter.Current.Row.event_title));
+        typing = Run(TypeCard(Chapter.Current.Row.event_date, Chapter.Current.Row.event_title));
     }
 
-    Routine SetContent(string str_date, string str_title)
+    Routine TypeCard(string date, string title)
     {
-        PutCaret(txt_date, str_date);
+        PrepareLine(dateLine, date);
         yield return 2;
-        yield return Type(txt_date, str_date);
-        PutCaret(txt_title, str_title);
-        yield return Type(txt_title, str_title);
+        yield return Type(dateLine, date);
+        PrepareLine(titleLine, title);
+        yield return Type(titleLine, title);
         ShowContinueHint();
     }
 
@@ -48,10 +48,11 @@ public sealed class EventCanvas : Component
     Routine ShowWhole()
     {
         typing.Stop();
-        foreach (var (line, key) in new[] { (txt_date, Chapter.Current.Row.event_date), (txt_title, Chapter.Current.Row.event_title) })
+        foreach (var (line, key) in new[] { (dateLine, Chapter.Current.Row.event_date), (titleLine, Chapter.Current.Row.event_title) })
         {
             line.Object.Get<TypewriterEffect>()!.Finish();
-            (line.Content, line.VisibleCharacters) = (I18N.Say(key), int.MaxValue);
+            line.Content = I18N.Say(key);
+            line.VisibleCharacters = int.MaxValue;
         }
         caret.Active = false;
         yield return WholeCardTime;
@@ -61,15 +62,16 @@ public sealed class EventCanvas : Component
     void ShowContinueHint()
     {
         caret.Active = false;
-        iscanclick = true;
+        canContinue = true;
         continueHint.Active = true;
         continueHint.FadeTo(1, 0.4f);
     }
 
-    /// <summary>Puts the blinking caret where the first character will appear, so that the card is never still.</summary>
-    void PutCaret(Text line, string key)
+    /// <summary>Lays out a line that will be typed, still invisible, and shows a blinking caret where its first character will appear.</summary>
+    void PrepareLine(Text line, string key)
     {
-        (line.Content, line.VisibleCharacters) = (I18N.Say(key), 0);
+        line.Content = I18N.Say(key);
+        line.VisibleCharacters = 0;
         line.Object.Add(caret);
         caret.Height = line.Style.Size;
         caret.Active = true;
@@ -96,15 +98,16 @@ public sealed class EventCanvas : Component
         if (!Stage.Current.Input.AnyPress) return;
         var isTyping = caret.Active;
         if (isTyping && CanSkipTyping) Run(ShowWhole());
-        else if (iscanclick) GoToLogin();
+        else if (canContinue) GoToDesktop();
     }
 
-    void GoToLogin()
+    void GoToDesktop()
     {
-        iscanclick = false;
+        canContinue = false;
         continueHint.Active = false;
         gameManager.soundManager.Stop();
-        if (!playerdata.getMask)
+        var wasOnDesktop = playerdata.getMask;
+        if (!wasOnDesktop)
         {
             playerdata.getMask = true;
             playerdata.startTime = Chapter.Current.Date;
@@ -128,22 +131,22 @@ public sealed class EventCanvas : Component
         var card = new EventCanvas
         {
             wallpaper = Picture("", Framing.Cover).Fill(), noise = new TvNoise().Fill(),
-            txt_date = ChapterDate(size: Title), txt_title = ChapterTitle(size: 72),
+            dateLine = ChapterDate(size: Title), titleLine = ChapterTitle(size: 72),
             continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.continueHint.Alpha = 0;
-        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // anchored like the lines
+        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // PrepareLine adds it to the line that is typed next
         card.wallpaper.Object.Alpha = 0;
-        SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
-        sky.AnchorMin = new(0, 0.5f);
-        sky.Alpha = 0.7f;       // the upper part of the picture stays visible
-        foreach (var line in new[] { card.txt_date, card.txt_title })
+        SceneObject nightSky = Picture("Result/sky", Framing.Stretch).Fill();       // darkens the upper half of the wallpaper behind the words
+        nightSky.AnchorMin = new(0, 0.5f);
+        nightSky.Alpha = 0.7f;
+        foreach (var line in new[] { card.dateLine, card.titleLine })
         {
             line.Style = line.Style with { Align = TextAlign.Center };
             line.Object.With(new TypewriterEffect { issound = true });
         }
         return card.Object.Fill().With(new Panel { Color = Ground }).WithChildren(
-            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.continueHint);
+            card.wallpaper, nightSky, card.noise, card.dateLine.Pin(0.5f, 1).At(0, -64, 1600, 48), card.titleLine.Pin(0.5f, 1).At(0, -114, 1600, 110), card.continueHint);
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class LoadingPanel : Component
 
     /// <summary>Greets this player and starts the game.</summary>
     /// <param name="onCovered">Called when the panel covers the whole screen.</param>
-    public void SetLoading(string nickname, bool isnew, Action? onCovered = null)
+    public void SetLoading(string nickname, Action? onCovered = null)
     {
         var isChapterOver = playerdata.islast4;
         if (isChapterOver && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);      // the night after the last case has to be played first
@@ -49,14 +49,15 @@ public sealed class LoadingPanel : Component
         username = playerdata.nickname;
         txt_username.Content = TextLayout.EscapeMarkup(username);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
-        dots = 0;
-        StartLoadingTextAni();
         StopTimers();
-        Repeat(0.1f, 0.5f, StartLoadingTextAni);
+        dots = 0;
+        ShowNextDots();
+        Repeat(0.1f, 0.5f, ShowNextDots);
         Tween.Value(Object, 0, 1, seconds, share => bar.Fill = share).With(Eases.InOutQuad);
     }
 
-    void StartLoadingTextAni()
+    /// <summary>Shows one dot more than before; after the last one it begins anew.</summary>
+    void ShowNextDots()
     {
         dots = dots % MaxDots + 1;
         // All dots are laid out from the beginning, so that the text doesn't move.
@@ -70,7 +71,8 @@ public sealed class LoadingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            var hasSeenOpening = playerdata.lookupnews || playerdata.isCourseOver != 0;
+            var isTutorialOver = playerdata.isCourseOver != 0;
+            var hasSeenOpening = playerdata.lookupnews || isTutorialOver;
             if (Chapter.Current.IsTutorial && !hasSeenOpening) Stage.Current.Load("opening");
             else Chapter.Continue();
         });
@@ -82,7 +84,7 @@ public sealed class LoadingPanel : Component
     {
         GameManager.EnsureLoaded();
         var panel = Look().Get<LoadingPanel>()!;
-        panel.Delay(0, () => panel.SetLoading(playerdata.nickname, isnew: false));
+        panel.Delay(0, () => panel.SetLoading(playerdata.nickname));        // once the scene is on the stage
         return panel;
     }
 

@@ -6,10 +6,10 @@ namespace Game;
 /// <summary>The newsreader of the film. Her lips follow the voice clip, and she blinks now and then.</summary>
 sealed class Newsreader : Component
 {
-    readonly SceneObject eye = Piece("Animation/event4_reader_blink").Hide(), mouth = Piece("Animation/event4_reader_talk").Hide();
+    readonly SceneObject closedEyes = Piece("Animation/event4_reader_blink").Hide(), mouth = Piece("Animation/event4_reader_talk").Hide();
     Lips? lips;
 
-    public Newsreader() => Object.Fill().WithChildren(Piece("Animation/event4_reader"), eye, mouth);
+    public Newsreader() => Object.Fill().WithChildren(Piece("Animation/event4_reader"), closedEyes, mouth);
 
     /// <summary>Plays a voice clip. Returns its length, or 4 seconds if there is none.</summary>
     public float Say(AudioClip? voice)
@@ -25,7 +25,7 @@ sealed class Newsreader : Component
 
     protected override void Started() => Run(Blink());
 
-    protected override void Frame() => mouth.Active = lips is { CurrentShape: not "" } && !eye.Active;
+    protected override void Frame() => mouth.Active = lips is { CurrentShape: not "" } && !closedEyes.Active;
 
     Routine Blink()
     {
@@ -33,9 +33,9 @@ sealed class Newsreader : Component
             foreach (var openSeconds in new[] { 3, 2, 4 })
             {
                 yield return openSeconds;
-                eye.Active = true;
+                closedEyes.Active = true;
                 yield return 0.1f;
-                eye.Active = false;
+                closedEyes.Active = false;
             }
     }
 }

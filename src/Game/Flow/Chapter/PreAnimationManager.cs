@@ -9,7 +9,7 @@ public sealed class PreAnimationManager : Component
     const float ClosingTime = 2, ClosingZoom = 1.5f;
 
     readonly Panel black = new() { Color = SKColors.Black, TakesPointer = false };
-    SceneObject? event3video;       // the film of any chapter
+    SceneObject? filmScene;
     ClickPass? clickPass;
     bool isOver;
 
@@ -25,19 +25,19 @@ public sealed class PreAnimationManager : Component
 
     void Show()
     {
-        if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(StartAnimation(film));
+        if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(PlayFilm(film));
         else ShowCard(canSkipTyping: true);      // also after the opening news, which may have been skipped
     }
 
-    Routine StartAnimation(Film film)
+    Routine PlayFilm(Film film)
     {
-        event3video = Templates.Create(film.Template, Object);
-        clickPass = ClickPass.Over(DestroyVideo);
+        filmScene = Templates.Create(film.Template, Object);
+        clickPass = ClickPass.Make(SkipFilm);
         black.Object.Alpha = 0;
         Object.Add(black.Fill(), clickPass);
         yield return film.Seconds;
         if (film.ZoomsAtEnd)
-            foreach (var place in event3video!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray())
+            foreach (var place in filmScene!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray())
             {
                 yield return place.PrepareAndWait(ClosingZoom);
                 place.ZoomTo(ClosingZoom, ClosingTime).With(Eases.InOutQuad);
@@ -47,7 +47,7 @@ public sealed class PreAnimationManager : Component
     }
 
     /// <summary>Ends the film behind the curtain if the player skips it.</summary>
-    void DestroyVideo()
+    void SkipFilm()
     {
         if (isOver) return;
         StopRoutines();
@@ -59,10 +59,10 @@ public sealed class PreAnimationManager : Component
         if (isOver) return;
         isOver = true;
         gameManager.soundManager.Stop();
-        event3video?.Destroy();
+        filmScene?.Destroy();
         clickPass?.Object.Destroy();
         black.Object.Destroy();
-        ShowCard(canSkipTyping: isSkipped);
+        ShowCard(canSkipTyping: isSkipped);     // a player who skips the film won't want to wait for the card, either
     }
 
     void ShowCard(bool canSkipTyping) => Templates.Create<EventCanvas>(Object).CanSkipTyping = canSkipTyping;

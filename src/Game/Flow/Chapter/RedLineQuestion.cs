@@ -17,7 +17,7 @@ public sealed class RedLineQuestion : Component
         if (isAnswered) return;
         isAnswered = true;
         gameManager.IsShowRedTip = underline;
-        // For the achievement of a chapter without underlining.
+        // For the achievement of a chapter without underlining: declined here, and not switched on later.
         playerdata.isstartselectnored = !underline;
         playerdata.isfixredline = false;
         gameManager.saveManager.SavePlayerData();

@@ -41,19 +41,25 @@ public sealed class CourseManager : Component
             return;
         }
         var nextSpot = next?.FindSpot();
-        if (nextSpot is not null && Windows.Front is { } front)
-        {
-            // One hint at a time: a lesson about this talk replaces its notice of untaken clues, a lesson in another window waits for the notice.
-            var notices = front.Object.GetBelow<UntakenNotice>().ToArray();
-            foreach (var notice in notices.Where(notice => nextSpot.Target.IsIn(notice.Container))) notice.Object.Destroy();
-            var isInFront = front == nextSpot.Target.GetAbove<CustomDialog>();
-            if (notices.Length > 0 && !isInFront) nextSpot = null;
-        }
+        if (nextSpot is not null && !TryReplaceNotice(nextSpot)) nextSpot = null;
         if (next == step && nextSpot == spot) return;
         (step, spot) = (next, nextSpot);
         panel.Hide();
         StopTimers(ShowStep);
         if (nextSpot is not null) Delay(SettleTime + next!.PatienceTime, ShowStep);
+    }
+
+    /// <summary>
+    /// Makes sure that there is one hint at a time. A lesson about a talk replaces the talk's notice of untaken clues. Returns false if the lesson has to
+    /// wait, because it is about something else than the window with the notice.
+    /// </summary>
+    static bool TryReplaceNotice(Spot lesson)
+    {
+        if (Windows.Front is not { } front) return true;
+        var notices = front.Object.GetBelow<UntakenNotice>().ToArray();
+        foreach (var notice in notices.Where(notice => lesson.Target.IsIn(notice.Container))) notice.Object.Destroy();
+        var isAboutFront = front == lesson.Target.GetAbove<CustomDialog>();
+        return isAboutFront || notices.Length == 0;
     }
 
     void ShowStep() => panel.Show(spot!, step!.IsExplanation);

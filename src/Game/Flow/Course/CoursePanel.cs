@@ -24,7 +24,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Shade shade = null!;
     SceneObject? target;
     double shownAt, readingSince;
-    double nextPlacing;     // time of the next search for a better place
+    double nextSearchTime;     // time of the next search for a better place
     Vector2 offset, wantedOffset;     // of the card from the target
     Vector2 pointerAtStart;
 
@@ -55,7 +55,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Samples.Wait(1);
         gameManager.homeScene!.StopTimers();       // no call comes first
         playerdata.isstarttask = true;
-        gameManager.homeScene.GetTask("", "");
+        gameManager.homeScene.GetTask(mailid: "", othermailid: "");     // begins the case without a letter
     }
 
     internal static CoursePanel Make()
@@ -100,10 +100,11 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         // The button that takes a clue needs no explanation.
         card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
         Stage.Current.Arrange();
-        (wantedOffset, nextPlacing) = (default, 0);
-        PlaceAll();         // finds the place of the card
-        offset = wantedOffset;      // puts it there at once, instead of moving it there
-        PlaceAll();
+        wantedOffset = default;
+        nextSearchTime = 0;
+        PlaceAll();         // finds a place for the card, and begins to move it there
+        offset = wantedOffset;
+        PlaceAll();         // puts it there at once
         Object.FadeTo(1, FadeTime);
         ring.Object.KillTweens();
         ring.Object.Alpha = 1;
@@ -134,11 +135,14 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var input = Stage.Current.Input;
         if (input.AnyPress && !IsRead && !HasPointerMoved)
         {
-            readingSince = Math.Min(Clock.Now, shownAt + MaxReadTime - ReadTime);
+            // Restarts the reading time, which ends MaxReadTime after the sentence appeared at the latest.
+            var latestStart = shownAt + MaxReadTime - ReadTime;
+            readingSince = Math.Min(Clock.Now, latestStart);
             if (IsExplanation) card.Pulse();
         }
         // The shade catches the click that dismisses the sentence, so that nothing below is pressed. A press that began before still reaches its target.
-        if (!input.Held) shade.TakesPointer = card.TakesPointer = IsExplanation && (IsRead || !HasPointerMoved);
+        var canBeDismissed = IsExplanation && (IsRead || !HasPointerMoved);
+        if (!input.Held) shade.TakesPointer = card.TakesPointer = canBeDismissed;
         PlaceAll();
         FadeUnderPointer();
     }
@@ -164,8 +168,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         var rect = Spots.VisibleRect(target!);
         var isSeen = !rect.IsEmpty;
-        // If the target is scrolled out of view, an arrow shows at that edge.
-        if (!isSeen) rect = ArrowRect(target!);
+        if (!isSeen) rect = PointArrow(target!);
         var min = Stage.Current.ToWorld(new(rect.Left, rect.Bottom));
         var max = Stage.Current.ToWorld(new(rect.Right, rect.Top));
         var middle = (min + max) / 2;
@@ -181,7 +184,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void ScrollToTarget() => target?.GetAbove<ScrollView>()?.BringIntoView(target, 2 * Gap);
 
-    SKRect ArrowRect(SceneObject what)
+    /// <summary>Points the arrow up or down to an object that is scrolled out of view. Returns the arrow's place at that edge of the list, in pixels.</summary>
+    SKRect PointArrow(SceneObject what)
     {
         var view = what.GetAbove<ScrollView>()?.Object.ScreenRect ?? what.ScreenRect;
         var isBelow = what.ScreenRect.MidY > view.MidY;
@@ -194,16 +198,17 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     /// <summary>Moves the card to its place beside the target, and draws the connector between them.</summary>
     void PlaceCard(Vector2 middle, Vector2 halfRing)
     {
-        if (Clock.Now > nextPlacing)
+        if (Clock.Now > nextSearchTime)
         {
             FindOffset(middle, halfRing);
-            nextPlacing = Clock.Now + PlacingInterval;
+            nextSearchTime = Clock.Now + PlacingInterval;
         }
         offset = Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
         var halfCard = card.Size / 2;
         card.Position = Vector2.Clamp(middle + offset, halfCard - ScreenLimit, ScreenLimit - halfCard);
         // The connector starts at a straight part of the ring, not at a rounded corner.
-        var corner = MathF.Abs(card.X - middle.X) > halfRing.X ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
+        var isBeside = MathF.Abs(card.X - middle.X) > halfRing.X;
+        var corner = isBeside ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
         var from = Vector2.Clamp(card.Position, middle - halfRing + corner, middle + halfRing - corner);
         connector.Points = [from, Vector2.Clamp(from, card.Position - halfCard, card.Position + halfCard)];
     }
@@ -218,7 +223,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var beside = halfRing + halfCard + new Vector2(Gap);
         var lowestCost = float.PositiveInfinity;
         var currentCost = wantedOffset == default ? lowestCost : Cost(middle + wantedOffset) - moveCost;
-        foreach (var x in Candidates(middle.X, beside.X, ScreenLimit.X - halfCard.X))
+        // Of equally good places the first one is taken, so the card is rather on the right (+) than on the left, and rather below (-) than above.
+        foreach (var x in Candidates(middle.X, +beside.X, ScreenLimit.X - halfCard.X))
             foreach (var y in Candidates(middle.Y, -beside.Y, ScreenLimit.Y - halfCard.Y))
             {
                 var cost = Cost(new(x, y));

@@ -38,28 +38,28 @@ static class Lessons
 
     static readonly Lesson[] all =
     [
-        new(() => Has(PlaceClue), Explain("^c0_course11_1", HandIn)),
+        new(() => Has(PlaceClue), Explain("^c0_course11_1", SpotToHandIn)),
         new(() => CanDisguise,
             Explain("^c0_course09_1", () => Tool(Disguise)), Explain("^c0_course09_2", () => Tool(Disguise)),
-            Introduce("7", () => Windows.Find<Weizhuang>()?.Object), Instruct(UseDisguise)),
+            Introduce("7", () => Windows.Find<Weizhuang>()?.Object), Instruct(SpotToUseDisguise)),
         new(() => playerdata.loginedMail.ContainsKey(TextOf(AddressClue)),
-            Explain("^c0_course14_1", LetterList), Explain("^c0_course14_2", LetterList), Instruct(ReadLetters) with { PatienceTime = 7 }),
-        new(() => Has(AddressClue) && Has(PasswordClue), Introduce("6", () => Windows.Find<MailLogin>()?.Object), Instruct(OpenLetterBox)),
+            Explain("^c0_course14_1", LetterList), Explain("^c0_course14_2", LetterList), Instruct(SpotToReadLetters) with { PatienceTime = 7 }),
+        new(() => Has(AddressClue) && Has(PasswordClue), Introduce("6", () => Windows.Find<MailLogin>()?.Object), Instruct(SpotToOpenMailbox)),
         new(() => Has(AddressClue) && Has(NameClue),
             Explain("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Explain("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
-            Introduce("5", () => Windows.Find<PasswordDialog1>()?.Object), Instruct(Crack)),
+            Introduce("5", () => Windows.Find<PasswordDialog1>()?.Object), Instruct(SpotToCrackPassword)),
         new(() => Has(NameClue) && Has(BirthdayClue),
-            Introduce("4", () => FindVisible(Windows.Find<SqlDialog>()?.Object, "socialBox")), Instruct(AskRegister)),
+            Introduce("4", () => FindVisible(Windows.Find<SqlDialog>()?.Object, "socialBox")), Instruct(SpotToAskRegister)),
         new(() => Has(NameClue) && Has(LoafClue) && (Has(AnswererClue) || LoafPicture is not null),
-            Introduce("3", () => LoafPicture?.Object), Instruct(LookCloser)),
+            Introduce("3", () => LoafPicture?.Object), Instruct(SpotToLookCloser)),
         new(() => ProfilePage is not null || Has(NameClue) || Has(LoafClue),
             Explain("^c0_course03_1", () => OnProfilePage(page => page.Find("txt_nickname"))),
             Introduce("2", () => !Has(NameClue) && ProfilePage is { isactive: true } && FindPhrase(NameClue) is { Name: not "btn_add" } name && IsInView(name) ? name : null),
             Instruct(() => OnProfilePage(_ => FindPhrase(NameClue))?.WithText("^c0_course03_2"), () => Has(NameClue)),
             Instruct(() => OnProfilePage(_ => FindPicture(LoafClue))?.WithText(IsInView(FindPicture(LoafClue)) ? "^c0_course04_1" : "^c0_course03_3"), () => Has(LoafClue)) with { PatienceTime = 5 },
             Instruct(() => OnProfilePage(_ => FindPhrase(AnswererClue))?.WithText("^c0_course03_4")) with { PatienceTime = 8 }),
-        new(() => SearchResult is not null, Explain("^c0_course02_1", () => SearchResult), Explain("^c0_course02_2", () => SearchResult), Instruct(Search)),
-        new(() => Has(NicknameClue), Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Instruct(Search)),
+        new(() => SearchResult is not null, Explain("^c0_course02_1", () => SearchResult), Explain("^c0_course02_2", () => SearchResult), Instruct(SpotToSearch)),
+        new(() => Has(NicknameClue), Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Instruct(SpotToSearch)),
         new(() => true, DoOnce(() => Home.StartTask2()),
             Explain("^c0_course00_1", Goals), Explain("^c0_course00_2", Goals), Explain("^c0_course00_3", Goals),
             DoOnce(() => { Home.logPanel.Open(); Consequences.Do("clues " + NicknameClue); })),
@@ -69,7 +69,7 @@ static class Lessons
     /// <param name="done">Steps with an action that have run already.</param>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
-        var lesson = Array.Find(all, lesson => lesson.CanBegin())!;
+        var lesson = Array.Find(all, lesson => lesson.CanBegin())!;     // they are listed from the last one to the first, which can always begin
         return lesson.Steps.FirstOrDefault(step => !IsOver(step) && step.CanShow());
 
         bool IsOver(LessonStep step) => done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
@@ -82,12 +82,15 @@ static class Lessons
     static LessonStep Instruct(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
 
     /// <summary>Makes an explanation with a drawing, for a tool that appears for the first time.</summary>
-    static LessonStep Introduce(string number, Func<SceneObject?> what) =>
-        new(() => what() is { } tool ? new Spot(tool, $"^c0_guide{number}", $"guide{number}") : null)
+    static LessonStep Introduce(string number, Func<SceneObject?> what)
+    {
+        var text = "^c0_guide" + number;
+        return new(() => what() is { } tool ? new Spot(tool, text, Picture: "guide" + number) : null)
         {
             CanShow = () => what() is { ActiveInTree: true } tool && IsInFront(tool),
-            Text = $"^c0_guide{number}",
+            Text = text,
         };
+    }
 
     static LessonStep DoOnce(Action act) => new(() => null) { Action = act };
 
@@ -101,15 +104,22 @@ static class Lessons
     /// <summary>The first search term that the player needs.</summary>
     public static string FirstSearchTerm => TextOf(NicknameClue);
 
+    // The methods below are asked again and again: each returns what the player has to click next to reach a goal, or null if there is nothing to point at.
+
+    /// <summary>The name of the button on a note that puts it into this tool.</summary>
+    static string IntoTool(int tool) => "note-tool" + tool;
+
     // --- the browser -------------------------------------------------------------------------------------------
 
     static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == FindIds(RowName.LessonPage)[0]);
     static Spot? SearchResult => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? InWindow(Browser, row) : null;
 
-    static Spot? Search()
+    /// <summary>What to click next to search for the nickname: copy it, open the browser, paste it, choose the result.</summary>
+    static Spot? SpotToSearch()
     {
         if (SearchResult is { } found) return found.WithText("^c0_course02_3");
-        if (Clipboard.Text.Trim() != TextOf(NicknameClue)) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", "^c0_course01_1");
+        var isCopied = Clipboard.Text.Trim() == TextOf(NicknameClue);
+        if (!isCopied) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", closed: "^c0_course01_1");
         if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
         var field = FindVisible(browser.currenttab?.Page, "inputpanel");
         return InWindow(Browser, FindVisible(field, "btn_paste") ?? field ?? browser.Object.Find("btn_home"), "^c0_course01_4");
@@ -118,7 +128,7 @@ static class Lessons
     /// <summary>Points at a part of the profile page, or at the way back to it.</summary>
     static Spot? OnProfilePage(Func<SceneObject, SceneObject?> what) => ProfilePage switch
     {
-        null => Search(),
+        null => SpotToSearch(),
         { isactive: false } tab => InWindow(Browser, tab, "^course_back"),
         { } tab => InWindow(Browser, what(tab.Page)),
     };
@@ -127,45 +137,50 @@ static class Lessons
 
     static PictureDialog? LoafPicture => PictureDialog.FindByImage(Clue.Row(LoafClue)!.image);
 
-    static Spot? LookCloser()
+    /// <summary>What to click next to find the date in the picture of the loaf.</summary>
+    static Spot? SpotToLookCloser()
     {
         if (LoafPicture is not { } picture) return NotePart(LoafClue, "btn_open", "^c0_course04_2");
         if (FindPhrase(BirthdayClue) is { } date) return InWindow(date, "^c0_course04_4");
         return picture.HasSearchBegun ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
-    static Spot? AskRegister()
+    /// <summary>What to click next to find the person in the Civil Register, with the name and the birthday.</summary>
+    static Spot? SpotToAskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
         if ((FindVisible(register, "create_btn") ?? FindVisible(register, "start_Btn")) is { } intro) return InWindow(Persons, intro);
         if (FindVisible(register, "sqlitem") is { } row) return InWindow(Persons, ButtonOrClue(row), "^c0_course12_1");
         if (FindVisible(register, "searchAgain") is { } again) return InWindow(Persons, again, "^course_again");
         if (FindVisible(register, "sql_searchBox") is not { } search) return null;
-        if (!register.HasName) return NotePart(NameClue, "note-tool9", "^c0_course05_3");
-        if (!register.HasFact) return NotePart(BirthdayClue, "note-tool9", "^c0_course05_4");
+        if (!register.HasName) return NotePart(NameClue, IntoTool(Persons), "^c0_course05_3");
+        if (!register.HasFact) return NotePart(BirthdayClue, IntoTool(Persons), "^c0_course05_4");
         return InWindow(Persons, search, "^c0_course05_5");
     }
 
-    static Spot? Crack()
+    /// <summary>What to click next to crack the password: put clues into the cracker, start it, take the result.</summary>
+    static Spot? SpotToCrackPassword()
     {
         if (Windows.Find<PasswordDialog2>() is { } run)
         {
-            if (!run.passEnd) return null;
+            if (!run.passEnd) return null;      // still at work
             if (run.pw != "") return InWindow(FindVisible(run, "btn_add") ?? FindVisible(run, "imgBk"), "^c0_course13_1");
+            // Without a result the player tries again.
         }
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
         if (cracker.percent >= 100) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
-        return cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid != NameClue
-            ? NotePart(NameClue, "note-tool5", "^c0_course06_4")
-            : InWindow(ComputerButtonBox.Password, cracker.Object.Find("infoBtn"), "^c0_course06_5");
+        var hasName = cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid == NameClue;
+        if (!hasName) return NotePart(NameClue, IntoTool(ComputerButtonBox.Password), "^c0_course06_4");
+        return InWindow(ComputerButtonBox.Password, cracker.Object.Find("infoBtn"), "^c0_course06_5");
     }
 
-    static Spot? OpenLetterBox()
+    /// <summary>What to click next to open the mailbox: fill in the address and the password, and log in.</summary>
+    static Spot? SpotToOpenMailbox()
     {
         if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
         foreach (var (clue, field, text) in new[] { (AddressClue, fields[0], "^c0_course15_1"), (PasswordClue, fields[1], "^c0_course15_2") })
-            if (field.Content != TextOf(clue)) return NotePart(clue, "note-tool10", text);
+            if (field.Content != TextOf(clue)) return NotePart(clue, IntoTool(ComputerButtonBox.MailLogin), text);
         return InWindow(ComputerButtonBox.MailLogin, login.Object.Find("loginBtn"), "^c0_course15_3");
     }
 
@@ -175,12 +190,13 @@ static class Lessons
     /// <summary>Points at the list of letters, unless the player is reading one.</summary>
     static Spot? LetterList() => Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
-    static Spot? ReadLetters()
+    /// <summary>What to click next to find the clues in the letters.</summary>
+    static Spot? SpotToReadLetters()
     {
-        if (Client is not { } client) return OpenLetterBox();
-        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();
+        if (Client is not { } client) return SpotToOpenMailbox();
+        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();      // never empty: the next lesson begins with the last two
         // Clues in the open letter come first.
-        var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing.FirstOrDefault(AccountClue);
+        var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing[0];
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (FindVisible(client, "backButton") is { } back) return InWindow(ComputerButtonBox.MailLogin, back, "^course_back");
         var row = client.Object.GetBelow<MailList>().FirstOrDefault(row => gameManager.dataManager.dic15[row.Id].highlight.Ids().Contains(clue));
@@ -188,7 +204,8 @@ static class Lessons
         return InWindow(ComputerButtonBox.MailLogin, row.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");
     }
 
-    static Spot? UseDisguise()
+    /// <summary>What to click next to chat in disguise and find out the place.</summary>
+    static Spot? SpotToUseDisguise()
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { chatOver: false }) return null;
@@ -199,11 +216,12 @@ static class Lessons
         }
         if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
         var start = list.Object.Find("submitBtn")!;
-        var canStart = start.Interactable && start.Get<Button>()!.Interactable;
-        return canStart ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
+        var isPersonChosen = start.Get<Button>()!.Interactable;
+        return isPersonChosen ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
     }
 
-    static Spot? HandIn()
+    /// <summary>What to click next to hand in the case.</summary>
+    static Spot? SpotToHandIn()
     {
         if (!Home.notebook.CanSubmit) return null;
         var button = Home.notebook.isshow ? Home.notebook.Object.Find("btn_submit") : FindVisible(Home.goalDialog.Object, "btn_handin");

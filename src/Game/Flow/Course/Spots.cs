@@ -46,10 +46,15 @@ static class Spots
     static SceneObject? FindCover(SceneObject what)
     {
         var rect = VisibleRect(what);
-        if (rect.IsEmpty && what.GetAbove<ScrollView>() is { } view) rect = view.Object.ScreenRect;
+        if (rect.IsEmpty && what.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;     // it is scrolled out of view, but the list may be covered
         if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
-        if (hit.GetAbove<CustomDialog>() is { } other) return other == what.GetAbove<CustomDialog>() ? null : other.btn_close?.Object;
-        return what.GetAbove<ItemBox>() is null ? hit.GetAbove<ItemBox>()?.Object.Find("btn_close") : null;
+        if (hit.GetAbove<CustomDialog>() is { } windowInFront)
+        {
+            var ownWindow = what.GetAbove<CustomDialog>();
+            return windowInFront == ownWindow ? null : windowInFront.btn_close?.Object;
+        }
+        var isInEvidenceBox = what.GetAbove<ItemBox>() is not null;
+        return isInEvidenceBox ? null : hit.GetAbove<ItemBox>()?.Object.Find("btn_close");
     }
 
     /// <summary>Points at a part of a note, or first at what opens the evidence box and the note's tab.</summary>
@@ -95,7 +100,7 @@ static class Spots
         var rect = what.ScreenRect;
         foreach (var parent in what.Ancestors())
         {
-            if (parent.Layer is not null) break;        // an object with its own layer isn't clipped by its ancestors
+            if (parent.Layer is not null) break;        // nothing above it clips an object with its own layer
             if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
         }
         var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60;

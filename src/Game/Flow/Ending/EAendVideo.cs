@@ -22,8 +22,8 @@ public sealed class EAendVideo : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, isneedlow: false);     // the following waits are timed to this music
-        Object.Add(ClickPass.Over(End));
+        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, startsDucked: false);     // the following waits are timed to this music
+        Object.Add(ClickPass.Make(skip: End));
         Run(Play());
         Delay(FilmTime, End);
     }
@@ -111,7 +111,7 @@ public sealed class EAendVideo : Component
         var aside = (x * 7 + y * 3) % 5 - 2;        // varies from lamp to lamp: to the left or to the right, but never straight ahead
         if (aside == 0) aside = 2;
         face.X = aside * 11;
-        face.Y = -(x + y) % 3 * 5;
+        face.Y = -5 * ((x + y) % 3);        // not all at the same height
         face.Scale = new(0.8f, 0.94f);
         return face;
     }
@@ -135,15 +135,21 @@ public sealed class EAendVideo : Component
         };
         film.desk = new Scenery([film.wallpaper, .. film.windows, film.smallLamp]);
         film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Pan = -1 };
+        film.house = film.MakeHouse();
         film.dusk.Hide();
-        var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(DistanceFromMiddle).ToArray();
-        film.faces = [.. places.Select(at => MakeFace(at.X, at.Y))];
-        film.shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
-        film.house = new Scenery([Piece("Animation/end_windows"), .. InWindows(film.faces), .. InWindows(film.shutters)]);
         film.house.Hide();
         return film.Fill().WithChildren(film.desk, film.dusk, film.house, film.black);
+    }
+
+    /// <summary>Makes the house, with a lamp and a shutter in each window. The windows light up in the order of the shutters: from the middle outwards.</summary>
+    Scenery MakeHouse()
+    {
+        var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(DistanceFromMiddle).ToArray();
+        faces = [.. places.Select(at => MakeFace(at.X, at.Y))];
+        shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
+        return new Scenery([Piece("Animation/end_windows"), .. PlaceInWindows(faces), .. PlaceInWindows(shutters)]);
 
         static float DistanceFromMiddle((int X, int Y) at) => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2);
-        IEnumerable<SceneObject> InWindows(SceneObject[] pieces) => places.Select((at, i) => PlaceInWindow(at.X, at.Y, pieces[i]));
+        IEnumerable<SceneObject> PlaceInWindows(SceneObject[] pieces) => places.Zip(pieces, (at, piece) => PlaceInWindow(at.X, at.Y, piece));
     }
 }

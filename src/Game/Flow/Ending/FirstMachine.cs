@@ -37,12 +37,12 @@ public sealed class FirstMachine : Component
         yield return scenery.PrepareAndWait(1);
         Object.FadeTo(1, 0.6f);
         yield return WakeDelay;
-        gameManager.soundManager.PlaySoundLoop(Sounds.GoingHome);
+        gameManager.soundManager.PlaySoundLoop(Sounds.GoingHome);       // something runs along a wire, until the call begins
         yield return litScreen.FadeTo(0.7f, 0.08f);
         yield return litScreen.FadeTo(0.1f, 0.15f);
         litScreen.FadeTo(1, 0.8f);
         yield return FilmTime - WakeDelay - FlickerTime;
-        takeover.HoldsCalls = false;        // the call that now begins ends the hum
+        takeover.HoldsCalls = false;        // now the call begins
         yield return 0.3f;
         Windows.Find<VideoDialog>()?.RevealDesk();
         yield return Until(() => !gameManager.homeScene!.IsCallOpen);

@@ -11,7 +11,7 @@ public sealed class SystemCloseDialog : Component, IKey
 
     readonly Glitch glitch = new() { Strength = 0.08f };
     readonly SceneObject dark = Block(new(0xFF05080D)).Fill();
-    SceneObject img_dialog = null!;
+    SceneObject message = null!;
     readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
     Meter bar = null!;
 
@@ -27,12 +27,12 @@ public sealed class SystemCloseDialog : Component, IKey
     {
         var end = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
         var frame = new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false };
-        end.img_dialog = frame.At(0, 0, 620, 190).WithChildren(
+        end.message = frame.At(0, 0, 620, 190).WithChildren(
             Icon("power", 30, Lamp).Pin(0, 1).At(32, -34), Label("^shutdown_title", Title, wrap: false).Top(40, 80, 28, 32),
             Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), end.bar.Bottom(6, 32, 32, 32));
         end.dark.Alpha = end.line.Alpha = 0;
         end.Object.Layer = ZOrder.Result;
-        return end.Object.Fill().With(new Area()).WithChildren(end.glitch.Fill(), end.dark, end.line, end.img_dialog);
+        return end.Object.Fill().With(new Area()).WithChildren(end.glitch.Fill(), end.dark, end.line, end.message);
     }
 
     protected override void Started()
@@ -44,10 +44,11 @@ public sealed class SystemCloseDialog : Component, IKey
     /// <summary>Blocks all keys until the answer can be read.</summary>
     bool IKey.Takes(Key key) => true;
 
+    /// <summary>Shows the message while the picture distorts more and more, switches the screen off, and ends the chapter.</summary>
     Routine Close()
     {
-        img_dialog.Scale = new(0.96f);
-        img_dialog.ScaleTo(1, 0.2f);
+        message.Scale = new(0.96f);
+        message.ScaleTo(1, 0.2f);
         Tween.Value(Object, 0, 1, ClosingTime, share => bar.Fill = share).With(Eases.Linear);
         yield return 2;
         foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
@@ -58,17 +59,18 @@ public sealed class SystemCloseDialog : Component, IKey
         }
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
         gameManager.musicManager.Stop();
-        img_dialog.Active = glitch.Object.Active = false;
+        message.Active = glitch.Object.Active = false;
+        // Like the picture of an old screen that is switched off: it shrinks to a line, then to a point, which fades.
         dark.Alpha = line.Alpha = 1;
         yield return line.SizeTo(5, 5, 0.35f);
         yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);
-        yield return ShowAnswer();
+        yield return ShowBlackedOutAnswer();
         Chapter.Current.SaveRecord();
         gameManager.BehindCurtain(this, Chapter.Current.End);
     }
 
     /// <summary>Shows the answer that was still blacked out when the case was handed in.</summary>
-    Routine ShowAnswer()
+    Routine ShowBlackedOutAnswer()
     {
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
         var question = goals.FindIndex(goal => goal.last == 2);        // the question that is closed together with the case
@@ -76,7 +78,7 @@ public sealed class SystemCloseDialog : Component, IKey
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);
-        answer.UncoverFound(0.8f);
+        answer.UncoverFound(delay: 0.8f);
         yield return 3.5f;      // time to read it
         var sign = Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false);
         var isRead = false;

@@ -19,78 +19,87 @@ public sealed class EndPanel : Component, IKey
     /// <summary>Leaves room for the moon beside the rows.</summary>
     static float MaxRowWidth => Math.Min(1500, Stage.Current.Root.Size.X * 0.8f);
 
-    readonly SceneObject bk = Group("bk").Pin(0, 1), black = FillScreen(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
-    readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
+    readonly SceneObject background = Group("bk").Pin(0, 1), black = FillScreen(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
+    readonly Text lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
-    SceneObject[] rows = [], windows = [];
+    SceneObject[] rows = [], houseWindows = [];
     float songPosition;     // in seconds
     int shownLine = -1;     // index of the line of the song that is shown
-    bool jumped;
+    bool isLeaving;
 
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.ThemeSong, HoldsCalls = true, PausesClocks = true, LocksDock = true });
-        Object.Add(ClickPass.Over(JumpTo));
-        Run(PrepareMoving(bk, Object.Width / Width));
-        Run(ShowZimu());
+        Object.Add(ClickPass.Make(skip: End));
+        Run(PrepareMoving(background, Object.Width / Width));
+        Run(ShowCredits());
     }
 
     /// <summary>Blocks keys from everything behind the credits.</summary>
     bool IKey.Takes(Key key) => true;
 
-    Routine ShowZimu()
+    /// <summary>Shows the credits row by row. With every third row a window lights up in the houses at the lake.</summary>
+    Routine ShowCredits()
     {
         black.FadeTo(0, 2);
         yield return 2;
         foreach (var (i, row) in rows.Index())
         {
             yield return 1;
-            var windowIndex = i / 3;
+            var house = i / 3;
             var isThirdRow = i % 3 == 2;
-            if (isThirdRow && windowIndex < windows.Length) windows[windowIndex].FadeTo(1, 3);
+            if (isThirdRow && house < houseWindows.Length) houseWindows[house].FadeTo(1, 3);
             yield return row.FadeTo(1, FadeTime);
             yield return 4;
             if (i + 1 < RowCount) yield return row.FadeTo(0, FadeTime);
         }
     }
 
+    /// <summary>Scrolls down with the song. When its last line begins, the shore lies just above the bar, but the first mountain stays below the rows.</summary>
+    void ScrollWithSong()
+    {
+        var scale = Object.Width / Width;
+        background.Scale = new(scale);
+        var visibleHeight = Object.Height - BarHeight;
+        var distanceToShore = ShoreTop * scale - visibleHeight;
+        var longestDistance = MountainTop * scale - RowSpace;
+        var scrollDistance = Math.Clamp(distanceToShore, 0, longestDistance);
+        background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
+    }
+
     /// <summary>Follows the song: scrolls with it, shows the line that is sung, and ends when it ends.</summary>
     protected override void Frame()
     {
-        var scale = Object.Width / Width;
-        bk.Scale = new(scale);
-        var scrollDistance = Math.Clamp(ShoreTop * scale - (Object.Height - BarHeight), 0, MountainTop * scale - RowSpace);
-        bk.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
-
+        ScrollWithSong();
         var music = gameManager.musicManager.audiosource;
-        if (jumped || music.Clip is null || music.Clip != song) return;
+        if (isLeaving || music.Clip is null || music.Clip != song) return;
         var hasRestarted = music.Position < songPosition;
         var isOver = hasRestarted || music.Position > song.Length - FadeTime;
         if (isOver)
         {
-            JumpTo();
+            End();
             return;
         }
         songPosition = music.Position;
         var line = ThemeSong.LineAt(songPosition);
         if (line == shownLine) return;
         shownLine = line;
-        Run(ShowOneLyrics(ThemeSong.TextKey(line)));
+        Run(ShowLyrics(ThemeSong.TextKey(line)));
         if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine was
     }
 
-    Routine ShowOneLyrics(string key)
+    Routine ShowLyrics(string key)
     {
-        yield return txt_lyrics.Object.FadeTo(0, FadeTime / 2);
-        txt_lyrics.SetText(key);
-        txt_lyrics.Object.FadeTo(1, FadeTime / 2);
+        yield return lyrics.Object.FadeTo(0, FadeTime / 2);
+        lyrics.SetText(key);
+        lyrics.Object.FadeTo(1, FadeTime / 2);
     }
 
     /// <summary>Ends the credits and opens the result of the case.</summary>
-    void JumpTo()
+    void End()
     {
-        if (jumped) return;
-        jumped = true;
+        if (isLeaving) return;
+        isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
@@ -103,14 +112,14 @@ public sealed class EndPanel : Component, IKey
     static SceneObject Look()
     {
         var credits = new EndPanel();
-        credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
-        foreach (var hidden in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) hidden.Alpha = 0;
-        credits.bk.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - SkyHeight, Width, Height));
+        credits.houseWindows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
+        foreach (var hidden in credits.houseWindows.Append(credits.lamp).Append(credits.lyrics.Object)) hidden.Alpha = 0;
+        credits.background.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
+            Group("lake", [Piece("Desktop/110005"), .. credits.houseWindows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - SkyHeight, Width, Height));
         credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
         credits.Object.Layer = ZOrder.Result;
-        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(credits.bk, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(BarHeight), credits.txt_lyrics.Pin(0.5f, 0).At(0, (BarHeight - 56) / 2, 1300, 56), credits.black);
+        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(credits.background, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(BarHeight), credits.lyrics.Pin(0.5f, 0).At(0, (BarHeight - 56) / 2, 1300, 56), credits.black);
     }
 
     /// <summary>Makes a row of the credits: a task in a small line, and the names below. The first row is the title, the last one speaks to the player.</summary>

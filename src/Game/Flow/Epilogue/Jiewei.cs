@@ -55,10 +55,9 @@ public sealed class Jiewei : Component, IKey
 
     /// <summary>Every second page lies to the right of the screen. The strip slides there and back.</summary>
     readonly SceneObject strip = Group("strip").Fill(), black = Scenery.FillScreen(SKColors.Black);
-    readonly Glitch glitch3 = new() { Strength = 0, MaxOffset = 0.012f, IsTinted = false };
-    readonly TvNoise distorted = new();
-    Scenery[] pagebox = [];
-    int step = 1;           // 1 if the strip slides to the left next, -1 if to the right
+    readonly Glitch glitch = new() { Strength = 0, MaxOffset = 0.012f, IsTinted = false };
+    readonly TvNoise noise = new();
+    Scenery[] scenes = [];
     bool isLeaving;
 
     /// <summary>True in the ending in which the player has sealed the archive of all calls.</summary>
@@ -69,58 +68,62 @@ public sealed class Jiewei : Component, IKey
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.GoodNight, HoldsCalls = true, PausesClocks = true, LocksDock = true });
-        Object.Add(ClickPass.Over(End));
-        Run(ShowPage());
+        Object.Add(ClickPass.Make(skip: End));
+        Run(ShowPages());
     }
 
     /// <summary>Blocks keys from everything behind the film.</summary>
     bool IKey.Takes(Key key) => true;
 
-    /// <summary>Despite its name: shows all pages, one after the other.</summary>
-    Routine ShowPage()
+    /// <summary>Shows the pages one after the other.</summary>
+    Routine ShowPages()
     {
         yield return black.FadeTo(1, GameManager.CurtainTime);
         ShowAndZoom(0);
         yield return 1;
-        distorted.Object.Alpha = 0;
+        noise.Object.Alpha = 0;
         black.FadeTo(0, 1);
-        for (var i = 0; ; i++)
+        for (var i = 0; i < scenes.Length; i++)
         {
-            var previousPage = i > 0 ? pagebox[i - 1].Object : null;
-            Delay(0.15f, () => previousPage?.Active = false);       // it is still sliding out
-            if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(PageZoom, startsStill: false);
+            if (i > 0) yield return TurnTo(i);
+            if (i + 1 < scenes.Length) scenes[i + 1].StartPreparing(PageZoom, startsStill: false);
             yield return PageTime;
-            if (i == pagebox.Length - 1) break;
-
-            Distort(0.9f, 1);
-            ShowAndZoom(i + 1);
-            yield return 0.2f;
-            Slide();
-            yield return 0.25f;
-            Distort(0, 0);
         }
         End();
+    }
+
+    /// <summary>Slides to the next page while the picture is distorted.</summary>
+    Routine TurnTo(int page)
+    {
+        Distort(glitchStrength: 0.9f, noiseAlpha: 0.3f);
+        ShowAndZoom(page);
+        yield return 0.2f;
+        SlideTo(page);
+        yield return 0.25f;
+        Distort(glitchStrength: 0, noiseAlpha: 0);
+        Delay(0.15f, () => scenes[page - 1].Object.Active = false);       // it is still sliding out
     }
 
     /// <summary>Shows a page, and zooms in slowly from the start.</summary>
     void ShowAndZoom(int page)
     {
-        pagebox[page].Prepare(PageZoom, startsStill: false);
-        pagebox[page].Object.Active = true;
-        pagebox[page].ZoomTo(PageZoom, ZoomTime).With(Eases.Linear);
+        scenes[page].Prepare(PageZoom, startsStill: false);
+        scenes[page].Object.Active = true;
+        scenes[page].ZoomTo(PageZoom, ZoomTime).With(Eases.Linear);
     }
 
-    /// <summary>Distorts the picture; 0 restores it.</summary>
-    void Distort(float glitch, float distortion)
+    void Distort(float glitchStrength, float noiseAlpha)
     {
-        Tween.Value(glitch3.Object, glitch3.Strength, glitch, 0.5f, strength => glitch3.Strength = strength);
-        distorted.Object.FadeTo(distortion * 0.3f, 0.5f);
+        Tween.Value(glitch.Object, glitch.Strength, glitchStrength, 0.5f, strength => glitch.Strength = strength);
+        noise.Object.FadeTo(noiseAlpha, 0.5f);
     }
 
-    void Slide()
+    /// <summary>True for every second page, which lies one screen to the right of the others.</summary>
+    static bool IsOnTheRight(int page) => page % 2 == 1;
+
+    void SlideTo(int page)
     {
-        var newX = step > 0 ? -1 : 0;
-        step = -step;
+        var newX = IsOnTheRight(page) ? -1 : 0;
         Tween.Value(strip, strip.AnchorMin.X, newX, 0.35f, x => (strip.AnchorMin, strip.AnchorMax) = (new(x, 0), new(x + 1, 1))).With(Eases.InOutQuad);
     }
 
@@ -152,11 +155,12 @@ public sealed class Jiewei : Component, IKey
     static SceneObject Look()
     {
         var film = new Jiewei();
-        film.pagebox = [.. pages.Select((page, i) => film.MakePage(i, page))];
+        film.scenes = [.. pages.Select((page, i) => film.MakePage(i, page))];
+        film.strip.WithChildren(film.scenes.Select(page => page.Hide().Object));
         film.black.Alpha = 0;
-        film.distorted.Object.Alpha = 0.02f;        // the noise is rendered while the screen is dark
+        film.noise.Object.Alpha = 0.02f;        // the noise is rendered while the screen is dark
         film.Object.Layer = ZOrder.Result;
-        return film.Object.Fill().With(new Area()).WithChildren(film.strip, film.glitch3.Fill(), film.black, film.distorted.Fill());
+        return film.Object.Fill().With(new Area()).WithChildren(film.strip, film.glitch.Fill(), film.black, film.noise.Fill());
     }
 
     /// <summary>Makes a page: the picture, the names of the people, and the lie, in the same colour as the name of the person who tells it.</summary>
@@ -166,24 +170,23 @@ public sealed class Jiewei : Component, IKey
         light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
         var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
-        if (!IsSealed)
+        var hasLie = !IsSealed;      // in the ending in which the archive is open to all, somebody tells a lie to spare another
+        if (hasLie)
         {
             var lie = Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
             place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.BarHeight),
                 lie.Pin(0.5f, 0).At(0, (Scenery.BarHeight - 56) / 2, 1400, 56));
         }
-        var nameY = IsSealed ? Scenery.BarHeight / 2 : Scenery.BarHeight + NamesHeight / 2;
+        var nameY = hasLie ? Scenery.BarHeight + NamesHeight / 2 : Scenery.BarHeight / 2;
         var isPlayersPage = page.People.Length == 0;
         Person[] people = isPlayersPage ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People;
         foreach (var person in people)
         {
-            var name = JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink);
+            var name = JieweiPerson.Make(person.Name, person.Speaks && hasLie ? Theme.Lamp : Theme.Ink);
             place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, nameY));
         }
         place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
-        strip.Add(place.Hide());
-        var isRight = number % 2 == 1;
-        if (isRight) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
+        if (IsOnTheRight(number)) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
         return place;
     }
 }

@@ -10,7 +10,7 @@ partial class TaskFailed
     Image lamp = null!, glow = null!;
     SceneObject lampAndWords = null!;
     SceneObject? talkView;
-    Button bakmain = null!, readgame = null!;
+    Button giveUpButton = null!, retryButton = null!;
     DeleteWindow confirm = null!;
 
     [Sample(After = 7)]
@@ -24,27 +24,27 @@ partial class TaskFailed
             title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false),
             lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo"),
         };
-        failed.readgame = MainButton("", failed.Retry).PressedByKeys();
+        failed.retryButton = MainButton("", failed.Retry).PressedByKeys();
         // The lamp lights up while the pointer is on this button.
-        var showButtonState = failed.readgame.ShowState!;
-        failed.readgame.ShowState = state =>
+        var showButtonState = failed.retryButton.ShowState!;
+        failed.retryButton.ShowState = state =>
         {
             showButtonState(state);
             failed.SetLamp(state is ButtonState.Hovered or ButtonState.Pressed);
         };
-        failed.bakmain = QuietButton("", () => failed.confirm.Show());
+        failed.giveUpButton = QuietButton("", () => failed.confirm.Show());
         failed.title.Object.Alpha = failed.meaning.Object.Alpha = 0;
         failed.Object.Alpha = 0;
         failed.Object.Layer = ZOrder.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         failed.lampAndWords = Group("room",
             failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60), failed.meaning.At(0, -102, 1200, 36),
-            failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
+            failed.retryButton.Name("readgame").At(0, -170, 360, 60).Hide(), failed.giveUpButton.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
         return failed.Fill().WithChildren(failed.lampAndWords);
     }
 
-    /// <summary>Shows the failed talk beside the lamp, scrolled to its end.</summary>
-    void ShowTalk(ProofPaper talk)
+    /// <summary>Adds the failed talk beside the lamp, scrolled to its end. It fades in together with the buttons.</summary>
+    void AddTalk(ProofPaper talk)
     {
         const float talkWidth = 560, lampShift = 360;
         var words = Print.Make(talk, talkWidth, 20);
@@ -61,15 +61,15 @@ partial class TaskFailed
     {
         title.SetText(failure.Headline);
         meaning.SetText(failure.Text);
-        readgame.Caption().SetText(failure.RetryLabel);
+        retryButton.Caption().SetText(failure.RetryLabel);
         if (failure.KeepsCase)
         {
-            bakmain.Caption().SetText(failure.GiveUpLabel);
+            giveUpButton.Caption().SetText(failure.GiveUpLabel);
             confirm = Confirm(failure.GiveUpQuestion, yes: "^mission_faild_leave", no: "^mission_faild_stay");
         }
         else
         {
-            bakmain.Caption().SetText("^mission_faild_quit");
+            giveUpButton.Caption().SetText("^mission_faild_quit");
             confirm = Confirm("^mission_faild_quitask", yes: "^mission_faild_quit", no: "^btn_cancel", danger: true);
         }
         confirm.confirmCallback = Quit;
@@ -88,7 +88,7 @@ partial class TaskFailed
     {
         if (talkView is not null) talkView.TakesPointer = true;
         talkView?.FadeTo(1, 0.3f);
-        foreach (var button in new[] { readgame.Object, bakmain.Object })
+        foreach (var button in new[] { retryButton.Object, giveUpButton.Object })
         {
             button.Active = true;
             button.Alpha = 0;

@@ -46,13 +46,13 @@ public sealed partial class TaskFailed : Component, IKey
         panel.retry = retry;
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, PausesClocks = true });
         panel.FillIn();
-        if (talk is not null) panel.ShowTalk(talk);
-        FailedTalk = null;
-        panel.Run(panel.ShowThanks());
+        if (talk is not null) panel.AddTalk(talk);
+        FailedTalk = null;      // so that the next failure doesn't show it
+        panel.Run(panel.Appear());
     }
 
-    /// <summary>Despite its name: dims the lamp, says what went wrong, then shows the buttons.</summary>
-    Routine ShowThanks()
+    /// <summary>Dims the lamp, says what went wrong, then shows the buttons.</summary>
+    Routine Appear()
     {
         Object.FadeTo(1, 1);
         yield return 1;
@@ -68,13 +68,12 @@ public sealed partial class TaskFailed : Component, IKey
     {
         if (isLeaving) return;
         isLeaving = true;
-        Run(ReadGame());
+        Run(CloseAndRetry());
     }
 
-    /// <summary>Despite its name: closes the panel and starts another try.</summary>
-    Routine ReadGame()
+    Routine CloseAndRetry()
     {
-        SetLamp(on: true);
+        SetLamp(on: true);      // the one in the panel's picture
         yield return Object.FadeTo(0, 0.5f);
         Object.Destroy();
         retry();
@@ -92,8 +91,10 @@ public sealed partial class TaskFailed : Component, IKey
         gameManager.BehindCurtain(this, () =>
         {
             if (failure.KeepsCase) gameManager.saveManager.SavePlayerData();
-            else gameManager.saveManager.ReplacePlayer(() => gameManager.player.AddEventID(isadd: false));
+            else gameManager.saveManager.ReplacePlayer(RestartCase);
             Stage.Current.Load("home");
         });
+
+        static void RestartCase() => gameManager.player.AddEventID(isadd: false);       // resets the chapter, and stays in it
     }
 }

@@ -13,7 +13,7 @@ public sealed class ClickPass : Component, IKey
     const float ShowTime = 4, FirstDelay = 1, HoldTime = 1, ButtonWidth = 180;
 
     readonly Action skip;
-    readonly SceneObject jumpPass, img_loadline = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
+    readonly SceneObject button, holdBar = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
 
     Vector2? lastPointer;
     float heldTime;
@@ -22,14 +22,15 @@ public sealed class ClickPass : Component, IKey
     ClickPass(Action skip)
     {
         this.skip = skip;
-        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.BarHeight) / 2, ButtonWidth, 52).WithChildren(img_loadline).Hide();
-        jumpPass.With(new ButtonKeys(Key.Enter, Key.Escape)).Alpha = 0;
-        Object.Fill().WithChildren(jumpPass);
+        button = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.BarHeight) / 2, ButtonWidth, 52).WithChildren(holdBar).Hide();
+        button.With(new ButtonKeys(Key.Enter, Key.Escape));
+        button.Alpha = 0;       // Show fades it in
+        Object.Fill().WithChildren(button);
     }
 
     /// <param name="skip">Opens what follows the film. Called once.</param>
     /// <param name="anyPressSkips">True if any key or click skips the film, because the player knows it.</param>
-    public static ClickPass Over(Action skip, bool anyPressSkips = false) => new(skip) { anyPressSkips = anyPressSkips };
+    public static ClickPass Make(Action skip, bool anyPressSkips = false) => new(skip) { anyPressSkips = anyPressSkips };
 
     protected override void Started() => Delay(FirstDelay, Show);
 
@@ -47,18 +48,18 @@ public sealed class ClickPass : Component, IKey
         // A press that began before the film doesn't count.
         var isHolding = input.AnyHeld && (heldTime > 0 || isPressed);
         heldTime = isHolding ? heldTime + Clock.Delta : 0;
-        img_loadline.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
+        holdBar.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
         if (isPressed && anyPressSkips || heldTime >= HoldTime) Pass();
         else if (isPressed || hasMoved) Show();
     }
 
     void Show()
     {
-        jumpPass.Active = true;
-        jumpPass.KillTweens();
-        jumpPass.FadeTo(1, 0.2f);
+        button.Active = true;
+        button.KillTweens();
+        button.FadeTo(1, 0.2f);
         StopTimers();
-        Delay(ShowTime, () => jumpPass.FadeTo(0, 0.4f).Then(() => jumpPass.Active = false));
+        Delay(ShowTime, () => button.FadeTo(0, 0.4f).Then(() => button.Active = false));
     }
 
     void Pass()

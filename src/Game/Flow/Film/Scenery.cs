@@ -51,14 +51,14 @@ public sealed class Scenery : Graphic
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
     }
 
-    /// <summary>Begins to render the pictures in the background, while the film still shows another place.</summary>
-    public void PrepareAhead(float zoom, bool startsStill = true) =>
+    /// <summary>Begins to render the pictures in the background, while the film still shows another place. <see cref="Prepare"/> finishes it.</summary>
+    public void StartPreparing(float zoom, bool startsStill = true) =>
         preparing = [.. NeededSprites(zoom, startsStill).Distinct().Select(need => need.Sprite.StartRendering(need.Zoom)).OfType<Task<Action>>()];
 
     /// <summary>Renders the pictures in the background and waits until they are ready.</summary>
     public Routine PrepareAndWait(float zoom)
     {
-        PrepareAhead(zoom);
+        StartPreparing(zoom);
         yield return Task.WhenAll(preparing);
         Prepare(zoom);
     }
@@ -72,15 +72,20 @@ public sealed class Scenery : Graphic
     /// <summary>All pictures with the zooms at which they have to be rendered.</summary>
     IEnumerable<(Sprite Sprite, float Zoom)> NeededSprites(float zoom, bool startsStill)
     {
-        Frame();
+        Frame();        // sets the scales for this screen
         foreach (var image in foreground.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return WithZoom(image, 1);
         foreach (var image in view.GetBelow<Image>().Where(image => image.Sprite is not null))
-            for (var step = zoom; ; step /= PreparedZoomStep)
-            {
-                yield return WithZoom(image, Math.Max(1, step));
-                var isSharpEnough = !startsStill && step <= PreparedZoomStep;
-                if (step <= 1 || isSharpEnough) break;
-            }
+            foreach (var step in ZoomSteps(zoom, startsStill)) yield return WithZoom(image, step);
+    }
+
+    /// <summary>The zooms at which a picture is rendered, from the largest down. While the camera moves, the next larger one is scaled down.</summary>
+    static IEnumerable<float> ZoomSteps(float largest, bool startsStill)
+    {
+        var step = largest;
+        for (; step > PreparedZoomStep; step /= PreparedZoomStep) yield return step;
+        yield return Math.Max(1, step);
+        // A still picture has to be rendered exactly in its size. In a moving one the small difference isn't seen.
+        if (startsStill && step > 1) yield return 1;
     }
 
     (Sprite, float) WithZoom(Image image, float zoom) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
@@ -96,7 +101,7 @@ public sealed class Scenery : Graphic
         yield return black.FadeTo(1, time);
         CutTo(next);
         next.Prepare(zoom);
-        yield return null;
+        yield return null;      // Prepare has taken a while, which would count as a part of the fade
         black.FadeTo(0, time);
     }
 
@@ -121,7 +126,9 @@ public sealed class Scenery : Graphic
         var scale = unzoomed * Zoom;
         view.Scale = new(scale);
         foreground.Scale = new(unzoomed);
-        view.Position = new(-Pan * (Width * scale - screen.X) / 2, (ZoomCenter - Height / 2) * (scale - unzoomed));
+        var hiddenWidth = Width * scale - screen.X;
+        var zoomShift = (ZoomCenter - Height / 2) * (scale - unzoomed);     // keeps ZoomCenter in its place
+        view.Position = new(-Pan * hiddenWidth / 2, zoomShift);
     }
 
     static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);

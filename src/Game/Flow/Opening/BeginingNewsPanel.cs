@@ -13,27 +13,27 @@ public sealed class BeginingNewsPanel : Component
     public BeginingPanel beginingPanel = null!;
 
     readonly Glitch glitch = new() { Strength = WeakGlitch };
-    BeginingNewsWindow[] newswindowlist = [];
-    SceneObject lines = null!, img_whiteline = null!, manynews = null!, warning = null!, img_black = null!, txt_system = null!;
-    Meter slider_restart = null!;
+    BeginingNewsWindow[] newsWindows = [];
+    SceneObject lines = null!, whiteLine = null!, headlines = null!, warning = null!, black = null!, restartText = null!;
+    Meter restartBar = null!;
     SceneObject? currentLine;
 
-    static readonly string[] lastzimus = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
+    static readonly string[] lastLines = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
 
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
         yield return 2;
-        foreach (var window in newswindowlist)
+        foreach (var window in newsWindows)
         {
-            img_whiteline.Active = true;
-            img_whiteline.Width = 0;
+            whiteLine.Active = true;
+            whiteLine.Width = 0;
             var preparation = Run(Image.Prepare(window.Object));
             PlaySound("line");
-            yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
+            yield return whiteLine.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
             yield return preparation;
-            img_whiteline.Active = false;
+            whiteLine.Active = false;
             window.Open();
             foreach (var words in window.zimus)
             {
@@ -68,7 +68,7 @@ public sealed class BeginingNewsPanel : Component
     Routine Overload()
     {
         glitch.Object.Active = true;
-        Run(ManyNews());
+        Run(ShowHeadlines());
         PlaySound("flood");
         yield return ShowLastLines();
         yield return 1.5f;
@@ -83,7 +83,7 @@ public sealed class BeginingNewsPanel : Component
 
     Routine ShowLastLines()
     {
-        foreach (var words in lastzimus)
+        foreach (var words in lastLines)
         {
             ShowLine(words, 0.1f);
             yield return 0.7f;
@@ -91,12 +91,12 @@ public sealed class BeginingNewsPanel : Component
     }
 
     /// <summary>Covers the screen with headlines, faster and faster.</summary>
-    Routine ManyNews()
+    Routine ShowHeadlines()
     {
-        manynews.Active = true;
-        for (var i = 0; i < manynews.Children.Count; i++)
+        headlines.Active = true;
+        for (var i = 0; i < headlines.Children.Count; i++)
         {
-            var piece = manynews.Children[i];
+            var piece = headlines.Children[i];
             piece.Active = true;
             piece.Scale = new(0.2f);
             piece.ScaleTo(1, 0.15f);
@@ -106,42 +106,49 @@ public sealed class BeginingNewsPanel : Component
 
     Routine BlackOut()
     {
-        img_black.Active = true;
-        yield return img_black.FadeTo(1, BlackOutTime);
+        black.Active = true;
+        yield return black.FadeTo(1, BlackOutTime);
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);       // loops until the desktop opens
         currentLine?.Destroy();
-        txt_system.Active = slider_restart.Object.Active = true;
-        txt_system.FadeTo(1, 0.5f);
-        yield return slider_restart.AnimateTo(1, 3).With(Eases.Linear);
+        restartText.Active = restartBar.Object.Active = true;
+        restartText.FadeTo(1, 0.5f);
+        yield return restartBar.AnimateTo(1, 3).With(Eases.Linear);
         beginingPanel.End();
     }
 
-    public SceneObject Look()
+    static BeginingNewsWindow[] MakeWindows()
     {
-        static SceneObject Full(string picture, float x = 0, float y = 0, float width = 1440)
+        return
+        [
+            new(0, "^opennews_title1", "^opening_child", Place("Canvas/street"), Place("Canvas/person2", 40, -60, 270), Place("Canvas/child", -80, -120, 130)),
+            new(1, "^opennews_title2", "^opening_police", Place("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
+            new(2, "^opennews_title3", "^opening_lamp", Place("Canvas/windows", 0, 60), Place("Canvas/sill", 0, 60), Place("Canvas/deng2_on", 0, 10, 460)),
+        ];
+
+        // The height follows from the picture.
+        static SceneObject Place(string picture, float x = 0, float y = 0, float width = 1440)
         {
             var image = Picture(picture);
             return image.At(x, y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
         }
-        newswindowlist =
-        [
-            new(0, "^opennews_title1", "^opening_child", Full("Canvas/street"), Full("Canvas/person2", 40, -60, 270), Full("Canvas/child", -80, -120, 130)),
-            new(1, "^opennews_title2", "^opening_police", Full("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
-            new(2, "^opennews_title3", "^opening_lamp", Full("Canvas/windows", 0, 60), Full("Canvas/sill", 0, 60), Full("Canvas/deng2_on", 0, 10, 460)),
-        ];
-        slider_restart = Meter(4, color: Lamp);
-        img_whiteline = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
-        manynews = Group("manynews", MakeHeadlines()).Fill().Hide();
+    }
+
+    public SceneObject Look()
+    {
+        newsWindows = MakeWindows();
+        restartBar = Meter(4, color: Lamp);
+        whiteLine = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
+        headlines = Group("manynews", MakeHeadlines()).Fill().Hide();
         warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().WithChildren(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
         lines = new SceneObject("lines").Fill();
-        img_black = Scenery.FillScreen(SKColors.Black).Hide();
-        img_black.Alpha = 0;
+        black = Scenery.FillScreen(SKColors.Black).Hide();
+        black.Alpha = 0;
         var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif();
-        txt_system = system.At(0, 40, 1200, 60).Hide();
-        txt_system.Alpha = 0;
-        return Object.Fill().WithChildren([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, slider_restart.At(0, -30, 420, 4).Hide()]);
+        restartText = system.At(0, 40, 1200, 60).Hide();
+        restartText.Alpha = 0;
+        return Object.Fill().WithChildren([.. newsWindows.Select(w => w.Object), whiteLine, headlines, warning, lines, glitch.Fill().Hide(), black, restartText, restartBar.At(0, -30, 420, 4).Hide()]);
     }
 
     /// <summary>The headlines of the prologue, repeated.</summary>

@@ -13,8 +13,8 @@ public sealed class BeginingPanel : Component
     static readonly (string Status, SKColor Color, float Share, float Seconds)[] stages =
         [("^begining10", Accent, 0.64f, 12), ("^begining11", Warning, 0.88f, 6), ("^begining12", Lamp, 1, 7)];
 
-    Text txt_status = null!, txt_slider01 = null!, txt_slider02 = null!;
-    Meter slider01 = null!, slider02 = null!;
+    Text statusLabel = null!, noiseLabel = null!, lineLabel = null!;
+    Meter noiseBar = null!, lineBar = null!;
     bool isOver;
 
     /// <summary>True if the opening was seen to its end on this computer.</summary>
@@ -23,9 +23,9 @@ public sealed class BeginingPanel : Component
     protected override void Started()
     {
         playerdata.lookupnews = true;
-        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, startsDucked: false);
         Run(RunStages());
-        Repeat(1, 0.35f, FlickerSmallBar);
+        Repeat(1, 0.35f, FlickerNoiseBar);
     }
 
     Routine RunStages()
@@ -33,19 +33,19 @@ public sealed class BeginingPanel : Component
         var reached = 0f;
         foreach (var (status, color, share, seconds) in stages)
         {
-            txt_status.Content = I18N.Say("^begining09") + I18N.Say(status);
-            txt_status.Color = color;
-            slider02.Bar.Color = color;
-            yield return Tween.Value(Object, reached, share, seconds, at => ShowShare(slider02, txt_slider02, "^begining14", at)).With(Eases.Linear);
+            statusLabel.Content = I18N.Say("^begining09") + I18N.Say(status);
+            statusLabel.Color = color;
+            lineBar.Bar.Color = color;
+            yield return Tween.Value(Object, reached, share, seconds, at => ShowShare(lineBar, lineLabel, "^begining14", at)).With(Eases.Linear);
             reached = share;
         }
         StopTimers();
     }
 
-    void FlickerSmallBar()
+    void FlickerNoiseBar()
     {
         float riseTime = 0.2f + 0.15f * Random.Shared.NextSingle(), fallTime = 0.1f + 0.05f * Random.Shared.NextSingle();
-        void Show(float at) => ShowShare(slider01, txt_slider01, "^begining13", at);
+        void Show(float at) => ShowShare(noiseBar, noiseLabel, "^begining13", at);
         Tween.Value(Object, 0, 1, riseTime, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, fallTime, Show).With(Eases.InBounce));
     }
 
@@ -76,17 +76,18 @@ public sealed class BeginingPanel : Component
             label.Style = label.Style with { Font = "mono" };
             return label;
         }
-        var panel = new BeginingPanel { txt_status = Mono("", TextAlign.Center), txt_slider01 = Mono("", TextAlign.Right), txt_slider02 = Mono("", TextAlign.Left) };
-        (panel.slider01, panel.slider02) = (Meter(4, color: Soft), Meter(4));
-        ShowShare(panel.slider01, panel.txt_slider01, "^begining13", 0);
-        panel.txt_status.Style = panel.txt_status.Style with { Size = Title };
+        var panel = new BeginingPanel { statusLabel = Mono("", TextAlign.Center), noiseLabel = Mono("", TextAlign.Right), lineLabel = Mono("", TextAlign.Left) };
+        panel.noiseBar = Meter(4, color: Soft);
+        panel.lineBar = Meter(4);
+        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);      // until it flickers; the other label is set at once by the first stage
+        panel.statusLabel.Style = panel.statusLabel.Style with { Size = Title };
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
         return panel.Object.Fill().WithChildren(Scenery.FillScreen(Ground), city,
             Mono(I18N.Say("^begining01") + " " + DeskNumber, TextAlign.Left).At(-308, 470, 400, 32),
-            panel.txt_status.At(0, 418, 1016, 44), panel.slider02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
-            panel.slider01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),
-            news.Look(), new TvNoise().Fill(), ClickPass.Over(panel.End, WasSeen));
+            panel.statusLabel.At(0, 418, 1016, 44), panel.lineBar.At(0, 384, 1016, 4), panel.lineLabel.At(-308, 360, 400, 32),
+            panel.noiseBar.At(408, 470, 200, 4), panel.noiseLabel.At(192, 470, 200, 32),
+            news.Look(), new TvNoise().Fill(), ClickPass.Make(skip: panel.End, anyPressSkips: WasSeen));
     }
 }

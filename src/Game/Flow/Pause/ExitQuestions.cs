@@ -5,9 +5,9 @@ namespace Game;
 /// <summary>Asks before the player returns to the title or quits, and says what would be lost or start over. The same in every menu.</summary>
 public sealed class ExitQuestions : Component
 {
-    readonly DeleteWindow backtomainWindow = Confirm("", "^menu_main", "^btn_cancel"), exitWindow = Confirm("", "^menu_quit", "^btn_cancel");
+    readonly DeleteWindow titleQuestion = Confirm("", "^menu_main", "^btn_cancel"), quitQuestion = Confirm("", "^menu_quit", "^btn_cancel");
 
-    public ExitQuestions() => Object.Fill().WithChildren(backtomainWindow, exitWindow);
+    public ExitQuestions() => Object.Fill().WithChildren(titleQuestion, quitQuestion);
 
     static SaveManager saveManager => gameManager.saveManager;
 
@@ -16,12 +16,12 @@ public sealed class ExitQuestions : Component
 
     protected override void Started()
     {
-        backtomainWindow.confirmCallback = BakMain;
-        exitWindow.confirmCallback = ExitGame;
+        titleQuestion.confirmCallback = ReturnToTitle;
+        quitQuestion.confirmCallback = Quit;
     }
 
-    public void BakMainBtn() => backtomainWindow.Show(QuestionFor("^menu_main"));
-    public void OutGameBtn() => exitWindow.Show(QuestionFor("^menu_quit"));
+    public void BakMainBtn() => titleQuestion.Show(QuestionFor("^menu_main"));
+    public void OutGameBtn() => quitQuestion.Show(QuestionFor("^menu_quit"));
 
     static string QuestionFor(string action)
     {
@@ -40,17 +40,17 @@ public sealed class ExitQuestions : Component
         return Conversation.RestartsIfLeft ? "^leave_talk" : "";
     }
 
-    void BakMain()
+    void ReturnToTitle()
     {
-        backtomainWindow.Hide();
+        titleQuestion.Hide();
         saveManager.SaveBeforeLeaving();
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 
-    void ExitGame()
+    void Quit()
     {
         saveManager.SaveBeforeLeaving();
         gameManager.storeAccountManager.LogOut();

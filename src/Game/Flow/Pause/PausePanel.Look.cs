@@ -43,10 +43,14 @@ partial class PausePanel
             MenuButton("^menu_main", exits.BakMainBtn),
             MenuButton("^menu_quit", exits.OutGameBtn));
 
+        const float left = LoginCanvas.TextLeft;
+        var background = Block(Ground).Left(MenuWidth).WithChildren(Rule().Right(1));
+        var text = LoginCanvas.TextArea(
+            ChapterDate(chapter.DayKey).Pin(0, 1).At(left, -216, 900, 36),
+            ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(left, -252, 900, 84),
+            menu.Pin(0, 1).At(left, -400, 520, 0));
+        var version = GameManager.Version().Pin(0, 0).At(left, 40, 400, 24);
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).WithChildren(Block(Ground).Left(MenuWidth).WithChildren(Rule().Right(1)), LoginCanvas.TextArea(
-                ChapterDate(chapter.DayKey).Pin(0, 1).At(LoginCanvas.TextLeft, -216, 900, 36), ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(LoginCanvas.TextLeft, -252, 900, 84),
-                menu.Pin(0, 1).At(LoginCanvas.TextLeft, -400, 520, 0)),
-            GameManager.Version().Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24), exits);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).WithChildren(background, text, version, exits);
     }
 }

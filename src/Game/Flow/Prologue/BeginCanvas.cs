@@ -19,7 +19,8 @@ public sealed partial class BeginCanvas : Component, IClick
     {
         gameManager.txt_studio.Object.Active = true;
         tipButton.Active = gameManager.isShowAgeTip;
-        tipButton.FadeTo(1, Stage.Current.SceneName == "mainScene" ? 0 : 2).With(Eases.Linear);
+        var isAfterPrologue = Stage.Current.SceneName != "mainScene";       // otherwise the player returns from a chapter
+        tipButton.FadeTo(1, isAfterPrologue ? 2 : 0).With(Eases.Linear);
         Run(Appear());
     }
 
@@ -29,7 +30,8 @@ public sealed partial class BeginCanvas : Component, IClick
         yield return Until(() => !gameManager.IsCurtainClosed);
         gameManager.soundManager.PlaySound(Sounds.Title, () =>
         {
-            if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+            var needsMusic = isjump;        // that of the prologue was cut off
+            if (needsMusic && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         });
         Run(city.LightLamp());
         yield return 0.6f;
@@ -64,7 +66,7 @@ public sealed partial class BeginCanvas : Component, IClick
         tipButton.Active = false;
         gameManager.BehindCurtain(this, () =>
         {
-            gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+            gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
             gameManager.txt_studio.Object.Active = false;
             Stage.Current.Load("home");
         });

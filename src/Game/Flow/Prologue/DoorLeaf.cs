@@ -17,10 +17,14 @@ public sealed class DoorLeaf(string picture) : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
+        // The viewer's eye is in front of the middle of the closed leaf, at the height of its upper edge. A point of the leaf at x is turned to x * cos, where
+        // it is 1 + farther * x times as far away as the hinges. Its distance from the eye's place in the picture is divided by that.
         var farther = sin / (ViewDistance * rect.Width);
+        var eyeX = rect.Width / 2;
+        var perspective = SKMatrix.Identity with { ScaleX = cos + farther * eyeX, Persp0 = farther };
         canvas.Save();
         canvas.Translate(rect.Left, rect.Top);
-        canvas.Concat(new SKMatrix(cos + farther * rect.Width / 2, 0, 0, 0, 1, 0, farther, 0, 1));      // the viewer is in front of its middle, at the height of its upper edge
+        canvas.Concat(perspective);
         sprite.DrawVector(canvas, SKRect.Create(rect.Width, rect.Height));
         canvas.Restore();
     }

@@ -6,12 +6,12 @@ namespace Game;
 /// <summary>A scene of the prologue: a lamp on a telephone asks how the night is. The answer is typed, deleted and replaced.</summary>
 public sealed class Scene05 : PrologueCanvas
 {
-    readonly SceneObject txt = Subtitle("^prologue_phone");
+    readonly SceneObject caption = Subtitle("^prologue_phone");
     Text question = null!, answer = null!;
 
     protected override void Started()
     {
-        ShowBetween(txt, 1, 4);
+        ShowBetween(caption, 1, 4);
         Run(TypeChat());
         Delay(5.5f, () => OpenNext("Canvas06"));
     }
@@ -40,6 +40,6 @@ public sealed class Scene05 : PrologueCanvas
         static Text Line(string key, SkiaSharp.SKColor color, float y) =>
             Label(key, 32, color, TextAlign.Center, wrap: false).Anchor(0, 1).At(1280, -y, 400, 60);
         var scene = new Scene05 { question = Line("^prologue_ad2", new(0xFF103444), 616), answer = Line("^prologue_fine", Theme.Ink, 802) };
-        return scene.Fill().WithChildren(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer), scene.txt);
+        return scene.Fill().WithChildren(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer), scene.caption);
     }
 }

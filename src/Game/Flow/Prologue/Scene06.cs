@@ -8,15 +8,15 @@ public sealed class Scene06 : PrologueCanvas
 {
     const float OpenAngle = 80, LaterZoom = 1.25f;
 
-    readonly DoorLeaf leaf = new("Canvas/door_leaf");
-    readonly SceneObject light = Piece("Canvas/door_light"), police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"), txt = Subtitle("^prologue_door");
+    readonly DoorLeaf doorLeaf = new("Canvas/door_leaf");
+    readonly SceneObject light = Piece("Canvas/door_light"), police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"), caption = Subtitle("^prologue_door");
     Scenery corridor = null!;
 
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
         corridor.Prepare(LaterZoom);
-        ShowBetween(txt, 1, 4);
+        ShowBetween(caption, 1, 4);
         Run(Open());
     }
 
@@ -27,7 +27,7 @@ public sealed class Scene06 : PrologueCanvas
         yield return 0.3f;
         light.FadeTo(1, 1);
         policeLit.FadeTo(1, 1);
-        yield return Tween.Value(leaf, 0, OpenAngle, 1.4f, angle => leaf.Angle = angle).With(Eases.InOutQuad);
+        yield return Tween.Value(doorLeaf, 0, OpenAngle, 1.4f, angle => doorLeaf.Angle = angle).With(Eases.InOutQuad);
         yield return 0.9f;
         // Later: the officers have left.
         police.Active = policeLit.Active = false;
@@ -41,7 +41,7 @@ public sealed class Scene06 : PrologueCanvas
     {
         var scene = new Scene06();
         scene.light.Alpha = scene.policeLit.Alpha = 0;
-        scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.leaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { ZoomCenter = 600 };
-        return scene.Fill().WithChildren(scene.corridor, scene.txt);
+        scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.doorLeaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { ZoomCenter = 600 };
+        return scene.Fill().WithChildren(scene.corridor, scene.caption);
     }
 }

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>A scene of the prologue: an empty chair, while the moonlight moves over the floor.</summary>
 public sealed class Scene07 : PrologueCanvas
 {
-    readonly SceneObject txt = Subtitle("^prologue_chair");
+    readonly SceneObject caption = Subtitle("^prologue_chair");
     Scenery room = null!;
 
     protected override void Started()
     {
         room.PanTo(0.15f, 6);
-        ShowBetween(txt, 1, 3.5f);
+        ShowBetween(caption, 1, 3.5f);
         Delay(5, () => OpenNext("Canvas08"));
     }
 
@@ -20,6 +20,6 @@ public sealed class Scene07 : PrologueCanvas
     static SceneObject Look()
     {
         var scene = new Scene07 { room = new Scenery(Piece("Canvas/chair")) { Pan = -0.15f } };
-        return scene.Fill().WithChildren(scene.room, scene.txt);
+        return scene.Fill().WithChildren(scene.room, scene.caption);
     }
 }

@@ -8,25 +8,26 @@ public sealed class Scene08 : PrologueCanvas
 {
     const float FrameTime = 0.2f;
 
-    // A character for each frame: 1 on, 0 off. The last one stays.
+    // See Blink. The last frame stays.
     const string OldLampFrames = "0000000101111", AskingLampFrames = "111101111111010100";
 
-    SceneObject oldLamp = null!, askingLamp = null!, txt = null!;
+    SceneObject oldLamp = null!, askingLamp = null!, caption = null!;
 
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
-        ShowBetween(txt, 1, 3.5f);
+        ShowBetween(caption, 1, 3.5f);
         Run(Blink(oldLamp, OldLampFrames));
         Run(Blink(askingLamp, AskingLampFrames));
         Delay(5, () => OpenNext("Canvas09"));
     }
 
+    /// <param name="frames">A character for each frame: 1 for on, 0 for off.</param>
     static Routine Blink(SceneObject lamp, string frames)
     {
         foreach (var frame in frames)
         {
-            lamp.FadeTo(frame - '0', 0.1f);
+            lamp.FadeTo(frame == '1' ? 1 : 0, 0.1f);
             yield return FrameTime;
         }
     }
@@ -37,11 +38,11 @@ public sealed class Scene08 : PrologueCanvas
         var scene = new Scene08
         {
             oldLamp = Piece("Canvas/deng1_on", 1030, 670, 500), askingLamp = Piece("Canvas/deng2_on", 1540, 743, 677),
-            txt = Subtitle("^prologue_lamps"),
+            caption = Subtitle("^prologue_lamps"),
         };
         scene.oldLamp.Alpha = 0;
         return scene.Fill().WithChildren(new Scenery(
             Piece("Canvas/windows"), Piece("Canvas/windows-last"), Piece("Canvas/sill"),
-            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.oldLamp, scene.askingLamp), scene.txt);
+            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.oldLamp, scene.askingLamp), scene.caption);
     }
 }

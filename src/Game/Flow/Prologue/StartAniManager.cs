@@ -42,7 +42,7 @@ public sealed class StartAniManager : Component
     {
         if (isOver) return;
         isOver = sceneName == TitleCanvas;
-        gameManager.ShowFloatBox("black", takesPointer: isOver);
+        gameManager.CloseCurtain(takesPointer: isOver);
         sceneChange?.Stop();
         sceneChange = Run(Swap());
 
@@ -63,7 +63,7 @@ public sealed class StartAniManager : Component
     static SceneObject Look()
     {
         var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", parent: null)! };
-        manager.clickPass = ClickPass.Over(() => manager.ChangeScene(TitleCanvas, isjump: true), anyPressSkips: WasSeen);
+        manager.clickPass = ClickPass.Make(skip: () => manager.ChangeScene(TitleCanvas, isjump: true), anyPressSkips: WasSeen);
         return Group("start", manager.Object.Fill().WithChildren(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }
 }

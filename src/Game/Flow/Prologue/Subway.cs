@@ -8,7 +8,7 @@ public sealed class Subway : PrologueCanvas
 {
     const float SceneTime = 9.5f, TrainWidth = 3600;
 
-    SceneObject shadow = null!, passenger = null!, caption = null!, caption2 = null!;
+    SceneObject passingTrain = null!, passenger = null!, caption = null!, caption2 = null!;
 
     protected override void Started()
     {
@@ -19,18 +19,18 @@ public sealed class Subway : PrologueCanvas
         Delay(SceneTime, () => OpenNext("Canvas04"));
     }
 
-    /// <summary>A train passes for two seconds, then none for two seconds.</summary>
+    /// <summary>A train passes for two seconds, then none for two seconds. The second one takes the passenger along.</summary>
     Routine Trains()
     {
         for (var train = 1; ; train++)
         {
-            shadow.Active = true;
-            shadow.X = -TrainWidth / 2;
-            shadow.MoveXTo(Width + TrainWidth / 2, 2).With(Eases.Linear);
+            passingTrain.Active = true;
+            passingTrain.X = -TrainWidth / 2;
+            passingTrain.MoveXTo(Width + TrainWidth / 2, 2).With(Eases.Linear);
+            yield return 1;     // now it hides the bench
+            if (train == 2) passenger.Active = false;
             yield return 1;
-            passenger.Active = train == 1;
-            yield return 1;
-            shadow.Active = false;
+            passingTrain.Active = false;
             yield return 2;
         }
     }
@@ -40,10 +40,10 @@ public sealed class Subway : PrologueCanvas
     {
         var subway = new Subway
         {
-            shadow = Piece("Canvas/train", 0, 560, TrainWidth), passenger = Piece("Canvas/passenger"),
+            passingTrain = Piece("Canvas/train", 0, 560, TrainWidth), passenger = Piece("Canvas/passenger"),
             caption = Subtitle("^prologue_subway1"), caption2 = Subtitle("^prologue_subway2"),
         };
         return subway.Fill().WithChildren(
-            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.shadow), subway.caption, subway.caption2);
+            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.passingTrain), subway.caption, subway.caption2);     // "*" stands for the language
     }
 }

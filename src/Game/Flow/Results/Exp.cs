@@ -9,40 +9,41 @@ public sealed class Exp : Component
     /// <summary>Seconds until the animation ends. After that the screen needn't be redrawn.</summary>
     const float AnimationTime = 12;
 
-    readonly SceneObject expImgParent = Group("expImgParent");
-    readonly Text attentionVal = Label("", Head, Lamp, wrap: false).Serif();
-    int crtVal = 41_200;        // number of lit windows
+    readonly SceneObject risingLights = Group("expImgParent");
+    readonly Text number = Label("", Head, Lamp, wrap: false).Serif();
+    int litWindows = 41_200;        // number of lit windows
 
     public Exp() => Object.With(MissionResult.MakePlate())
-        .WithChildren(expImgParent.Pin(0, 0).At(40, 92), attentionVal.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
+        .WithChildren(risingLights.Pin(0, 0).At(40, 92), number.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
 
     protected override void Started()
     {
-        Run(ShowExp());
-        Run(UpHotVal());
+        Run(RaiseLights());
+        Run(CountUp());
     }
 
-    Routine ShowExp()
+    /// <summary>Lets small lights rise from random places. Each fades before it gets to the top.</summary>
+    Routine RaiseLights()
     {
         var end = Clock.Now + AnimationTime;
         while (Clock.Now < end)
         {
             yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
             var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
-            expImgParent.Add(light);
+            risingLights.Add(light);
             light.MoveYTo(100, 5);
             light.FadeTo(0, 2).After(1).Then(light.Destroy);
         }
     }
 
-    Routine UpHotVal()
+    Routine CountUp()
     {
         var end = Clock.Now + AnimationTime;
         while (Clock.Now < end)
         {
-            attentionVal.Content = crtVal.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+            number.Content = litWindows.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
             yield return 0.1f;
-            crtVal += Random.Shared.Next(5, 15);
+            litWindows += Random.Shared.Next(5, 15);
         }
     }
 }

@@ -11,7 +11,7 @@ public sealed class Expect : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         Run(Show());
     }
 

@@ -23,23 +23,26 @@ public sealed class ListJieSuan : Component
         if (index < NumbersAsWords) targetLabel.SetText($"^game_label0{index + 3}");     // "^game_label03" is the first
         else targetLabel.SetText("^game_label", (index + 1).ToString());
         var angle = index % 2 == 0 ? 1.2f : -0.8f;
-        var print = MissionResult.HangUp(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
+        var print = MissionResult.HangPhotograph(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
         print.Active = goal.content != "";
         var infoBox = Column(8);
         row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
             .WithChildren(print, targetLabel, Paragraph(goal.title, 24, bold: true, spacing: 1.2f), infoBox);
         row.Object.Alpha = 0;
-
-        var phrases = goal.highlight.Split(';');
-        var clues = goal.clue.Split(';');
-        foreach (var (i, line) in goal.info.Split(';').Index())
-        {
-            var hasPhrase = phrases[i] != "0";
-            var phrase = hasPhrase ? I18N.Say(phrases[i]) : "";
-            var isKnown = Chapter.Current.RevealsAnswer(goal.ID, i, clues[i]);
-            infoBox.Add(row.MakeLine(I18N.Say(line), phrase, isKnown));
-        }
+        infoBox.WithChildren(row.MakeAnswer(goal));
         return row;
+    }
+
+    /// <summary>Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue; "0" for none.</summary>
+    IEnumerable<SceneObject> MakeAnswer(DATA20 goal)
+    {
+        string[] lines = goal.info.Split(';'), phrases = goal.highlight.Split(';'), clues = goal.clue.Split(';');
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);
+            var isKnown = Chapter.Current.RevealsAnswer(goal.ID, i, clues[i]);
+            yield return MakeLine(I18N.Say(lines[i]), phrase, isKnown);
+        }
     }
 
     /// <summary>Makes a line of the answer. Its phrase is blacked out unless the player knows it.</summary>

@@ -14,7 +14,7 @@ partial class MissionResult
     const float LeftColumnWidth = 400, RightColumnLeft = LeftColumnWidth + 56, RightColumnWidth = SheetWidth - RightColumnLeft;
     const float Gap = 28, CuttingTop = 660, ButtonsHeight = 40 + 92;
 
-    SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, dialog_van = null!;
+    SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, vanPanel = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
     Button sureBtn = null!;
     DeleteWindow playAgainWindow = null!;
@@ -45,43 +45,51 @@ partial class MissionResult
     {
         sureBtn = MainButton("^result_go", () =>
         {
-            if (chapter.EndsTooSoon) dialog_van.Active = true;
-            else TaskOver();
+            if (chapter.EndsTooSoon) vanPanel.Active = true;
+            else EndChapter();
         });
-        dialog_van = MakeVanDialog();
+        vanPanel = MakeVanDialog();
         playAgainWindow.confirmCallback = PlayAgain;
 
-        var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
-
-        var photograph = Picture("Result/" + chapter.Code);
         var hasCutting = chapter.NewsCutting != "";
         const float litWindowsWidth = 300;
         var litWindowsLeft = hasCutting ? RightColumnLeft : 0;
-        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + litWindowsWidth + 16, 40, 220, 60), sureBtn.PressedByKeys(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+        buttons = Group("buttons",
+            Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + litWindowsWidth + 16, 40, 220, 60),
+            sureBtn.PressedByKeys(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+
+        var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
+        var headBackground = new Panel { Color = Ground, TakesPointer = false };        // hides the stars of the sky, which would look like full stops beside the figures
+        var wire = new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line };
         sheet = Group("sheet",
-            new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),      // beside figures a star looks like a full stop
+            headBackground.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
-            new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
+            wire.Anchor(0.5f, 1),
             questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
             new Exp().Pin(0, 0).At(litWindowsLeft, 40, litWindowsWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
-        if (photograph.Sprite is { } print)
-        {
-            var columnMiddle = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet
-            var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY(columnMiddle) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
-            sheet.Add(found);
-        }
+        AddPhotograph();
         if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
         Object.Layer = ZOrder.Result;
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).WithChildren(new LitCity(chapter.Code), sheet, dialog_van, playAgainWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).WithChildren(new LitCity(chapter.Code), sheet, vanPanel, playAgainWindow);
+    }
+
+    /// <summary>Hangs the photograph of the person who was found on the left end of the wire.</summary>
+    void AddPhotograph()
+    {
+        var photograph = Picture("Result/" + chapter.Code);
+        if (photograph.Sprite is not { } sprite) return;
+        var columnMiddle = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet
+        var height = LeftColumnWidth * sprite.Height / sprite.Width;
+        sheet.Add(HangPhotograph(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY(columnMiddle) + 8, LeftColumnWidth, height));
     }
 
     /// <summary>Y of the wire at this distance from the middle.</summary>
     static float WireY(float x) => -WireTop - WireSag * (1 - x * x / (SheetWidth * SheetWidth / 4));
 
-    /// <summary>Hangs up a photograph with a peg.</summary>
-    internal static SceneObject HangUp(SceneObject photograph)
+    /// <summary>Hangs a photograph on the wire with a peg.</summary>
+    internal static SceneObject HangPhotograph(SceneObject photograph)
     {
         photograph.Pivot = new(0.5f, 1);
         return Group("hung", photograph.Fill().WithChildren(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
@@ -92,9 +100,9 @@ partial class MissionResult
     {
         var words = Label("", Title, align: TextAlign.Center);
         words.SetText("^result_van", playerdata.nickname);
-        var face = Portraits.For("Rir");
+        var face = Portraits.For("Rir");        // in this chapter Van wears the face in which Vididu calls
         face.SetState(SpriteAnimation.Happy, skipsInterlude: true);
-        Button check = MainButton("^result_check", Check), skip = Button("^result_skip");
+        Button check = MainButton("^result_check", OpenLastLetter), skip = Button("^result_skip");
         var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
         picture.Clip = Corner;
         skip.Clicked += AskAgain;
@@ -114,7 +122,7 @@ partial class MissionResult
             skip.Delay(1, () =>
             {
                 skip.Interactable = true;
-                skip.Clicked += TaskOver;
+                skip.Clicked += EndChapter;
             });
         }
     }
@@ -130,17 +138,17 @@ partial class MissionResult
     /// <param name="found">Number of clues that the player has found.</param>
     void Fill(int found)
     {
-        var row = chapter.Row;
+        var chapterRow = chapter.Row;
         eventDate.SetText(() => $"{I18N.Say(chapter.DayKey)} · {I18N.Say("^result_head")}");
-        eventTitle.SetText(row.event_title);
+        eventTitle.SetText(chapterRow.event_title);
         taskTime.SetText("^minutes", (playerdata.endTime / 60000).ToString());
         taskComplete.Content = $"{MathF.Floor(Completion())}%";
-        taskPercent.Content = $"{found} / {row.number}";
-        if (found >= row.number) taskPercent.Color = Lamp;
+        taskPercent.Content = $"{found} / {chapterRow.number}";
+        if (found >= chapterRow.number) taskPercent.Color = Lamp;
 
-        var questionWidth = (RightColumnWidth + Gap) / rows.Count;
-        for (var i = 0; i < rows.Count; i++)
-            questions.Add(rows[i].Pin(0, 1).At(i * questionWidth, 4 - WireTop - WireSag, questionWidth - Gap, 0));
+        var questionWidth = (RightColumnWidth + Gap) / questionRows.Count;
+        for (var i = 0; i < questionRows.Count; i++)
+            questions.Add(questionRows[i].Pin(0, 1).At(i * questionWidth, 4 - WireTop - WireSag, questionWidth - Gap, 0));
 
         var lines = Findings().ToList();
         var findingWidth = (RightColumnWidth + Gap) / lines.Count;
@@ -169,10 +177,10 @@ partial class MissionResult
     void PlaceFindings()
     {
         Stage.Current.Arrange();
-        var lowestAnswer = rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max();
-        findings.Y = -lowestAnswer - 24;
-        var longestText = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max();
-        var plateHeight = longestText + 56;
+        var answersBottom = questionRows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max();
+        findings.Y = -answersBottom - 24;
+        var tallestText = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max();      // after the title, see Fill
+        var plateHeight = tallestText + 56;
         foreach (var plate in findings.Children) plate.Height = plateHeight;
         sheet.Height = Math.Clamp(plateHeight - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
     }
@@ -185,10 +193,10 @@ partial class MissionResult
         yield return null;
         yield return Image.Prepare(Object);
         yield return Object.FadeTo(1, 0.8f);
-        foreach (var row in rows)
+        foreach (var row in questionRows)
         {
             row.Object.FadeTo(1, 0.3f);
-            row.UncoverFound(0);
+            row.UncoverFound(delay: 0);
             yield return 0.7f;
         }
         PlaceFindings();

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The result at the end of a chapter: what was found, what was missed, and the time. A save and the next chapter follow.</summary>
 public sealed partial class MissionResult : Component, IKey
 {
-    readonly List<ListJieSuan> rows = [];
+    readonly List<ListJieSuan> questionRows = [];
     bool isLeaving;
 
     static Chapter chapter => Chapter.Current;
@@ -16,9 +16,10 @@ public sealed partial class MissionResult : Component, IKey
     {
         playerdata.isCourseOver = 1;
         chapter.SaveRecord();
-        var isPlayedWithoutUnderlining = playerdata is { isstartselectnored: true, isfixredline: false };
-        if (chapter.OffersToUnderline && isPlayedWithoutUnderlining) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
-        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
+        var hasDeclinedUnderlining = playerdata.isstartselectnored;
+        var hasUnderlinedLater = playerdata.isfixredline;
+        if (chapter.OffersToUnderline && hasDeclinedUnderlining && !hasUnderlinedLater) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
+        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) questionRows.Add(ListJieSuan.Make(goal, questionRows.Count));
         Fill(Clue.OwnedCount);
     }
 
@@ -46,7 +47,7 @@ public sealed partial class MissionResult : Component, IKey
     bool IKey.Takes(Key key) => key != Key.Escape;       // Escape opens the menu
 
     /// <summary>Ends the chapter. Later presses are ignored.</summary>
-    void TaskOver()
+    void EndChapter()
     {
         if (isLeaving) return;
         isLeaving = true;
@@ -54,7 +55,7 @@ public sealed partial class MissionResult : Component, IKey
     }
 
     /// <summary>Returns to the desk and opens the last letter.</summary>
-    void Check()
+    void OpenLastLetter()
     {
         if (isLeaving) return;
         isLeaving = true;

@@ -15,8 +15,8 @@ public sealed class SaveItem : Component
     public bool IsAuto => path == SaveManager.AutoSave;
 
     readonly Panel face = new() { Radius = 8, Border = Line };
-    readonly Panel img_green = new() { Color = Accent.WithAlpha(50), Radius = 8, TakesPointer = false };
-    readonly Text txt_download = Label("", Body, Ink, TextAlign.Center, wrap: false);
+    readonly Panel progressBar = new() { Color = Accent.WithAlpha(50), Radius = 8, TakesPointer = false };
+    readonly Text progressLabel = Label("", Body, Ink, TextAlign.Center, wrap: false);
     SceneObject details = null!;
 
     internal static SaveItem Make(string path, PlayerData data)
@@ -34,7 +34,8 @@ public sealed class SaveItem : Component
         var title = ChapterTitle(chapter.event_title, 26);
         var (isAfterChapter, isBeforeChapter) = (Data.islast4, !Data.getMask);
         if (isAfterChapter || isBeforeChapter) title.SetText(() => I18N.Say(isAfterChapter ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));
-        var (kind, kindColor) = (path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
+        var wasSavedByItself = path.StartsWith(SaveManager.AutoSave);        // also true for older ones that were set aside, unlike IsAuto
+        var (kind, kindColor) = (wasSavedByItself ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
         if (Data.IsDamaged) (kind, kindColor) = ("^save_damaged", Warning);
         var txt_type = Label(kind, Small, kindColor, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
@@ -52,14 +53,15 @@ public sealed class SaveItem : Component
             txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
 
         var button = new Button { ShowState = state => face.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Raised.Mix(Accent, 0.1f) : Raised };
-        this.Name("saveitem").Object.With(face).With(button).WithChildren(img_green.Fill(), details.Fill(), txt_download.Fill().Hide()).Height = RowHeight;
-        img_green.Object.AnchorMax = new(0, 1);
+        this.Name("saveitem").Object.With(face).With(button).WithChildren(progressBar.Fill(), details.Fill(), progressLabel.Fill().Hide());
+        Object.Height = RowHeight;
+        progressBar.Object.AnchorMax = new(0, 1);
     }
 
     /// <summary>Makes a lamp for each chapter, lit if it was finished, and a star if all were.</summary>
     SceneObject MakeChapterLamps()
     {
-        const int first = 2, last = 6;
+        const int first = 2, last = 6;      // number 1 is the tutorial
         var lamps = Row(4);
         lamps.Name = "levelgroup";
         for (var number = first; number <= last; number++) lamps.Add(Icon("lamp", 20, IsFinished(number) ? Lamp : Line.Mix(Soft, 0.25f)));
@@ -86,28 +88,28 @@ public sealed class SaveItem : Component
     internal void ShowProgress(string key, Action onDone)
     {
         details.Alpha = 0.12f;
-        txt_download.Object.Active = true;
+        progressLabel.Object.Active = true;
         Tween.Run(Object, ProgressTime, share =>
         {
-            img_green.Object.AnchorMax = new(share, 1);
-            txt_download.SetText(key, $"{(int)(share * 100)}%");
+            progressBar.Object.AnchorMax = new(share, 1);
+            progressLabel.SetText(key, $"{(int)(share * 100)}%");
         }).With(Eases.InOutCirc).Then(() =>
         {
             details.Alpha = 1;
-            txt_download.Object.Active = false;
-            img_green.Object.AnchorMax = new(0, 1);
+            progressLabel.Object.Active = false;
+            progressBar.Object.AnchorMax = new(0, 1);
             onDone();
         });
     }
 
     /// <summary>Shows how the row is erased. The save itself isn't touched.</summary>
-    internal void Del()
+    internal void ShowErasing()
     {
-        txt_download.SetText("^hacker25");
-        txt_download.Object.Active = true;
+        progressLabel.SetText("^hacker25");
+        progressLabel.Object.Active = true;
         details.Active = false;
-        img_green.Color = Danger.WithAlpha(70);
-        Tween.Run(Object, ProgressTime, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
+        progressBar.Color = Danger.WithAlpha(70);
+        Tween.Run(Object, ProgressTime, share => progressBar.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
     }
 
     /// <summary>Makes a row for a save that another program has locked at the moment.</summary>
@@ -131,8 +133,9 @@ public sealed class SaveItem : Component
             face.BorderWidth = button.IsHighlighted ? 2 : 1;
         };
         button.Clicked += onChosen;
-        new SceneObject("newitem").With(face).With(button)
-            .WithChildren(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214)).Height = 84;
+        var row = new SceneObject("newitem").With(face).With(button);
+        row.WithChildren(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214));
+        row.Height = 84;
         return button;
     }
 }

@@ -8,6 +8,9 @@ partial class SavePanel
 {
     const float FullHeight = 920, EmptyHeight = 372;
 
+    /// <summary>Folders on the player's computer in the story, shown in the corner.</summary>
+    const string LoadFolder = "/filedownload8", SaveFolder = "/fileupload8";
+
     SceneObject card = null!, list = null!;
     ScrollView scrollRect = null!;
     Text txt_title = null!, txt_path = null!, txt_about = null!, txt_none = null!;
@@ -44,7 +47,7 @@ partial class SavePanel
         list = Column(10, newitem);
         (card, txt_title, txt_path, scrollRect) = MakeCard(list);
         btn_sure = MainButton("", Confirm);
-        btn_back = Button("", BakBtn);
+        btn_back = Button("", Close);
         btn_delete = QuietButton("^home07", () => AskFirst("^home11", DeleteItem, deleteWindow), "dustbin");
         askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
         deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
@@ -61,7 +64,7 @@ partial class SavePanel
     {
         list.Get<LayoutGroup>()!.Right = 14;    // room for the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
-        var path = OneLine("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
+        var path = OneLine(LoadFolder, Small, Soft, TextAlign.Right, font: "mono");
         path.WithChildren(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
         var scroll = Scroll(list);
         return (Card(shadow: 32).WithChildren(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
@@ -82,8 +85,8 @@ partial class SavePanel
         txt_about.SetText(about);
         btn_sure.Caption().SetText(confirm);
         btn_back.Caption().SetText(back);
-        if (!loads) txt_path.SetText("/fileupload8");
-        txt_path.Object.Active = type != ChapterEnd;        // a path on the player's computer, which is off by then
+        txt_path.SetText(loads ? LoadFolder : SaveFolder);
+        txt_path.Object.Active = type != ChapterEnd;        // the player's computer is off by then
         if (type == ChapterEnd)
         {
             // leaves the lit window behind the panel visible

@@ -94,7 +94,9 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save remains, and the player was told
-        if (SaveManager.HasSave(row.path)) Tippanel.Show("^error_save_stays"); else row.Object.Destroy();
+        // The new save has a file of its own, and the old one should be gone.
+        var isOldDeleted = !SaveManager.HasSave(row.path);
+        if (isOldDeleted) row.Object.Destroy(); else Tippanel.Show("^error_save_stays");
         ShowSaved(Add(name, playerdata));
     }
 
@@ -108,7 +110,7 @@ public sealed partial class SavePanel : Component, IKey
         row.ShowProgress("^home06", () =>
         {
             SetBusy(false);
-            if (type == ChapterEnd) BakBtn(); else Select(row);      // at the end of a chapter the story goes on
+            if (type == ChapterEnd) Close(); else Select(row);
         });
     }
 
@@ -122,7 +124,7 @@ public sealed partial class SavePanel : Component, IKey
             return;
         }
         row.Object.Destroy();
-        if (nextRow is null && type == Load) nextRow = Rows.LastOrDefault();
+        if (nextRow is null && type == Load) nextRow = Rows.LastOrDefault();        // otherwise null selects the row that writes a new save
         Select(nextRow);
     }
 
@@ -146,7 +148,8 @@ public sealed partial class SavePanel : Component, IKey
         if (currentsaveitem is not null) scrollRect.BringIntoView(currentsaveitem); else scrollRect.ScrollToTop();
     }
 
-    void BakBtn()
+    /// <summary>Closes the panel. At the end of a chapter the story goes on then.</summary>
+    void Close()
     {
         if (busy) return;
         busy = true;

@@ -11,7 +11,7 @@ partial class Setting
     readonly ExitQuestions exits = new();
     SceneObject card = null!, lanArrows = null!, resArrows = null!;
     Text lanLabel = null!, resLabel = null!, musicVoice = null!, soundVoice = null!;
-    Toggle tog_fullscreen = null!, tog_window = null!, tog_redline = null!, tog_notredline = null!;
+    Toggle fullScreenToggle = null!, windowToggle = null!, underlineToggle = null!, noUnderlineToggle = null!;
     Slider musicSlider = null!, soundSlider = null!;
     Image musicIcon = null!, soundIcon = null!;
     SettingTipConfirm tipWindow = null!;
@@ -33,20 +33,20 @@ partial class Setting
         (resLabel, resArrows) = MakeStepper("res", StepResolution);
         (musicSlider, musicVoice, musicIcon) = MakeVolume(SetMusicVolume, () => MusicChannel);
         (soundSlider, soundVoice, soundIcon) = MakeVolume(SetSoundVolume, () => SoundChannel);
-        (tog_fullscreen, tog_window) = MakePair("^setting_fullscreen", "^setting_window");
-        (tog_redline, tog_notredline) = MakePair("^setting_on", "^setting_off");
-        tog_window.Changed += _ => Refresh();
-        tog_redline.Changed += OnMarkingChanged;
+        (fullScreenToggle, windowToggle) = MakePair("^setting_fullscreen", "^setting_window");
+        (underlineToggle, noUnderlineToggle) = MakePair("^setting_on", "^setting_off");
+        windowToggle.Changed += _ => Refresh();
+        underlineToggle.Changed += OnMarkingChanged;
 
-        tipWindow = SettingTipConfirm.Create(() => tog_redline.On = true);
+        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);
 
         var rows = Column(8,
             MakeRow("^setting_language", lanArrows),
-            MakeRow("^setting_screen", PlacePair(tog_fullscreen, tog_window)),
+            MakeRow("^setting_screen", PlacePair(fullScreenToggle, windowToggle)),
             MakeRow("^setting_resolution", resArrows),
             MakeRow("^setting_music", PlaceVolume(musicSlider, musicVoice, musicIcon)),
             MakeRow("^setting_sound", PlaceVolume(soundSlider, soundVoice, soundIcon)),
-            MakeRow("^setting_tips", PlacePair(tog_redline, tog_notredline)));
+            MakeRow("^setting_tips", PlacePair(underlineToggle, noUnderlineToggle)));
         card = Card(shadow: 28).WithChildren(
             Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
             rows.Fill(56, 100, 56, 120),
@@ -85,7 +85,7 @@ partial class Setting
         slider.Changed += value =>
         {
             channel().Mute = false;
-            changed(value);
+            changed(value);     // shows the number and the icon, too
         };
         var mute = new Button();
         mute.Clicked += () =>
@@ -106,7 +106,7 @@ partial class Setting
         lanLabel.Color = CanChangeLanguage ? Ink : Soft;
         foreach (var arrow in lanArrows.Children.Skip(1)) arrow.Active = CanChangeLanguage;      // the first child is the label
         resLabel.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
-        resArrows.Interactable = tog_window.On;
-        resArrows.Alpha = tog_window.On ? 1 : 0.4f;
+        resArrows.Interactable = windowToggle.On;
+        resArrows.Alpha = windowToggle.On ? 1 : 0.4f;
     }
 }

@@ -30,14 +30,14 @@ public sealed partial class Setting : Component, IKey
         card.ScaleTo(1, 0.15f);
 
         choiceResolution = GameWindow.Size;
-        tog_fullscreen.SetSilently(Host.FullScreen);
-        tog_window.SetSilently(!Host.FullScreen);
+        fullScreenToggle.SetSilently(Host.FullScreen);
+        windowToggle.SetSilently(!Host.FullScreen);
         musicSlider.SetSilently(Preferences.Float(MusicManager.Preference, 1));
         soundSlider.SetSilently(Preferences.Float(SoundManager.Preference, 1));
         ShowVolume(musicSlider.Value, musicVoice, musicIcon, MusicChannel);
         ShowVolume(soundSlider.Value, soundVoice, soundIcon, SoundChannel);
-        tog_redline.SetSilently(gameManager.IsShowRedTip);
-        tog_notredline.SetSilently(!gameManager.IsShowRedTip);
+        underlineToggle.SetSilently(gameManager.IsShowRedTip);
+        noUnderlineToggle.SetSilently(!gameManager.IsShowRedTip);
         Refresh();
     }
 
@@ -56,8 +56,12 @@ public sealed partial class Setting : Component, IKey
     {
         var sizes = OfferedSizes().Reverse().ToList();
         var at = sizes.IndexOf(choiceResolution);
-        // A size that the player has dragged is between two in the list.
-        if (at < 0) at = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width) + (by < 0 ? 1 : 0);
+        if (at < 0)
+        {
+            // The player has dragged the window to a size between two in the list. Begins at one of them, so that the step leads to the other.
+            var nextSmaller = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width);
+            at = by > 0 ? nextSmaller : nextSmaller + 1;
+        }
         choiceResolution = sizes[Math.Clamp(at + by, 0, sizes.Count - 1)];
         Refresh();
     }
@@ -70,10 +74,10 @@ public sealed partial class Setting : Component, IKey
 
     void SureBtn()
     {
-        var sizeChanges = tog_window.On && choiceResolution != (Host.Width, Host.Height);
-        if (sizeChanges || tog_fullscreen.On != Host.FullScreen)
+        var sizeChanges = windowToggle.On && choiceResolution != (Host.Width, Host.Height);
+        if (sizeChanges || fullScreenToggle.On != Host.FullScreen)
         {
-            Host.SetWindow(choiceResolution.Width, choiceResolution.Height, tog_fullscreen.On);
+            Host.SetWindow(choiceResolution.Width, choiceResolution.Height, fullScreenToggle.On);
             GameWindow.Remember();
         }
         BakBtn();
@@ -83,7 +87,8 @@ public sealed partial class Setting : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (key != Key.Escape || !Object.TakesPointer) return;
+        var isClosing = !Object.TakesPointer;
+        if (key != Key.Escape || isClosing) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         BakBtn();
     }
@@ -121,7 +126,7 @@ public sealed partial class Setting : Component, IKey
         if (!on) gameManager.IsShowRedTip = false;
         else if (!gameManager.IsShowRedTip)
         {
-            tog_notredline.On = true;
+            noUnderlineToggle.On = true;        // until the player has confirmed: then IsShowRedTip is set before the toggle, so that this doesn't ask again
             tipWindow.Object.Active = true;
         }
     }

@@ -48,10 +48,12 @@ public sealed class SettingTipConfirm : Component
         content.ScaleTo(0, ScaleTime).With(Eases.Linear).Then(() => Object.Active = false);
     }
 
+    /// <summary>Makes the question whether phrases should be underlined, with what speaks for and against it.</summary>
+    /// <param name="sureCallback">Called when the player agrees.</param>
     public static SettingTipConfirm Create(Action sureCallback)
     {
         var window = new SettingTipConfirm { sureCallback = sureCallback };
-        window.sureButton = Button("", window.Sure).At(0, 0, 252, 52);
+        window.sureButton = Button("", window.Sure).At(0, 0, 252, 52);      // its caption counts down, see Frame
         window.sureText = window.sureButton.Caption();
         SceneObject Words(string key, float size, SKColor color)
         {

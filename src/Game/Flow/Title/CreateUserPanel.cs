@@ -82,7 +82,7 @@ public sealed class CreateUserPanel : Component, IKey
     Routine Enter()
     {
         yield return 0.3f;
-        loginCanvas.Enter(askedName, isnew: true);
+        loginCanvas.Enter(askedName);
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;

@@ -21,7 +21,7 @@ public sealed class LoginCanvas : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         if (Preferences.Int("notice_seen") == 1) return;
         Preferences.Set("notice_seen", 1);
         ShowNotice();
@@ -33,11 +33,11 @@ public sealed class LoginCanvas : Component
     }
 
     /// <summary>Leaves the title for the game. The greeting fades in over the title.</summary>
-    public void Enter(string nickname, bool isnew)
+    public void Enter(string nickname)
     {
         Stage.Current.Input.SetFocus(null);
         loadingPanel.Object.Active = true;
-        loadingPanel.SetLoading(nickname, isnew, () => page.Active = false);
+        loadingPanel.SetLoading(nickname, () => page.Active = false);
     }
 
     [Sample]

@@ -68,7 +68,7 @@ partial class LoginPanel
     static string WarningOfSave(bool hasSave)
     {
         if (saveManager.IsFromNewerVersion) return "^error_save_newer";
-        if (saveManager.IsSaveLocked && !hasSave) return "^error_save_held";
+        if (saveManager.IsSaveLocked && !hasSave) return "^error_save_held";        // otherwise it is in memory, or could be recovered
         if (saveManager.UsedDamaged) return "^error_save_partly";
         if (saveManager.UsedBackup) return "^error_save_backup";
         return saveManager.DamagedSave != "" ? "^error_save_damaged" : "";

@@ -58,7 +58,7 @@ public sealed partial class LoginPanel : Component
     Routine EnterGame()
     {
         yield return 0.3f;
-        loginCanvas.Enter(playerdata.nickname, isnew: false);
+        loginCanvas.Enter(playerdata.nickname);
     }
 
     void CreateUser()

@@ -8,7 +8,7 @@ public sealed class MainScene : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
     }
 
     [Template("Scene/mainScene"), Sample(After = 7)]

@@ -17,16 +17,16 @@ public sealed class NightCity : Component
     /// <summary>True if the lamp is lit from the beginning.</summary>
     public bool StartsWithLamp { get; init; }
 
-    /// <param name="isOnTheLine">True for the ending in which all stay on the line: telephones glow instead of lamps.</param>
-    public NightCity(bool isOnTheLine = false)
+    /// <param name="showsTelephones">True for the ending in which all stay on the line: telephones glow instead of lamps.</param>
+    public NightCity(bool showsTelephones = false)
     {
-        IEnumerable<string> Lights(string layer) => isOnTheLine ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
+        IEnumerable<string> Lights(string layer) => showsTelephones ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
 
-        AddLayer(2, "sky");
-        AddLayer(5, "far");
-        AddLayer(9, ["middle", .. Lights("middle")]);
-        AddLayer(16, ["near", .. Lights("near")]);
-        AddLayer(30, isOnTheLine ? ["window", "telephone"] : ["window", "lamp", "glow"]);
+        AddLayer(shift: 2, "sky");
+        AddLayer(shift: 5, "far");
+        AddLayer(shift: 9, ["middle", .. Lights("middle")]);
+        AddLayer(shift: 16, ["near", .. Lights("near")]);
+        AddLayer(shift: 30, showsTelephones ? ["window", "telephone"] : ["window", "lamp", "glow"]);
         Object.Fill().WithChildren(scene.At(0, 0, Width, Height));
     }
 

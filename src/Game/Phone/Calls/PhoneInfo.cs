@@ -77,7 +77,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         ScrollToEnd();
         if (line.sound.Split(':') is [_, var clip])      // "0:52" is clip 52
         {
-            var voiceSeconds = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(clip), playAudio: true);      // starts the clip and returns its length
+            var voiceSeconds = gameManager.soundManager.PlayVoice(Chapter.Current.Code, int.Parse(clip));
             secondsToHear = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.frdreply);
         }
         yield return PauseAfterLine;
