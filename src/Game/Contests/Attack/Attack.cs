@@ -68,7 +68,7 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => tornFace is { IsOver: true });     // the end of the call has opened it, see OnCue
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
-        tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // it shows Van until the next call, which is Van's, does
+        tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // Van's ring of light stays until Van's call has opened
         backdrop.ShowCity();
         yield return Ring("hackervideoDialog04", Explanation());
         Desk.Music = null;
@@ -129,7 +129,7 @@ sealed class Attack : Contest, ICueListener
         {
             if (line.Effect is not null) return line;
             var beforeLast = talk.Lines.Length - 2;
-            var darkPercent = Math.Min(100, 100 * i / beforeLast);      // the line before the last one has its own effect, so the last one puts out the rest
+            var darkPercent = Math.Min(100, 100 * i / beforeLast);      // the last line puts out the last windows
             return line with { Effect = $"tell dark {darkPercent}" };
         }
     }

@@ -39,7 +39,7 @@ static class Intrusion
     public static void Complete(TargetRow target)
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
-        playerdata.delSec[target.ID.ToString()] = true;     // the same by number, as it has always been in saves
+        playerdata.delSec[target.ID.ToString()] = true;     // the same by number, for the save
         gameManager.homeScene!.due.AddHeld(ReturnCalls(target));
         gameManager.saveManager.SavePlayerData();
     }

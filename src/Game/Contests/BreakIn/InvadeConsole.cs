@@ -53,7 +53,7 @@ sealed class InvadeConsole : Component
         }
         isRefused = false;
         onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
-        // Once the player is inside, the only right word is the one that leaves, and it closes the window.
+        // Inside, nothing but the word that leaves is accepted.
         var isWrong = isRefused || isInside;
         if (isWrong) editInput.MarkWrong(); else editInput.Text = "";
     }
