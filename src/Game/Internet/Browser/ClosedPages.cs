@@ -35,8 +35,7 @@ sealed class ClosedPages : Component
         Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f }).WithChildren(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
         menu.WithChildren(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding));
         ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu).Hide();
-        var clickBesideMenu = ListOverlay.Get<Button>()!;       // added by OnClick
-        clickBesideMenu.OnEscape();
+        ListOverlay.Get<Button>()!.OnEscape();      // the button that OnClick has added: Escape closes the list, too
     }
 
     public void Add(TabBrowser tab)

@@ -22,7 +22,8 @@ public sealed partial class HomeBrowser : Component
             return;
         }
         var hasOnlyLessonNote = playerdata.itemlist.Count < 2;      // the first lesson gives one note
-        var isFirstSearch = Chapter.Current.IsTutorial && playerdata.isCourse01 == 0 && hasOnlyLessonNote;
+        var hasSearched = playerdata.isCourse01 != 0;
+        var isFirstSearch = Chapter.Current.IsTutorial && !hasSearched && hasOnlyLessonNote;
         var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
         if (words.Trim() == "" || isFirstSearch && !isLessonTerm)
         {

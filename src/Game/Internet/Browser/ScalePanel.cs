@@ -10,7 +10,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     Action onClose = null!;
     SceneObject large = null!;
-    double lastPressAt = -1;        // time of the last press
+    double lastPressAt = -1;
     bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>

@@ -59,7 +59,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         rightPlank.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
     }
 
-    /// <summary>Ends the search: nothing was found but a house, with two crossed planks over its door.</summary>
+    /// <summary>Ends the search with its result: a house with two crossed planks over the door, because the page is gone.</summary>
     void ShowBoardedHouse()
     {
         searchIcon.Object.Active = counted.Object.Active = false;

@@ -44,7 +44,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     protected override Routine Say(string id)
     {
         var message = Message(id);
-        if (!isAnswerInField)
+        if (!isAnswerInField)       // the player's only answer is already there, to be read before it is sent
         {
             ShowWriting(message);
             yield return ThinkingTime;
@@ -114,7 +114,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     public void ShowRecord()
     {
         if (row.chatListid.Count == 0) return;
-        if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { IsNotice: false } first) Add(ChatMessage.Notice(first.title));       // its date
+        if (DateOf(row.chatListid[0]) is { } date) Add(ChatMessage.Notice(date));
         foreach (var id in row.chatListid) Add(Message(id));
         if (box.chatType != ChatType.Story) ShowUntakenClues();
         EnableScreenshot();
@@ -151,7 +151,10 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     }
 
     /// <summary>The date of the last message that has one.</summary>
-    public string Date => row.chatListid.Select(data.dic22.GetValueOrDefault).LastOrDefault(message => message is { IsNotice: false, title: not "" })?.title ?? "";
+    public string Date => row.chatListid.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
+
+    /// <summary>The date of a recorded message, which is its title. Null for a notice, whose title is its text, and for a line of a live chat.</summary>
+    static string? DateOf(string id) => data.dic22.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
 
     public ChatMessage Message(string id) => data.dic22.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(data.dic24[id], friend, owner);
 

@@ -61,7 +61,7 @@ public sealed class Hotel : Component
         var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
 
         var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", onClose: hotel.HideAlert);
-        notice.Active = true;
+        notice.Active = true;       // it is shown and hidden together with the shade behind it
         hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().WithChildren(notice).Hide().Object;
         var site = WebPage(brand, head: null, spacing: 40, [front, statement, card, guests, order.Object], top: 0);
         hotel.scroll = site.GetBelow<ScrollView>().First();

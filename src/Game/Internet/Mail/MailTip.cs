@@ -16,7 +16,7 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     string letterId = "";
-    (string Mailbox, string Letter) previouslyShown;        // the letter on the notice until the newest one arrived
+    (string Mailbox, string Letter) previousLetter;     // the letter on the notice until the newest one arrived
     double letterShownAt;
     double appearedAt;
     Vector2 target;
@@ -26,7 +26,7 @@ public sealed partial class MailTip : Component
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
 
-    (string Mailbox, string Letter) Shown
+    (string Mailbox, string Letter) LetterOnNotice
     {
         get => (username, letterId);
         set => (username, letterId) = value;
@@ -76,9 +76,9 @@ public sealed partial class MailTip : Component
     void SetLetter(string mailbox, Letter mail)
     {
         var newest = (mailbox, mail.ID.ToString());
-        previouslyShown = IsShown ? Shown : newest;
+        previousLetter = IsShown ? LetterOnNotice : newest;     // without a notice, the player can't have aimed at another letter
         letterShownAt = Clock.Now;
-        Shown = newest;
+        LetterOnNotice = newest;
         Show(mail);
     }
 
@@ -94,14 +94,14 @@ public sealed partial class MailTip : Component
     /// <summary>Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.</summary>
     void OpenClicked()
     {
-        if (Clock.Now - letterShownAt < Input.ReactionTime) Shown = previouslyShown;
+        if (Clock.Now - letterShownAt < Input.ReactionTime) LetterOnNotice = previousLetter;
         OpenMail();
     }
 
     /// <summary>Opens the letter on the notice in the mail client. The story announces only letters to the player's own mailbox.</summary>
     public void OpenMail()
     {
-        var (mailbox, letter) = Shown;
+        var (mailbox, letter) = LetterOnNotice;
         if (homeScene.browserMail is not { } client)
         {
             homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
