@@ -66,7 +66,7 @@ partial class HoutaiPanel
     [Template(Path)]
     static SceneObject Look()
     {
-        var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140) };        // "*" stands for the language
+        var panel = new HoutaiPanel { logo = Logo("wellnigh").At(0, 0, 512, 140) };
         panel.logo.Alpha = 0;
         panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().WithChildren(panel.logo).Name("img_start");
 

@@ -60,7 +60,7 @@ sealed class ReasonPic : Component, IKey
     {
         var number = OneLine("", 22, Wellnigh.Brand.Soft);
         number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
-        return Group("head", Picture("Logo/wellnigh*").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsForm ? 0 : 60));
+        return Group("head", Logo("wellnigh").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsForm ? 0 : 60));
     }
 
     SceneObject Foot()

@@ -51,7 +51,7 @@ sealed class ResultListPanel : Component
         var number = OneLine("", 20, brand.Soft);
         number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
         var o = new SceneObject("report" + report.Number).With(paper).With(button).WithChildren(
-            Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32),       // "*" stands for the language
+            Logo("wellnigh").Pin(0, 1).At(32, -26, 118, 32),
             number.Pin(0, 1).At(32, -76, 260, 30),
             Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 124, 28)).At(0, 0, Breadth, Height);
         // Bars stand for the text, which is too small to read here.

@@ -219,7 +219,7 @@ public sealed class DataManager : Component
 
     /// <summary>The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".</summary>
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => RowsOfChapter(dic43, eventid, row => row.eventid)
-        .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());
+        .Where(news => news.type.WithoutPointZero() == newsType).ToDictionary(news => news.ID.ToString());
 
     /// <summary>Id of the person in the Civil Register, or 0. If several have this name, the last one.</summary>
     public int Get44ItemID(string name, string eventID) =>

@@ -63,7 +63,7 @@ sealed class BrowserDialog : OlderBrowser
         var field = words.InFrame();
         field.Get<Panel>()!.Color = brand.Sheet;
         field.Get<Panel>()!.Border = brand.Line;
-        return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Picture("Logo/whereabouts*").At(0, 200, 560, 112),
+        return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Logo("whereabouts").At(0, 200, 560, 112),
             field.Name("inputpanel").At(-100, 60, 640, 60), MainButton("^browser_go", Search, "search", brand).Name("btn_search").At(326, 60, 188, 60));
     }
 

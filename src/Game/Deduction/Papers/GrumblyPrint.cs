@@ -10,7 +10,7 @@ sealed class GrumblyPrint : Print
 
     protected override IEnumerable<SceneObject> Header()
     {
-        yield return Block(ReaditBrowser.Yellow).Name("head").At(0, 0, 0, 2.6f * TextSize).WithChildren(Picture("Logo/grumbly*").Pin(0, 0.5f).At(Margin, 0, 6.3f * TextSize, 1.8f * TextSize)).Object;
+        yield return Block(ReaditBrowser.Yellow).Name("head").At(0, 0, 0, 2.6f * TextSize).WithChildren(Logo("grumbly").Pin(0, 0.5f).At(Margin, 0, 6.3f * TextSize, 1.8f * TextSize)).Object;
         if (TakeNext(ProofKind.Title) is { } title)
             yield return new SceneObject("title").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.7f * TextSize }).WithChildren(Heading(title.Text, 1.2f, font: "sans"));
     }

@@ -96,5 +96,5 @@ static class WidgetPages
     }
 
     [Template("kit-glitch")]
-    static SceneObject BrokenSignal() => Page([Picture("Logo/game*").At(0, 0, 900, 300), new Glitch().Fill()]);
+    static SceneObject BrokenSignal() => Page([Logo("game").At(0, 0, 900, 300), new Glitch().Fill()]);
 }
