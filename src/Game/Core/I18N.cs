@@ -69,7 +69,7 @@ public sealed class I18N
             var cells = line.Split('\t');
             var row = new string?[languages.Count];
             for (var i = 0; i < row.Length && i + 1 < cells.Length; i++)
-                row[i] = cells[i + 1] == "" ? " " : cells[i + 1];       // a text without words is still a line high
+                row[i] = cells[i + 1] == "" ? " " : cells[i + 1];       // in this file an empty cell stands for a space
             if (!texts.TryAdd(cells[0], row)) Log.Write(line + reason + "the key exists already");
             else if (cells.Length <= languages.Count) Log.Write(line + reason + "a language is missing");       // its text stays null
         }
