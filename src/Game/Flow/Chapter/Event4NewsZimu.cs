@@ -11,9 +11,9 @@ sealed class Event4NewsZimu : Component
     public Event4NewsZimu() => Object.Pin(0.5f, 0).At(0, Scenery.BarHeight / 2, 0, 0);
 
     /// <param name="time">Seconds for all lines together.</param>
-    public void Show(string[] keys, float time) => Run(ShowZimu(keys, time));
+    public void Show(string[] keys, float time) => Run(ShowLines(keys, time));
 
-    Routine ShowZimu(string[] keys, float time)
+    Routine ShowLines(string[] keys, float time)
     {
         foreach (var key in keys)
         {

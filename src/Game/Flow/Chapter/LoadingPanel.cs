@@ -9,7 +9,7 @@ public sealed class LoadingPanel : Component
     const int MaxDots = 5;
     const float GreetingTime = 3, RestartTime = 2;
 
-    Text txt_username = null!, txt_loading = null!;
+    Text nameLabel = null!, greeting = null!;
     Image wallpaper = null!;
     Meter bar = null!;
     string username = "";
@@ -47,7 +47,7 @@ public sealed class LoadingPanel : Component
     void ShowGreeting(float seconds)
     {
         username = playerdata.nickname;
-        txt_username.Content = TextLayout.EscapeMarkup(username);
+        nameLabel.Content = TextLayout.EscapeMarkup(username);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         StopTimers();
         dots = 0;
@@ -61,8 +61,8 @@ public sealed class LoadingPanel : Component
     {
         dots = dots % MaxDots + 1;
         // All dots are laid out from the beginning, so that the text doesn't move.
-        txt_loading.Content = I18N.Say("^loading_01", username) + new string('.', MaxDots);
-        txt_loading.VisibleCharacters = txt_loading.Layout.Plain.Length - MaxDots + dots;
+        greeting.Content = I18N.Say("^loading_01", username) + new string('.', MaxDots);
+        greeting.VisibleCharacters = greeting.Layout.Plain.Length - MaxDots + dots;
     }
 
     Routine Open()
@@ -97,14 +97,14 @@ public sealed class LoadingPanel : Component
         var panel = new LoadingPanel
         {
             wallpaper = Picture("", Framing.Cover),
-            txt_username = new Text { Style = new() { Size = Head, Color = Ink, Align = TextAlign.Center, Wrap = false } },
-            txt_loading = new Text { Style = new() { Size = Body, Color = Soft, Align = TextAlign.Center, Wrap = false } },
+            nameLabel = new Text { Style = new() { Size = Head, Color = Ink, Align = TextAlign.Center, Wrap = false } },
+            greeting = new Text { Style = new() { Size = Body, Color = Soft, Align = TextAlign.Center, Wrap = false } },
         };
         panel.wallpaper.Object.Alpha = 0.35f;
         panel.bar = Meter(4, color: Lamp);
         var face = new Panel { Color = Raised, Radius = 60, Border = Line };
         return panel.Object.Fill().With(new Panel { Color = Ground }).WithChildren(panel.wallpaper.Fill(),
             face.WithChildren(Icon("person", 56, Soft)).At(0, 110, 120, 120),
-            panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40), panel.bar.At(0, -112, 280, 4));
+            panel.nameLabel.At(0, 0, 1200, 60), panel.greeting.At(0, -56, 1200, 40), panel.bar.At(0, -112, 280, 4));
     }
 }

@@ -27,7 +27,7 @@ public sealed class ThanksPanel : Component, IKey
         buttons.Active = true;
     }
 
-    void BakMain()
+    void ReturnToTitle()
     {
         gameManager.txt_studio.Object.Active = false;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
@@ -37,7 +37,7 @@ public sealed class ThanksPanel : Component, IKey
     static SceneObject Look()
     {
         var card = new ThanksPanel();
-        Button bakmain = MainButton("^menu_main", card.BakMain).PressedByKeys(), quitgame = Button("^menu_quit", () => card.confirm.Show());
+        Button bakmain = MainButton("^menu_main", card.ReturnToTitle).PressedByKeys(), quitgame = Button("^menu_quit", () => card.confirm.Show());
         card.confirm.confirmCallback = Stage.Current.Quit;
         card.buttons = Row(16, bakmain.Name("bakmain").At(0, 0, 280, 60), quitgame.Name("quitgame").At(0, 0, 220, 60)).Hide();
         foreach (var text in new[] { card.title, card.stadioname, card.time }) text.Object.Alpha = 0;

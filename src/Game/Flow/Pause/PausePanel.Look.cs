@@ -8,7 +8,7 @@ partial class PausePanel
     const float MenuWidth = 820;
 
     readonly ExitQuestions exits = new();
-    Button btn_back = null!;
+    Button backButton = null!;
 
     [Sample]
     static void Sample()
@@ -29,7 +29,7 @@ partial class PausePanel
     void Build()
     {
         var chapter = Chapter.Current;
-        btn_back = MenuButton(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
+        backButton = MenuButton(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
         var btn_save = MenuButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
         if (chapter.IsTutorial)
         {
@@ -37,7 +37,7 @@ partial class PausePanel
             btn_save.Object.Height = 88;
             btn_save.WithChildren(Label("^menu_save_itself", Small, Soft, wrap: false).Top(28, 0, 50));
         }
-        var menu = Column(4, btn_back, btn_save,
+        var menu = Column(4, backButton, btn_save,
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             MenuButton("^menu_settings", saveManager.ShowSettingPanel),
             MenuButton("^menu_main", exits.BakMainBtn),

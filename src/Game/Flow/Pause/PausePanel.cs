@@ -26,6 +26,6 @@ public sealed partial class PausePanel : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape && Object.Interactable) btn_back.Press();
+        if (key == Key.Escape && Object.Interactable) backButton.Press();
     }
 }

@@ -13,8 +13,8 @@ partial class SavePanel
 
     SceneObject card = null!, list = null!;
     ScrollView scrollRect = null!;
-    Text txt_title = null!, txt_path = null!, txt_about = null!, txt_none = null!;
-    Button btn_back = null!, btn_sure = null!, btn_delete = null!, newitem = null!;
+    Text titleLabel = null!, pathLabel = null!, purposeLabel = null!, noSavesLabel = null!;
+    Button backButton = null!, confirmButton = null!, deleteButton = null!, newSaveRow = null!;
     DeleteWindow askWindow = null!, deleteWindow = null!;
 
     [Sample]
@@ -41,20 +41,20 @@ partial class SavePanel
 
     void Build()
     {
-        txt_about = Label("", Small, Soft, wrap: false);
-        txt_none = Label("^home12", Body, Soft, TextAlign.Center);
-        newitem = SaveItem.MakeNew(() => Select(null));
-        list = Column(10, newitem);
-        (card, txt_title, txt_path, scrollRect) = MakeCard(list);
-        btn_sure = MainButton("", Confirm);
-        btn_back = Button("", Close);
-        btn_delete = QuietButton("^home07", () => AskFirst("^home11", DeleteItem, deleteWindow), "dustbin");
+        purposeLabel = Label("", Small, Soft, wrap: false);
+        noSavesLabel = Label("^home12", Body, Soft, TextAlign.Center);
+        newSaveRow = SaveItem.MakeNew(() => Select(null));
+        list = Column(10, newSaveRow);
+        (card, titleLabel, pathLabel, scrollRect) = MakeCard(list);
+        confirmButton = MainButton("", Confirm);
+        backButton = Button("", Close);
+        deleteButton = QuietButton("^home07", () => AskFirst("^home11", DeleteItem, deleteWindow), "dustbin");
         askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
         deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
 
-        card.WithChildren(txt_about.Top(28, 48, 84, 48), txt_none.Fill(48, 132, 48, 128),
-            btn_delete.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
-            btn_back.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), btn_sure.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
+        card.WithChildren(purposeLabel.Top(28, 48, 84, 48), noSavesLabel.Fill(48, 132, 48, 128),
+            deleteButton.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
+            backButton.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), confirmButton.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card, askWindow, deleteWindow);
     }
@@ -81,37 +81,37 @@ partial class SavePanel
             ChapterEnd => ("^save_keep", "^save_chapterend", "^save_andgo", "^save_next"),
             _ => ("^home_btntsave", "^save_about", "^home10", "^menu_back"),
         };
-        txt_title.SetText(title);
-        txt_about.SetText(about);
-        btn_sure.Caption().SetText(confirm);
-        btn_back.Caption().SetText(back);
-        txt_path.SetText(loads ? LoadFolder : SaveFolder);
-        txt_path.Object.Active = type != ChapterEnd;        // the player's computer is off by then
+        titleLabel.SetText(title);
+        purposeLabel.SetText(about);
+        confirmButton.Caption().SetText(confirm);
+        backButton.Caption().SetText(back);
+        pathLabel.SetText(loads ? LoadFolder : SaveFolder);
+        pathLabel.Object.Active = type != ChapterEnd;        // the player's computer is off by then
         if (type == ChapterEnd)
         {
             // leaves the lit window behind the panel visible
             card.X = -260;
             Object.Get<Panel>()!.Color = SKColors.Black.WithAlpha(70);
         }
-        newitem.Object.Active = !loads;
+        newSaveRow.Object.Active = !loads;
         var hasNoSaves = list.Children.Count == 1;      // only the row that writes a new save
         if (!loads && hasNoSaves) card.Height = EmptyHeight;     // grows with the first save
     }
 
     void ShowSelection()
     {
-        foreach (var row in Rows) row.SetSelected(row == currentsaveitem);
-        newitem.IsHighlighted = currentsaveitem is null;
-        btn_sure.Interactable = !busy && (type != Load || currentsaveitem is not null);
-        btn_delete.Object.Active = currentsaveitem is { IsAuto: false };
-        btn_delete.Interactable = !busy;
-        btn_back.Interactable = !busy;
-        txt_none.Object.Active = type == Load && list.Children.Count(o => o.Alive && o.Active) == 0;
+        foreach (var row in Rows) row.SetSelected(row == selectedRow);
+        newSaveRow.IsHighlighted = selectedRow is null;
+        confirmButton.Interactable = !isBusy && (type != Load || selectedRow is not null);
+        deleteButton.Object.Active = selectedRow is { IsAuto: false };
+        deleteButton.Interactable = !isBusy;
+        backButton.Interactable = !isBusy;
+        noSavesLabel.Object.Active = type == Load && list.Children.Count(o => o.Alive && o.Active) == 0;
     }
 
     void SetBusy(bool on)
     {
-        busy = on;
+        isBusy = on;
         ShowSelection();
     }
 

@@ -9,9 +9,9 @@ public sealed partial class SavePanel : Component, IKey
     public const int Load = 0, Save = 1, ChapterEnd = 2;
 
     /// <summary>The selected row, or null for the row that writes a new save.</summary>
-    SaveItem? currentsaveitem;
+    SaveItem? selectedRow;
     int type;           // Load, Save or ChapterEnd
-    bool busy;          // true while a save is read or written, or the panel closes
+    bool isBusy;          // true while a save is read or written, or the panel closes
     Action? onClosed;
 
     static SaveManager saveManager => gameManager.saveManager;
@@ -46,23 +46,23 @@ public sealed partial class SavePanel : Component, IKey
 
     void Select(SaveItem? row)
     {
-        if (busy) return;
-        currentsaveitem = row;
+        if (isBusy) return;
+        selectedRow = row;
         ShowSelection();
     }
 
     /// <summary>Loads the selected save, or writes the player's state into it or into a new one.</summary>
     void Confirm()
     {
-        if (busy) return;
+        if (isBusy) return;
         if (type == Load) ConfirmLoading();
-        else if (currentsaveitem is null) CreateNewSave();
+        else if (selectedRow is null) CreateNewSave();
         else AskFirst("^home09", Overwrite);
     }
 
     void ConfirmLoading()
     {
-        if (currentsaveitem is not { } row) return;
+        if (selectedRow is not { } row) return;
         if (row.Data.IsFromNewerVersion) Tippanel.Show("^error_save_newer");
         else if (row.Data.IsDamaged) AskFirst("^save_ask_damaged", LoadSelected);
         else if (row.IsAuto) LoadSelected();
@@ -71,7 +71,7 @@ public sealed partial class SavePanel : Component, IKey
 
     void LoadSelected()
     {
-        var row = currentsaveitem!;
+        var row = selectedRow!;
         if (saveManager.LoadData(row.path) is not { } data)
         {
             Tippanel.Show("^error_save_damaged");
@@ -92,7 +92,7 @@ public sealed partial class SavePanel : Component, IKey
 
     void Overwrite()
     {
-        var row = currentsaveitem!;
+        var row = selectedRow!;
         if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save remains, and the player was told
         // The new save has a file of its own, and the old one should be gone.
         var isOldDeleted = !SaveManager.HasSave(row.path);
@@ -103,7 +103,7 @@ public sealed partial class SavePanel : Component, IKey
     /// <summary>Moves the written save to the top, and shows the progress of writing.</summary>
     void ShowSaved(SaveItem row)
     {
-        row.Object.Index = newitem.Object.Index + 1;
+        row.Object.Index = newSaveRow.Object.Index + 1;
         scrollRect.ScrollTo(0, 0.3f);
         card.SizeTo(card.Width, FullHeight, 0.3f);
         SetBusy(true);
@@ -116,7 +116,7 @@ public sealed partial class SavePanel : Component, IKey
 
     void DeleteItem()
     {
-        var row = currentsaveitem!;
+        var row = selectedRow!;
         var nextRow = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
         if (!saveManager.DeleteSave(row.path))
         {
@@ -132,11 +132,11 @@ public sealed partial class SavePanel : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (busy) return;
+        if (isBusy) return;
         if (key is Key.Up or Key.Down) MoveSelection(key == Key.Up ? -1 : 1);
-        else if (key is Key.Enter or Key.Space) btn_sure.Press();
-        else if (key == Key.Delete) btn_delete.Press();
-        else if (key == Key.Escape) btn_back.Press();
+        else if (key is Key.Enter or Key.Space) confirmButton.Press();
+        else if (key == Key.Delete) deleteButton.Press();
+        else if (key == Key.Escape) backButton.Press();
     }
 
     void MoveSelection(int by)
@@ -144,15 +144,15 @@ public sealed partial class SavePanel : Component, IKey
         List<SaveItem?> all = [.. Rows];
         if (type != Load) all.Insert(0, null);      // the row that writes a new save
         if (all.Count == 0) return;
-        Select(all[Math.Clamp(all.IndexOf(currentsaveitem) + by, 0, all.Count - 1)]);
-        if (currentsaveitem is not null) scrollRect.BringIntoView(currentsaveitem); else scrollRect.ScrollToTop();
+        Select(all[Math.Clamp(all.IndexOf(selectedRow) + by, 0, all.Count - 1)]);
+        if (selectedRow is not null) scrollRect.BringIntoView(selectedRow); else scrollRect.ScrollToTop();
     }
 
     /// <summary>Closes the panel. At the end of a chapter the story goes on then.</summary>
     void Close()
     {
-        if (busy) return;
-        busy = true;
+        if (isBusy) return;
+        isBusy = true;
         onClosed?.Invoke();
         Object.FadeTo(0, 0.15f).Then(Object.Destroy);
     }

@@ -51,7 +51,7 @@ partial class Setting
             Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
             rows.Fill(56, 100, 56, 120),
             Row(12, Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52), Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52)).Pin(0, 0).At(56, 40, 0, 52),
-            MainButton("^setting_confirm", SureBtn).PressedByKeys().Pin(1, 0).At(-56, 40, 200, 52),
+            MainButton("^setting_confirm", ApplyAndClose).PressedByKeys().Pin(1, 0).At(-56, 40, 200, 52),
             IconButton("close", BakBtn, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).WithChildren(card, tipWindow, exits);
     }

@@ -72,7 +72,7 @@ public sealed partial class Setting : Component, IKey
         return resolutions.Where(size => size.Width <= display.Width && size.Height <= display.Height);
     }
 
-    void SureBtn()
+    void ApplyAndClose()
     {
         var sizeChanges = windowToggle.On && choiceResolution != (Host.Width, Host.Height);
         if (sizeChanges || fullScreenToggle.On != Host.FullScreen)

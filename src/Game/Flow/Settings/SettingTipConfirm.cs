@@ -34,7 +34,7 @@ public sealed class SettingTipConfirm : Component
         sureText.Content = secondsLeft > 0 ? I18N.JoinSentences($"({MathF.Ceiling(secondsLeft)})", words) : words;
     }
 
-    void Sure()
+    void Agree()
     {
         gameManager.IsShowRedTip = true;
         sureCallback();
@@ -53,7 +53,7 @@ public sealed class SettingTipConfirm : Component
     public static SettingTipConfirm Create(Action sureCallback)
     {
         var window = new SettingTipConfirm { sureCallback = sureCallback };
-        window.sureButton = Button("", window.Sure).At(0, 0, 252, 52);      // its caption counts down, see Frame
+        window.sureButton = Button("", window.Agree).At(0, 0, 252, 52);      // its caption counts down, see Frame
         window.sureText = window.sureButton.Caption();
         SceneObject Words(string key, float size, SKColor color)
         {

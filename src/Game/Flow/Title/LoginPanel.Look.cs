@@ -7,25 +7,25 @@ partial class LoginPanel
 {
     readonly ExitQuestions exits = new();
     readonly DeleteWindow replayQuestion = Confirm(yes: "^chapter_start", no: "^btn_cancel");
-    Button btn_continue = null!, btn_save = null!, btn_select = null!;
+    Button continueButton = null!, saveButton = null!, chaptersButton = null!;
     Text playerLabel = null!, saveWarning = null!;
     SceneObject links = null!;
 
     internal SceneObject Look()
     {
-        btn_continue = MakeLatestSaveButton("^menu_continue", Continue);
-        btn_continue.Object.Height = 88;
+        continueButton = MakeLatestSaveButton("^menu_continue", Continue);
+        continueButton.Object.Height = 88;
         playerLabel = Label("", Small, Soft, wrap: false);
-        btn_continue.WithChildren(playerLabel.Top(28, 0, 50));
-        btn_save = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
-        btn_select = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel);
+        continueButton.WithChildren(playerLabel.Top(28, 0, 50));
+        saveButton = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        chaptersButton = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel);
         saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
-            saveWarning.Hide(), btn_continue.Hide(),
+            saveWarning.Hide(), continueButton.Hide(),
             MenuButton("^menu_new", CreateUser),
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
-            btn_save,
-            btn_select,
+            saveButton,
+            chaptersButton,
             MenuButton("^menu_settings", () => saveManager.ShowSettingPanel()),
             MenuButton("^menu_notice", () => loginCanvas.ShowNotice()),
             MenuButton("^menu_quit", exits.OutGameBtn));
@@ -53,13 +53,13 @@ partial class LoginPanel
     void RefreshSave()
     {
         var hasSave = saveManager.IsHasAutoSave();
-        btn_continue.Object.Active = btn_save.Interactable = btn_select.Interactable = hasSave;
+        continueButton.Object.Active = saveButton.Interactable = chaptersButton.Interactable = hasSave;
         var warning = WarningOfSave(hasSave);
         saveWarning.Object.Active = warning != "";
         saveWarning.SetText(warning);
         if (!hasSave) return;
         var chapter = I18N.Say(Chapter.Current.Row.event_title);
-        if (Chapter.IsStoryFinished) btn_continue.Caption().SetText("^menu_replay", chapter);
+        if (Chapter.IsStoryFinished) continueButton.Caption().SetText("^menu_replay", chapter);
         playerLabel.Content = TextLayout.EscapeMarkup(playerdata.nickname);
         if (!Chapter.IsStoryFinished) playerLabel.Content += " · " + chapter;
     }
