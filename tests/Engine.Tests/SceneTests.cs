@@ -529,11 +529,11 @@ public class SceneTests
     [Fact]
     public void Contacts_are_told_when_they_begin_and_end()
     {
-        var band = new Contacts();
+        var band = new CollisionSensor();
         band.Entered += o => log.Add(o.Name + " in");
         band.Left += o => log.Add(o.Name + " out");
         stage.Scene.Add(new SceneObject("band").With(band).At(0, 0, 100, 20));
-        var letter = new SceneObject("letter").With(new Contacts()).At(0, 100, 20, 20);
+        var letter = new SceneObject("letter").With(new CollisionSensor()).At(0, 100, 20, 20);
         stage.Scene.Add(letter);
         letter.MoveYTo(-100, 1);
         Steps(0.3);

@@ -192,14 +192,14 @@ public class CrackerTests
         var found = playerdata.itemlist.ToArray();
         robot.Click("btn_start").Until(() => robot.Find<GameTextItem>() is not null, 1);
         var early = robot.Find<GameTextItem>()!;
-        robot.Press(KeyOf(early.Letter));
+        robot.Press(KeyOf(early.Character));
         Assert.True(early.Alive);           // the letter isn't in the light yet
         for (var caught = 0; caught < 8; caught++)
         {
             robot.Until(() => Lit().Any(), 3, "a letter in the light");
             var letter = Lit().First();
             if (caught == 4) robot.Shot($"letters-{language}-1");
-            robot.Press(KeyOf(letter.Letter));
+            robot.Press(KeyOf(letter.Character));
             Assert.False(letter.Alive);
         }
         robot.See("^game04", 0.1);
@@ -208,7 +208,7 @@ public class CrackerTests
         Assert.Null(Windows.Find<GameDialog>());
         Assert.Equal(found, playerdata.itemlist);
 
-        IEnumerable<GameTextItem> Lit() => Windows.Find<GameDialog>()!.LitLetters.Where(letter => letter.Alive);
+        IEnumerable<GameTextItem> Lit() => Windows.Find<GameDialog>()!.LitCharacters.Where(letter => letter.Alive);
     }
 
     [Fact]
@@ -220,9 +220,9 @@ public class CrackerTests
         Assert.Null(robot.Find("^game05"));
         robot.Wait(0.3).See("^game05", 0.1);
         robot.See("00:00");
-        robot.Until(() => Windows.Find<GameDialog>()!.LitLetters.Count > 0, 3);
-        var letter = Windows.Find<GameDialog>()!.LitLetters[0];
-        robot.Press(KeyOf(letter.Letter));
+        robot.Until(() => Windows.Find<GameDialog>()!.LitCharacters.Count > 0, 3);
+        var letter = Windows.Find<GameDialog>()!.LitCharacters[0];
+        robot.Press(KeyOf(letter.Character));
         Assert.True(letter.Alive);
     }
 }

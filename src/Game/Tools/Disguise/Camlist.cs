@@ -29,9 +29,9 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     /// <summary>The chat accounts that the disguise can write to.</summary>
     string[] Friends => gameManager.dataManager.dic14[Account].discussid.Ids();
 
-    internal Camlist Look(Action choose)
+    internal Camlist Build(Action choose)
     {
-        var button = new Button { ShowState = state => Show(selected || state is ButtonState.Hovered or ButtonState.Pressed) };
+        var button = new Button { ShowState = state => SetBright(selected || state is ButtonState.Hovered or ButtonState.Pressed) };
         button.Clicked += choose;
         if (Weizhuang.HasUntakenClue(Friends)) this.WithChildren(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
         this.Name("cam_list").Object.With(ground).With(button);
@@ -52,10 +52,10 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     public void Light(bool on)
     {
         selected = on;
-        Show(on);
+        SetBright(on);
     }
 
-    void Show(bool bright)
+    void SetBright(bool bright)
     {
         ground.Color = bright ? Raised.Mix(Accent, 0.16f) : Raised;
         ground.Border = selected ? Accent : Line;

@@ -11,6 +11,7 @@ public sealed partial class Weizhuang : CustomDialog
     /// <summary>The persons of this chapter whose conditions are met.</summary>
     static List<Camlist> AvailablePartners()
     {
+        // The chapter's row has a list for each property; their entries with the same index belong to the same person.
         var chapter = Chapter.Current.Row;
         string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';');
         var partners = new List<Camlist>();
@@ -56,11 +57,17 @@ public sealed partial class Weizhuang : CustomDialog
     void ChoiceUser(Camlist row)
     {
         chosen = row;
+        RecordDisguise(row);
+        foreach (var other in rows) other.Light(other == row);
+        ShowSubmit(row.HasTalked);
+    }
+
+    /// <summary>Saves which disguise was used last, and for each person which disguises were used: 1 if the chat was finished, otherwise 0.</summary>
+    static void RecordDisguise(Camlist row)
+    {
         playerdata.weizhuangpos = row.index;
         playerdata.weizhuang.TryAdd(row.name, []);
         playerdata.weizhuang[row.name][row.disguise.ID.ToString()] = row.HasTalked ? 1 : 0;
-        foreach (var other in rows) other.Light(other == row);
-        ShowSubmit(row.HasTalked);
     }
 
     /// <summary>Chooses the disguise that was used last, so that the player only has to confirm it.</summary>

@@ -13,10 +13,11 @@ sealed class MissingClues
     /// <param name="owned">The clues about this person that the player has found.</param>
     public MissingClues(IReadOnlyList<ClueRow> counted, IEnumerable<ClueRow> owned)
     {
-        var password = counted[0].passwordID;
+        var password = counted[0].passwordID;       // all clues about a person lead to the same password
         missing = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(IsMissing)];
         canFillFromNotes = owned.Intersect(missing).Any();
-        canAskRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => HasMissingClue(person) && CanAskFor(I18N.Say(person.name0)));
+        var helpfulPersons = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Where(HasMissingClue);
+        canAskRegister = helpfulPersons.Any(person => CanAskFor(I18N.Say(person.name0)));
         seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
 
         bool IsMissing(ClueRow clue) => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);

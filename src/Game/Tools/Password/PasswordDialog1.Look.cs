@@ -11,16 +11,16 @@ partial class PasswordDialog1
     internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
 
     const int PasswordLength = 8;
-    const float Edge = 36, ColumnWidth = 364, Gap = 20, MachineWidth = 372;
+    const float Edge = 36, ColumnWidth = 364, Gap = 20, ResultWidth = 372;
 
-    TypewriterEffect txt_title2 = null!;
-    Text progressPersent = null!, personName = null!, missing = null!;
+    TypewriterEffect question = null!;
+    Text progressPersent = null!, personName = null!, missingText = null!;
     Image face = null!;
     Meter progressBar = null!;
     Button btn_go = null!;
     Tube[] tubes = null!;
     LooseLetters letters = null!;
-    PasswordInfoArrange info = null!;
+    PasswordInfoArrange autoFill = null!;
     int shownNotes;
 
     [Sample(":full")]
@@ -42,19 +42,19 @@ partial class PasswordDialog1
         cracker.letters = LooseLetters.Make(Edge, Brand);
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, MachineWidth + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters,
+            cracker.Question().Top(40, Edge, 24, ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.letters,
         ]).At(-240, 0);
     }
 
     Text Question()
     {
-        txt_title2 = new TypewriterEffect { charsPerSecond = 0.03f };
+        question = new TypewriterEffect { charsPerSecond = 0.03f };     // despite the name, seconds for two characters
         var title = OneLine("", Title, Brand.Ink);
-        title.Object.With(txt_title2);
+        title.Object.With(question);
         return title;
     }
 
-    void ShowTitle() => txt_title2.StartEffect(I18N.Say("^txt_pwtitle"));
+    void ShowTitle() => question.StartEffect(I18N.Say("^txt_pwtitle"));
 
     /// <summary>A button with a question mark, and the explanation that it opens over the right half of the window.</summary>
     static IEnumerable<SceneObject> Info()
@@ -63,16 +63,16 @@ partial class PasswordDialog1
         var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent }.Name("infoBox").Object;
         infoBox.OnClick(() => infoBox.Active = false).WithChildren(Label("^password_info", Body, Brand.Ink).Fill(28, 44, 24, 20), Icon("close", 20, Brand.Soft).Pin(1, 1).At(-18, -18));
         yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").Pin(0, 1).At(Edge + breadth - 44, -22);
-        yield return OverMachine(infoBox).Hide();
+        yield return OnRightHalf(infoBox).Hide();
     }
 
     IEnumerable<SceneObject> Slots()
     {
         const float top = 84;
         var alert = OneLine("", Small, Warning).Hide();
-        info = new() { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
-        var fill = Button("^password_import", info.InfoArrange, "tool-persons", Brand).Name("infoBtn");
-        fill.Object.With(info);
+        autoFill = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
+        var fill = Button("^password_import", autoFill.InfoArrange, "tool-persons", Brand).Name("infoBtn");
+        fill.Object.With(autoFill);
         yield return slots[0].Pin(0, 1).At(Edge, -top, ColumnWidth, PasswordItem.Height);
         yield return fill.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top - 34, ColumnWidth, 58);
         yield return alert.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top, ColumnWidth, 30);
@@ -85,27 +85,28 @@ partial class PasswordDialog1
         }
     }
 
-    SceneObject Machine()
+    /// <summary>Builds the box that shows whose password it is, how many percent the clues add up to, and the button that starts a run.</summary>
+    SceneObject ResultBox()
     {
         face = new Image { Framing = Framing.Cover, Radius = 52 };
         personName = OneLine("", align: TextAlign.Center, brand: Brand);
         progressPersent = OneLine("", 64, Brand.Accent, TextAlign.Center, font: "mono");
-        missing = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
+        missingText = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
         tubes = [.. Enumerable.Range(0, PasswordLength).Select(_ => new Tube(38))];
         btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty").Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.WithChildren(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).WithChildren(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
-            personName.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(50, 20, 280, 20),
+            personName.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missingText.Top(50, 20, 280, 20),
             Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, PasswordLength * 38 + (PasswordLength - 1) * 4, 64),
             btn_go.Bottom(64, 28, 28, 28));
         ShowPercent(null);
-        return OverMachine(box.Object);
+        return OnRightHalf(box.Object);
     }
 
     /// <summary>Places a panel on the right half of the window.</summary>
-    static SceneObject OverMachine(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, MachineWidth, 531);
+    static SceneObject OnRightHalf(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, ResultWidth, 531);
 
     /// <summary>Shows the percentage, and the person whose password it is about.</summary>
     /// <param name="clue">A clue about this person; null if no slot counts.</param>
@@ -120,7 +121,7 @@ partial class PasswordDialog1
         var personTab = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
         face.Sprite = personTab?.Portrait;
         personName.SetText(personTab?.Name ?? clue?.name ?? "^password_nobody");
-        missing.Color = isEnough ? Brand.Accent : Brand.Soft;
+        missingText.Color = isEnough ? Brand.Accent : Brand.Soft;
         ShowMissing();
         foreach (var tube in tubes) tube.Show(isEnough ? "*" : "", lit: isEnough);
     }
@@ -129,8 +130,9 @@ partial class PasswordDialog1
     void ShowMissing()
     {
         shownNotes = playerdata.itemlist.Count;
-        if (Missing is { } clues) missing.SetText(() => I18N.JoinSentences(PercentLeft(), clues.NextHint(tried: false)));
-        else missing.SetText(percent == 100 ? "^password_enough" : "^password_empty");
+        if (Missing is { } clues) missingText.SetText(() => I18N.JoinSentences(PercentLeft(), clues.NextHint(tried: false)));
+        else if (percent == 100) missingText.SetText("^password_enough");
+        else missingText.SetText("^password_empty");        // no slot counts yet
 
         string PercentLeft() => I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}"));
     }

@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 {
     /// <summary>The clues in the slots by person, in the order in which the persons came up.</summary>
-    readonly OrderedDictionary<string, List<ClueRow>> totalVal = [];
+    readonly OrderedDictionary<string, List<ClueRow>> cluesByPerson = [];
 
     PasswordItem[] slots = null!;
 
@@ -28,7 +28,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     protected override void AfterShowSize() => ShowTitle();
 
     /// <summary>The clues that are still missing; null if no slot counts, and at 100 percent.</summary>
-    MissingClues? Missing => percent < 100 && SuspectClues is [_, ..] clues ? new(clues, info.OwnedClues) : null;
+    MissingClues? Missing => percent < 100 && SuspectClues is [_, ..] clues ? new(clues, autoFill.OwnedClues) : null;
 
     // --- clues -------------------------------------------------------------------------------------------------
 
@@ -37,8 +37,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         foreach (var part in WithOtherHalf(clue))
         {
-            totalVal.TryAdd(PersonKey(part), []);
-            totalVal[PersonKey(part)].Add(part);
+            cluesByPerson.TryAdd(PersonKey(part), []);
+            cluesByPerson[PersonKey(part)].Add(part);
         }
         gameManager.soundManager.PlaySound(Sounds.ClueIntoLock);
         UpdatePercent();
@@ -47,14 +47,14 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     /// <summary>No longer counts a clue, which has left its slot.</summary>
     public void MinusItem(ClueRow clue)
     {
-        foreach (var part in WithOtherHalf(clue)) totalVal[PersonKey(part)].Remove(part);
+        foreach (var part in WithOtherHalf(clue)) cluesByPerson[PersonKey(part)].Remove(part);
         UpdatePercent();
     }
 
     /// <summary>The clue alone or, if it is one of the two clues that only count together, both.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
     {
-        var halves = FindIds(RowName.OneFact);
+        var halves = FindIds(RowName.OneFact);      // two clues that are halves of the same fact
         return halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
     }
 
@@ -70,21 +70,23 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     }
 
     /// <summary>The clues in the slots about <see cref="Suspect"/>.</summary>
-    List<ClueRow> SuspectClues => totalVal.Values.MaxBy(clues => clues.Sum(OwnPercent)) ?? [];
+    List<ClueRow> SuspectClues => cluesByPerson.Values.MaxBy(clues => clues.Sum(OwnPercent)) ?? [];
 
     /// <summary>The person about whom the clues in the slots add up to the most.</summary>
     string? Suspect => SuspectClues.FirstOrDefault()?.name;
 
     internal bool IsOfSuspect(ClueRow clue) => SuspectClues.Contains(clue);
 
+    /// <summary>Adds up the clues in the slots. If they are about several persons, only those about the person with the most percent count. At 100 percent they give this person's password.</summary>
     void UpdatePercent()
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";       // the first character is a "#"
+        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10021"
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
-        foreach (var slot in slots) slot.ShowState();       // another person may lead now, so that other slots count
-        var aboutPerson = clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord);       // the other word may be another person's name
+        foreach (var slot in slots) slot.ShowState();       // another person may have the most percent now, so that other slots count
+        // The slot for another word may hold somebody else's name, and doesn't tell whose password it is.
+        var aboutPerson = clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord);
         ShowPercent(aboutPerson ?? clues.LastOrDefault());
     }
 
@@ -112,8 +114,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         run?.Object.Destroy();
         Windows.Open<PasswordDialog2>(window =>
         {
-            window.pw = breakCodeVal;
-            window.trueCode = breakCodeNum;
+            window.pw = breakCodeVal;           // the password
+            window.trueCode = breakCodeNum;     // the id of its clue
             window.knownPercent = percent;
             window.missingFacts = Missing;
             window.uselessReason = NothingCountsReason;

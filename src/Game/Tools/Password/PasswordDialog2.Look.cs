@@ -9,9 +9,9 @@ partial class PasswordDialog2
 {
     const float Edge = 36, TubeGap = 14, TubeBreadth = 92;
 
-    Tube[] passwords = null!;
+    Tube[] tubes = null!;
     Scramble[] scrambles = null!;
-    readonly PasswordNumUI code = new();
+    readonly PasswordNumUI symbolStrip = new();
     Panel[] img_dots = null!;
     Panel imgBk = null!;
     SceneObject passwordFailed = null!;
@@ -35,7 +35,7 @@ partial class PasswordDialog2
     {
         const float breadth = 8 * TubeBreadth + 7 * TubeGap;
         var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 620 };
-        run.passwords = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
+        run.tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
         run.scrambles = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
         run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
         run.status = OneLine("^password_trying", brand: Brand);
@@ -46,8 +46,8 @@ partial class PasswordDialog2
         press.Clicked += run.GetPassword;
         run.imgBk = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
         run.imgBk.Name("imgBk").Object.With(press).WithChildren(
-            Row(TubeGap, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
-            run.code.Bottom(44, 20, 16, 20));
+            Row(TubeGap, run.tubes.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
+            run.symbolStrip.Bottom(44, 20, 16, 20));
 
         run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
         run.passwordFailed = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").WithChildren(
@@ -79,14 +79,14 @@ partial class PasswordDialog2
         Repeat(0.3f, 0.03f, scrambles[2].Change);
         Repeat(0.1f, 0.5f, MoveDot);
         Repeat(0.1f, 0.06f, Roll);
-        code.Begin();
+        symbolStrip.Begin();
     }
 
     /// <summary>Stops everything that changes at random. The three fields then show the password's characters, highlighted among the random ones.</summary>
     void EndScramble(string password)
     {
         StopTimers();
-        code.End();
+        symbolStrip.End();
         scrambles[0].MixIn(password.Take(3));
         scrambles[1].MixIn(password.Skip(3).Take(2));
         scrambles[2].MixIn(password.Skip(5));
@@ -102,14 +102,14 @@ partial class PasswordDialog2
     /// <summary>Shows random characters in the tubes that aren't solved yet.</summary>
     void Roll()
     {
-        foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), lit: false);
+        foreach (var tube in tubes) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), lit: false);
     }
 
     // --- after the run -----------------------------------------------------------------------------------------
 
     void ShowResult()
     {
-        foreach (var tube in passwords) if (!tube.IsLit) tube.Show("", lit: false);
+        foreach (var tube in tubes) if (!tube.IsLit) tube.Show("", lit: false);
         status.SetText(IsTaken ? "^getitem" : "^password_result");
         Light();
     }
@@ -142,7 +142,7 @@ partial class PasswordDialog2
         var lit = isHovered || IsTaken;
         imgBk.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
         imgBk.Border = Brand.Accent;
-        foreach (var tube in passwords) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
+        foreach (var tube in tubes) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
     }
 
     /// <summary>A field of characters that change at random.</summary>

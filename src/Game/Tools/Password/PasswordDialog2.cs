@@ -47,28 +47,28 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     {
         gameManager.homeScene!.due.GiveAfter(trueCode, this);       // quitting during the run doesn't lose the password
         StartScramble();
-        var order = Enumerable.Range(0, passwords.Length).ToArray();
+        var order = Enumerable.Range(0, tubes.Length).ToArray();
         Random.Shared.Shuffle(order);
         foreach (var (index, slot) in order.Index())
         {
             yield return SlotTime;
             if (slot < pw.Length)       // a short password leaves tubes empty
             {
-                passwords[slot].Show(pw[slot].ToString(), lit: true);
-                code.SetNum(pw[slot]);
+                tubes[slot].Show(pw[slot].ToString(), lit: true);
+                symbolStrip.SetNum(pw[slot]);
                 PlayClick();
             }
-            ShowPercent((index + 1) * 100f / passwords.Length);
+            ShowPercent((index + 1) * 100f / tubes.Length);
         }
         EndScramble(pw);
         finished?.Invoke(true);
-        iscanclick = true;
+        iscanclick = true;      // a click takes the password
         ShowResult();
         yield return 0.5f;
         PlayClick();
         yield return 0.2f;
         PlayClick();
-        passEnd = true;
+        passEnd = true;     // the next run can be started
     }
 
     Routine Fail()
@@ -84,7 +84,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
             PlayClick();
             yield return 0.2f;
         }
-        passEnd = true;
+        passEnd = true;     // the next run can be started
     }
 
     static void PlayClick() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
@@ -100,11 +100,12 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         Hide();
     }
 
-    /// <summary>Keeps the run in front of the cracker's slots until the password is taken. Takes the password when the player turns to any other window.</summary>
+    /// <summary>Keeps this window in front of the one with the slots, PasswordDialog1, until the password is taken. Takes the password when the player turns to any other window.</summary>
     protected override void Frame()
     {
-        var isNeeded = !passEnd || IsSolvable && !IsTaken;
-        if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
+        var isRunning = !passEnd;
+        var isPasswordLeft = IsSolvable && !IsTaken;
+        if ((isRunning || isPasswordLeft) && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
         var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);
         if (CanTake && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
     }

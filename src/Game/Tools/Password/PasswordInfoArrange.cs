@@ -28,7 +28,7 @@ public sealed class PasswordInfoArrange : Component
     /// <summary>Fills the slots, or says why nothing fits.</summary>
     public void InfoArrange()
     {
-        if (!CanUseName && suspect() is { } known) nameitem.Put(known);
+        if (!CanUseName && suspect() is { } known) nameitem.Put(known);     // replaces the useless name by that of the person in the other slots
         var name = nameitem.Entry;
         if (name == "") { ShowAlert("^password_needname"); return; }
         if (Chapter.Current.IsTutorial && !IsNameOfLesson(name)) { ShowAlert("^password_needname01"); return; }

@@ -11,7 +11,7 @@ public sealed partial class PasswordItem : Component
     PasswordDialog1 passwordDialog1 = null!;
     DragInputField input = null!;
     ClueRow? countedClue;
-    ClueRow[] matches = [];     // all clues with the text in this slot, also those for other slots
+    ClueRow[] matchingClues = [];     // all clues with the text in this slot, also those for other slots
 
     /// <summary>Kind of clue: 1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; private init; }
@@ -41,17 +41,17 @@ public sealed partial class PasswordItem : Component
         Delay(ReadDelay, InputEnd);
     }
 
-    /// <summary>Evaluates the text. It counts if a clue of this chapter says the same, even if the player hasn't found that clue.</summary>
+    /// <summary>Evaluates the text. It counts if a clue of this chapter says the same and is of this slot's kind, even if the player hasn't found that clue.</summary>
     public void InputEnd()
     {
         var text = Entry.Trim();
-        matches = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(SaysTheSame)];
-        var clue = Array.Find(matches, clue => clue.passwordnumber == itemType);
+        matchingClues = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(SaysTheSame)];
+        var clue = Array.Find(matchingClues, clue => clue.passwordnumber == itemType);
         if (clue != countedClue)
         {
             if (countedClue is not null) passwordDialog1.MinusItem(countedClue);
             countedClue = clue;
-            if (clue is not null) passwordDialog1.SetItem(clue);
+            if (clue is not null) passwordDialog1.SetItem(clue);        // adds its percent, as MinusItem subtracts it
         }
         IsChanging = false;
         ShowState();
@@ -68,7 +68,7 @@ public sealed partial class PasswordItem : Component
         get
         {
             if (countedClue is not null) return null;
-            var other = Array.Find(matches, clue => clue.passwordnumber != 0);
+            var other = Array.Find(matchingClues, clue => clue.passwordnumber != 0);
             return other is null ? null : I18N.Say("^password_slot" + other.passwordnumber);
         }
     }
@@ -82,6 +82,7 @@ public sealed partial class PasswordItem : Component
         if (Entry.Trim() == "" || IsChanging) return "";
         if (countedClue is not null) return passwordDialog1.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
         if (OtherSlot is { } other) return I18N.Say("^password_otherslot", other);
-        return I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
+        var isFactWithoutUse = matchingClues.Length > 0;        // true, but no password contains it
+        return I18N.Say(isFactWithoutUse ? "^password_unused" : "^password_misfit");
     }
 }

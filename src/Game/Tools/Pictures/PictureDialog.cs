@@ -10,13 +10,12 @@ public sealed class PictureDialog : CustomDialog
 
     SearchedPicture picture = null!;
     SceneObject page = null!;
-    Text noinfor = null!;
-    Panel searchLine = null!, noinforPanel = null!;
+    Text notice = null!;
+    Panel searchLine = null!, noticePanel = null!;
     string image = "";
-    bool searching;     // stays true after the search
     bool isSearchFinished;
 
-    internal bool HasSearchBegun => searching;
+    internal bool HasSearchBegun { get; private set; }
 
     /// <summary>The window that shows this picture; null if there is none. Pictures are named as in the clues.</summary>
     public static PictureDialog? FindByImage(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
@@ -46,11 +45,11 @@ public sealed class PictureDialog : CustomDialog
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
         searchLine.Top(4).Name("search_line").Hide();
         picture.Picture.Object.Clip = 6;
-        // The notice is inserted above the details, right below the buttons.
-        noinfor = Paragraph();
-        noinforPanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
-        noinforPanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).WithChildren(noinfor).Active = false;
-        picture.Lines.Add(noinforPanel);
+        notice = Paragraph();
+        noticePanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
+        noticePanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Hide();
+        noticePanel.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).WithChildren(notice);
+        picture.Lines.Add(noticePanel);     // the first line; ShowFound adds the details below it
         page.WithChildren(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
             Button("^picture_detail", SearchInfo, "search").Name("searchInfo").Top(52),
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
@@ -63,7 +62,7 @@ public sealed class PictureDialog : CustomDialog
     public void SearchInfo()
     {
         if (picture.Places.Length == 0) { ShowNotice("^picture_nothing"); return; }
-        if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }
+        if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }        // too tiny for this search: only the tool for picture analysis finds them
         if (isSearchFinished)
         {
             ShowNotice("^picture_all");
@@ -71,8 +70,8 @@ public sealed class PictureDialog : CustomDialog
             return;
         }
         if (HasSearchBegun) return;
-        searching = true;
-        noinforPanel.Object.Active = false;
+        HasSearchBegun = true;
+        noticePanel.Object.Active = false;
         for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);       // saved now, so that closing the window during the search loses nothing
         Run(Search());
     }
@@ -107,8 +106,8 @@ public sealed class PictureDialog : CustomDialog
 
     void ShowNotice(string words)
     {
-        noinfor.SetText(words);
-        noinforPanel.Object.Active = true;
-        noinforPanel.Object.GetAbove<ScrollView>()!.ScrollToTop();
+        notice.SetText(words);
+        noticePanel.Object.Active = true;
+        noticePanel.Object.GetAbove<ScrollView>()!.ScrollToTop();
     }
 }

@@ -52,7 +52,7 @@ partial class ScanDialog
 
     // --- the tray ----------------------------------------------------------------------------------------------
 
-    void Light(bool on)
+    void HighlightTray(bool on)
     {
         tray.Border = on ? Brand.Accent : Brand.Line;
         tray.Color = on ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet.WithAlpha(215);

@@ -23,8 +23,8 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
 
     string INoteTarget.RefusalReason(ClueRow clue) => Clue.IsPicture(clue) ? "" : "^analy_nopicture";
     void INoteTarget.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
-    void INoteTarget.SetEnter() => Light(true);
-    void INoteTarget.SetExit() => Light(false);
+    void INoteTarget.SetEnter() => HighlightTray(true);
+    void INoteTarget.SetExit() => HighlightTray(false);
 
     /// <summary>Shows the last picture again if one of its details hasn't been taken yet.</summary>
     protected override void AfterShowSize()
@@ -35,7 +35,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     /// <summary>Analyses the picture of a clue.</summary>
     public void StartScan(string id)
     {
-        Light(false);
+        HighlightTray(false);
         SetFront();
         StopAnalysis();
         analysis = Run(Develop(Clue.Row(id)!.image));

@@ -16,7 +16,7 @@ partial class SqlDialog
     const float Margin = 36, CardY = 12, LoweredCardY = -560;
 
     readonly Country country = new();
-    SceneObject map = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
+    SceneObject introMap = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
     LooseLetters letters = null!;
     Image logo = null!, loading_img = null!;
     Text search_label = null!, missing = null!, advice = null!;
@@ -34,8 +34,8 @@ partial class SqlDialog
         var register = Windows.Open<SqlDialog>();
         Samples.Wait(1.5);
         var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)[0];
-        register.dragInputField1.SetContent(I18N.Say(person.name0), true);
-        register.dragInputField2.SetContent(person.birth, true);
+        register.nameField.SetContent(I18N.Say(person.name0), true);
+        register.factField.SetContent(person.birth, true);
         register.StartSearch();
     }
 
@@ -43,7 +43,7 @@ partial class SqlDialog
     static SceneObject Look()
     {
         var sql = new SqlDialog { width = 1232, height = 720 };
-        sql.map = sql.Map();
+        sql.introMap = sql.Map();
         sql.systemIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn");
         sql.systemIntroInfo = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn");
         sql.socialBox = sql.QuestionPage();
@@ -52,14 +52,14 @@ partial class SqlDialog
         return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
             new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
-            sql.map, sql.systemIntro, sql.systemIntroInfo, sql.socialBox, sql.socialRun, sql.letters,
+            sql.introMap, sql.systemIntro, sql.systemIntroInfo, sql.socialBox, sql.socialRun, sql.letters,
         ]).At(-240, 0);
     }
 
     void ShowPage(SceneObject page)
     {
         foreach (var other in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) other.Active = other == page;
-        map.Active = page == systemIntro || page == systemIntroInfo;
+        introMap.Active = page == systemIntro || page == systemIntroInfo;
         page.Alpha = 0;
         page.FadeTo(1, 0.2f);
     }
@@ -105,11 +105,11 @@ partial class SqlDialog
 
     SceneObject QuestionPage()
     {
-        dragInputField1 = Field();
-        dragInputField2 = Field();
-        dragInputField1.Filled += _ => ShowMissing();
-        dragInputField2.Filled += _ => ShowMissing();
-        foreach (var field in new[] { dragInputField1, dragInputField2 }) field.CheckNote = clue => WhyNotIn(field, clue);
+        nameField = Field();
+        factField = Field();
+        nameField.Filled += _ => ShowMissing();
+        factField.Filled += _ => ShowMissing();
+        foreach (var field in new[] { nameField, factField }) field.CheckNote = clue => WhyNotIn(field, clue);
         missing = OneLine("", brand: Machine);
         sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
@@ -119,8 +119,8 @@ partial class SqlDialog
             Picture("Logo/register").Pin(0, 1).At(Margin, -26, 72, 72),
             OneLine("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Margin), OneLine("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Margin),
             Block(new(0x66B8421F)).Top(2, 0, 118),
-            FieldRow("^sql_name", "^sql_name_like", dragInputField1, nameLamp).Top(136, Margin, 138, Margin),
-            FieldRow("^sql_fact", "^sql_fact_like", dragInputField2, factLamp).Top(136, Margin, 274, Margin));
+            FieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).Top(136, Margin, 138, Margin),
+            FieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).Top(136, Margin, 274, Margin));
 
         // The drawer's front covers the lower part of the card.
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
@@ -190,7 +190,7 @@ partial class SqlDialog
     void TypeLine(string line)
     {
         var words = MonoText("", Machine.Soft);
-        var typing = new TypewriterEffect { charsPerSecond = 0.02f };
+        var typing = new TypewriterEffect { charsPerSecond = 0.02f };       // despite the name, seconds for two characters
         words.Object.With(typing).Height = 25;
         Show(words);
         typing.StartEffect(line);
@@ -246,7 +246,8 @@ partial class SqlDialog
     {
         ShowPage(socialRun);
         searchAgain.Object.Active = false;
-        (loading_img.Source, search_label.Color) = ("Icon/reload", Machine.Ink);
+        loading_img.Source = "Icon/reload";
+        search_label.Color = Machine.Ink;
         advice.SetText("^search_going");
     }
 

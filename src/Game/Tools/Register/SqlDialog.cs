@@ -6,26 +6,26 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     const float LineSeconds = 0.3f;
     const int LinesWhenNotFound = 6;
 
-    DragInputField dragInputField1 = null!;     // for the name
-    DragInputField dragInputField2 = null!;     // for the fact, which is any other detail
+    DragInputField nameField = null!;
+    DragInputField factField = null!;     // for any other detail, such as a telephone number
 
     bool isSearching;
 
     /// <summary>True while a result is shown.</summary>
     public bool haveResult { get; private set; }
 
-    internal bool HasName => dragInputField1.Content.Trim() != "";
-    internal bool HasFact => dragInputField2.Content.Trim() != "";
+    internal bool HasName => nameField.Content.Trim() != "";
+    internal bool HasFact => factField.Content.Trim() != "";
 
     /// <summary>True if the player has seen the introduction, in this session or an earlier one.</summary>
     static bool HasReadIntro => gameManager.isShowedSql || playerdata.getSql;
 
     protected override void Started()
     {
-        // Until the lesson is over, text copied for the browser must not be pasted here.
+        // In the lesson the player learns to fill the fields with notes, so text that was copied before can't be pasted.
         if (playerdata.isCourse06 == 0) Clipboard.ClearOwn();
         foreach (var page in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) page.Active = false;
-        map.Active = !HasReadIntro;
+        introMap.Active = !HasReadIntro;        // the introduction begins with the map
     }
 
     protected override void AfterShowSize()
@@ -46,7 +46,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     /// <summary>Shows the card with the two fields, or the last result if it has clues that aren't taken yet.</summary>
     public void StartUsing()
     {
-        playerdata.getSql = true;
+        playerdata.getSql = true;       // from now on the introduction is skipped
         List<string[]> persons = playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
         if (!HasNewClues(persons))
         {
@@ -67,7 +67,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         if (isSearching) return null;
         var isName = Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue));
-        return isName ? dragInputField1 : dragInputField2;
+        return isName ? nameField : factField;
     }
 
     /// <summary>Returns the key of the reason why a note dropped on a field is refused, "" if it belongs there.</summary>
@@ -75,7 +75,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         if (isSearching) return "^search_going";
         if (FieldFor(clue) == field) return "";
-        return field == dragInputField1 ? "^sql_notname" : "^sql_notfact";
+        return field == nameField ? "^sql_notname" : "^sql_notfact";
     }
 
     void INoteTarget.Drop(ClueRow clue)
@@ -91,7 +91,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         if (isSearching || !HasName || !HasFact) return;
         isSearching = true;
-        var (name, fact) = (dragInputField1.Content.Trim(), dragInputField2.Content.Trim());
+        var (name, fact) = (nameField.Content.Trim(), factField.Content.Trim());
         var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
         playerdata.asked = persons.Count > 0 ? [name, fact] : [];
         gameManager.saveManager.SavePlayerData();
@@ -112,8 +112,9 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         var isFound = persons.Count > 0;
         var isNameUnknown = why == "^sql_noname";
         yield return LowerCard();
-        if (isFound || isNameUnknown) dragInputField1.Init();      // keeps a name that exists, for another fact
-        dragInputField2.Init();
+        var isOnlyFactWrong = !isFound && !isNameUnknown;       // then the name stays, for another fact
+        if (!isOnlyFactWrong) nameField.Init();      // empties the field
+        factField.Init();
         StartMachine();
         Run(ShowRoute());
         var lines = I18N.Say("^sql_run").Split('\n');

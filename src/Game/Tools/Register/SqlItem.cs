@@ -59,18 +59,24 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
             var columnX = CharacterWidth;
             foreach (var (_, breadth) in cells)
             {
-                var text = texts[column];
-                var isWrapped = text == address || text == mail;
-                var cell = SqlDialog.MonoText(text, SqlDialog.Machine.Ink);
-                cell.Style = cell.Style with { Wrap = isWrapped, Bold = column == 0 };
-                cell.Ellipsis = !isWrapped;
-                column++;
+                var cell = MakeCell(texts[column], column);
                 this.WithChildren(cell.Pin(0, 1).At(columnX + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
                 columnX += (breadth + 1) * CharacterWidth;
+                column++;
             }
         }
         this.WithChildren(collected.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
         ShowState();
+    }
+
+    /// <summary>The text of a column. An address and a mail address may have two lines, all others are shortened to one; the name is bold.</summary>
+    static Text MakeCell(string text, int column)
+    {
+        var isWrapped = column is Address or Mail;
+        var cell = SqlDialog.MonoText(text, SqlDialog.Machine.Ink);
+        cell.Style = cell.Style with { Wrap = isWrapped, Bold = column == 0 };
+        cell.Ellipsis = !isWrapped;
+        return cell;
     }
 
     /// <summary>Ids of the clues in a record.</summary>

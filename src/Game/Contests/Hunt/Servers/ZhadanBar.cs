@@ -11,7 +11,7 @@ sealed class ZhadanBar : Component
     {
         var bar = new ZhadanBar().Name("zulan");
         bar.Object.Rotation = isWireVertical ? 0 : 90;
-        bar.Object.With(new Stripes()).With(new Contacts());
+        bar.Object.With(new Stripes()).With(new CollisionSensor());
         return bar.At(at.X, at.Y, 52, 14);
     }
 

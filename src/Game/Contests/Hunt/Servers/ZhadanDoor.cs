@@ -21,7 +21,7 @@ sealed class ZhadanDoor : Component
         var door = new ZhadanDoor { type = isOpen ? 1 : 0 }.Name("door");
         door.leaves.Openness = door.type;
         door.Object.Rotation = isWireVertical ? 0 : 90;
-        door.Object.With(door.leaves).With(new Contacts());
+        door.Object.With(door.leaves).With(new CollisionSensor());
         return door.At(at.X, at.Y, Breadth, Thickness);
     }
 

@@ -18,7 +18,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         var leader = new ZhadanLeader { group = group }.Name("leader");
         leader.core.Color = SKColors.White;
         leader.core.Border = leader.glow.Color = group.Colour;
-        var touch = new Contacts();
+        var touch = new CollisionSensor();
         touch.Entered += group.Touch;
         leader.Object.With(touch);
         // The clickable area is larger than the spark.

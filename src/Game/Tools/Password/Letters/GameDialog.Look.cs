@@ -9,9 +9,9 @@ partial class GameDialog
 {
     const float Edge = 28, TopHeight = 148, ShelfHeight = 96;
 
-    SceneObject startPanel = null!, img_mask = null!, resultPanel = null!;
+    SceneObject startPanel = null!, shaft = null!, resultPanel = null!;
     Text GameCountTimeText = null!, txt_result = null!, resultLabel = null!;
-    Tube[] texts = null!;
+    Tube[] tubes = null!;
 
     [Sample(":running", After = 5)]
     static void Running()
@@ -27,24 +27,24 @@ partial class GameDialog
         Windows.Open<GameDialog>();
         Samples.Wait(0.5);
         var game = Windows.Find<GameDialog>()!;
-        foreach (var (tube, character) in game.texts.Zip("LANTERNS")) tube.Show(character.ToString(), lit: true);
+        foreach (var (tube, character) in game.tubes.Zip("LANTERNS")) tube.Show(character.ToString(), lit: true);
         game.ShowResult(won: true);
     }
 
     [Template("Dialog/gameDialog")]
     static SceneObject Look()
     {
-        var game = new GameDialog { width = 900, height = 640, texts = [.. Enumerable.Range(0, 8).Select(_ => new Tube(60))] };
+        var game = new GameDialog { width = 900, height = 640, tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(60))] };
         game.GameCountTimeText = OneLine("", 52, Brand.Accent, TextAlign.Right, font: "mono");
         game.ShowTime(CountDownTime);
 
-        var shelfContacts = new Contacts();
-        shelfContacts.Entered += letter => game.OnShelfContact(letter, isIn: true);
-        shelfContacts.Left += letter => game.OnShelfContact(letter, isIn: false);
-        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(shelfContacts).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
+        var shelfSensor = new CollisionSensor();
+        shelfSensor.Entered += character => game.OnShelfCrossed(character, isIn: true);
+        shelfSensor.Left += character => game.OnShelfCrossed(character, isIn: false);
+        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(shelfSensor).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
-        game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
+        game.shaft = new SceneObject("img_mask") { Clip = 14 }.Fill();
         game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
         game.txt_result = OneLine("", 36, align: TextAlign.Center, bold: true);
         game.resultLabel = OneLine("", Body, Brand.Soft, TextAlign.Center);
@@ -54,9 +54,9 @@ partial class GameDialog
         const float tubesWidth = 8 * 60 + 7 * 10;
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
-            Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, tubesWidth, 102),
+            Row(10, game.tubes.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, tubesWidth, 102),
             game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),
-            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).WithChildren(shelf, game.img_mask, game.startPanel, game.resultPanel),
+            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).WithChildren(shelf, game.shaft, game.startPanel, game.resultPanel),
         ]).At(-240, -20);
     }
 

@@ -8,10 +8,10 @@ sealed partial class GameDialog : CustomDialog, IKey
     const float CountDownTime = 10, FirstDelay = 0.1f, SpawnInterval = 0.5f;
 
     /// <summary>The characters that are on the lit shelf now, and can be typed.</summary>
-    readonly List<GameTextItem> inputlist = [];
-    internal IReadOnlyList<GameTextItem> LitLetters => inputlist;
+    readonly List<GameTextItem> litCharacters = [];
+    internal IReadOnlyList<GameTextItem> LitCharacters => litCharacters;
 
-    int count;      // of typed characters
+    int typedCount;      // of typed characters
     bool isstart;
     bool IsRunning => isstart;
     double end;     // on the clock
@@ -27,15 +27,15 @@ sealed partial class GameDialog : CustomDialog, IKey
     void Spawn()
     {
         var x = Random.Shared.Next(-383, 390);       // anywhere in the shaft
-        img_mask.Add(GameTextItem.Make(x, img_mask.Height));
+        shaft.Add(GameTextItem.Make(x, shaft.Height));
     }
 
     /// <summary>Updates a character that reaches or leaves the lit shelf.</summary>
-    void OnShelfContact(SceneObject o, bool isIn)
+    void OnShelfCrossed(SceneObject o, bool isIn)
     {
-        if (o.Get<GameTextItem>() is not { } letter) return;
-        letter.Show(isIn);
-        if (isIn) inputlist.Add(letter); else inputlist.Remove(letter);
+        if (o.Get<GameTextItem>() is not { } character) return;
+        character.Show(isIn);
+        if (isIn) litCharacters.Add(character); else litCharacters.Remove(character);
     }
 
     bool IKey.Takes(Key key) => IsRunning && key is >= Key.A and <= Key.Z;
@@ -43,18 +43,18 @@ sealed partial class GameDialog : CustomDialog, IKey
     void IKey.KeyDown(Key key)
     {
         var typed = (char)('A' + (key - Key.A));
-        if (inputlist.Find(letter => letter.Letter == typed) is not { } caught) return;
-        RemoveLetter(caught);
-        texts[count].Show(typed.ToString(), lit: true);
-        count++;
+        if (litCharacters.Find(lit => lit.Character == typed) is not { } caught) return;
+        RemoveCharacter(caught);
+        tubes[typedCount].Show(typed.ToString(), lit: true);
+        typedCount++;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
-        if (count == texts.Length) Finish(won: true);
+        if (typedCount == tubes.Length) Finish(won: true);
     }
 
-    void RemoveLetter(GameTextItem letter)
+    void RemoveCharacter(GameTextItem character)
     {
-        inputlist.Remove(letter);
-        letter.Object.Destroy();
+        litCharacters.Remove(character);
+        character.Object.Destroy();
     }
 
     protected override void Frame()
@@ -71,7 +71,7 @@ sealed partial class GameDialog : CustomDialog, IKey
         if (won)       // otherwise the characters go on falling behind the result
         {
             StopTimers(Spawn);
-            foreach (var letter in inputlist.ToArray()) RemoveLetter(letter);
+            foreach (var character in litCharacters.ToArray()) RemoveCharacter(character);
         }
         ShowResult(won);
     }

@@ -38,7 +38,7 @@ sealed class LooseLetters : Component
         letters.warning.Active = true;
     });
 
-    /// <summary>Builds the sign and the warning that covers the whole window; both are hidden at first.</summary>
+    /// <summary>Builds the sign, and the warning that letters are coming loose in the machine, which covers the whole window. Both are hidden at first.</summary>
     internal static LooseLetters Make(float edge, Palette brand)
     {
         var letters = new LooseLetters();
@@ -49,6 +49,6 @@ sealed class LooseLetters : Component
                 Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
                 Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
                 MainButton("^game03", letters.LeaveForGame, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
-        return letters.Object.Fill().WithChildren(letters.sign, letters.warning).Get<LooseLetters>()!;
+        return letters.Fill().WithChildren(letters.sign, letters.warning);
     }
 }

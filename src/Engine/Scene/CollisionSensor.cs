@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Reports when its rectangle starts and stops touching that of another object with contacts, whichever of them moves.</summary>
-public sealed class Contacts : Component
+/// <summary>Reports when its rectangle starts and stops touching that of another object with a sensor, whichever of them moves.</summary>
+public sealed class CollisionSensor : Component
 {
-    static readonly List<Contacts> all = [];
-    readonly List<Contacts> touching = [];
+    static readonly List<CollisionSensor> all = [];
+    readonly List<CollisionSensor> touching = [];
 
     public event Action<SceneObject>? Entered;
 
