@@ -11,14 +11,14 @@ partial class NewZhadanDialog
     internal const float FooterHeight = 72, Margin = 28;
     const float CodeWidth = 270, FieldWidth = 400, ButtonWidth = 170;
 
-    NewZhadanMap zhadanMap = null!;
+    NewZhadanMap countryMap = null!;
     ZhadanZimu hintLine = null!;
-    ZhadanCodeRun zhadanCode = null!;
+    ZhadanCodeRun scrollingCode = null!;
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
-    Button btnSearch = null!;
+    Button searchButton = null!;
 
     /// <summary>The scrolling code, which other windows may cover.</summary>
-    internal SceneObject CodeLog => zhadanCode.Object;
+    internal SceneObject CodeLog => scrollingCode.Object;
 
     [Sample(Chapter = "110005", After = 2)]
     static void Sample() => StartSample(600);
@@ -56,22 +56,22 @@ partial class NewZhadanDialog
     [Template("zhadan/zhadandialog")]
     static SceneObject Look()
     {
-        var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
+        var map = new NewZhadanDialog { countryMap = new(), scrollingCode = new() };
         map.hintLine = new(shareLeft: () => map.LampClock.ShareOfTimeLeft);
-        map.btnSearch = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
+        map.searchButton = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.WithChildren(
             Rule(Brand.Line).Top(1, -HomeScene.Dock),
             map.input.Field.Name("line").Pin(0, 0.5f).At(Margin, 0, FieldWidth, 48),
-            map.btnSearch.Pin(0, 0.5f).At(Margin + FieldWidth + 12, 0, ButtonWidth, 48),
+            map.searchButton.Pin(0, 0.5f).At(Margin + FieldWidth + 12, 0, ButtonWidth, 48),
             map.hintLine.Fill(Margin + FieldWidth + ButtonWidth + 48, 0, Margin));
         foot.Object.With(map.input);
         // The background continues behind the dock, which can be folded away.
         var content = Group("content",
-            map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, FooterHeight),
-            map.zhadanCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
+            map.countryMap.Fill(-HomeScene.Dock, 0, 0, FooterHeight),
+            map.scrollingCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
             OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56),
             foot.Bottom(FooterHeight));
         return map.Fill().WithChildren(Block(Brand.Ground).Fill(-HomeScene.Dock), content.Fill().With(new FadeInWhenReady(0))).Object;

@@ -25,7 +25,7 @@ sealed partial class NewZhadanDialog : Component
         HuntState.EvidenceBox.ClueFiled += ShowZhadan;
         LampClock.Paused += () => isSearchHeld = true;
         LampClock.SafeShown += FreshType;       // hides the clock and the vans until the next lamp
-        zhadanMap.StartTremors(() => LampClock.ShareOfTimeLeft);
+        countryMap.StartTremors(() => LampClock.ShareOfTimeLeft);
         FreshType();
     }
 
@@ -48,7 +48,7 @@ sealed partial class NewZhadanDialog : Component
     {
         ShowHint();
         UpdateHelp();
-        btnSearch.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !home.IsCallOpen && !IsAtLamp;
+        searchButton.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !home.IsCallOpen && !IsAtLamp;
     }
 
     /// <summary>True while the player dials a lamp or is in its server.</summary>
@@ -76,8 +76,8 @@ sealed partial class NewZhadanDialog : Component
     public void RunGame()
     {
         var typed = input.Text.NormalizeInput();
-        if (!btnSearch.Interactable) return;
-        btnSearch.Interactable = false;     // until the next frame, so that a line isn't dialled twice
+        if (!searchButton.Interactable) return;
+        searchButton.Interactable = false;     // until the next frame, so that a line isn't dialled twice
         if (HuntState.FindLine(typed) is { } line)
         {
             input.Text = "";
@@ -136,7 +136,7 @@ sealed partial class NewZhadanDialog : Component
         (shownHint, shownSecondHint) = (CurrentHint, SecondHint);
         hintLine.Init(shownHint, shownSecondHint);
         var isBeforeLetter = HuntState.StartedStage is null;        // then the notice has a text of its own, also without a hint
-        if (shownHint != "" || isBeforeLetter) zhadanMap.ShowNotice(shownHint);
+        if (shownHint != "" || isBeforeLetter) countryMap.ShowNotice(shownHint);
     }
 
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>
@@ -155,7 +155,7 @@ sealed partial class NewZhadanDialog : Component
         FreshType();        // hides the vans of the lamp before
         ZhadanZimu.AllowHelpAgain();
         help = "";
-        zhadanCode.Start();
+        scrollingCode.Start();
         isSearchHeld = false;
     }
 
@@ -163,8 +163,8 @@ sealed partial class NewZhadanDialog : Component
     public void FreshType()
     {
         LampClock.Disarm();
-        zhadanMap.FreshType();      // removes the vans
-        zhadanCode.TaskOver();      // stops the scrolling code
+        countryMap.FreshType();      // removes the vans
+        scrollingCode.TaskOver();      // stops the scrolling code
         shownHint = "";
         ShowHint();
     }
@@ -172,8 +172,8 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Called for each new clue: shows the van on the map if the clue reveals its place.</summary>
     public void ShowZhadan(string clue)
     {
-        zhadanMap.HaveBoom();       // hides the notice that nothing is found
-        if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is { } point) zhadanMap.ShowVan(point);
+        countryMap.HaveBoom();       // hides the notice that nothing is found
+        if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is { } point) countryMap.ShowVan(point);
     }
 
     /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
@@ -181,9 +181,9 @@ sealed partial class NewZhadanDialog : Component
     {
         LampClock.Disarm();       // hides the clock
         isLost = isSearchHeld = true;
-        btnSearch.Interactable = false;
-        zhadanCode.TaskOver();
-        zhadanMap.GoDark();
+        searchButton.Interactable = false;
+        scrollingCode.TaskOver();
+        countryMap.GoDark();
     }
 
     // --- results -----------------------------------------------------------------------------------------------
@@ -218,7 +218,7 @@ sealed partial class NewZhadanDialog : Component
     void ShowProgress()
     {
         MarkSafeVans();
-        zhadanCode.TaskOver();      // stops the scrolling code
+        scrollingCode.TaskOver();      // stops the scrolling code
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -239,7 +239,7 @@ sealed partial class NewZhadanDialog : Component
     void MarkSafeVans()
     {
         var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
-        foreach (var pin in zhadanMap.Vans)
+        foreach (var pin in countryMap.Vans)
             if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();
     }
 

@@ -8,7 +8,7 @@ sealed class ZhadanInvoke : Component
 {
     const float Breadth = 480, Height = 76, SafeSeconds = 5, TextLeft = 152;
 
-    readonly Text txtTip = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
+    readonly Text caption = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
     readonly Panel panel = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
     readonly SceneObject runningBox, safeBox;
 
@@ -29,7 +29,7 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        runningBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(TextLeft, 10, 12, 34)).Fill();
+        runningBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), caption.Fill(TextLeft, 10, 12, 34)).Fill();
         safeBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
         Object.Layer = ZOrder.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;

@@ -11,11 +11,11 @@ sealed class DNAStep01 : Component
 {
     const float LineSeconds = 0.3f, ColumnWidth = 316, Gap = 18;
 
-    DragInputField input_date = null!, input_hospital = null!;
-    Toggle toggle_blood = null!, toggle_hair = null!, toggle_eyelids = null!;
-    SceneObject choosing = null!, runpanel = null!;
+    DragInputField dateField = null!, hospitalField = null!;
+    Toggle blood = null!, hair = null!, eyelids = null!;
+    SceneObject form = null!, searchPanel = null!;
     Text message = null!;
-    Button btn_start = null!;
+    Button searchButton = null!;
     CodeRun terminal = null!;
     Action onFound = null!;
 
@@ -27,9 +27,9 @@ sealed class DNAStep01 : Component
     {
         get
         {
-            if (!toggle_blood.On || !toggle_hair.On) return "^dna_kept";
-            if (!Matches(input_date, "^livename29")) return "^dna_nodate";
-            return Matches(input_hospital, "^livename58") ? "" : "^dna_noplace";
+            if (!blood.On || !hair.On) return "^dna_kept";
+            if (!Matches(dateField, "^livename29")) return "^dna_nodate";
+            return Matches(hospitalField, "^livename58") ? "" : "^dna_noplace";
         }
     }
 
@@ -37,8 +37,8 @@ sealed class DNAStep01 : Component
 
     protected override void Frame()
     {
-        var isAnyTicked = toggle_blood.On || toggle_hair.On || toggle_eyelids.On;
-        btn_start.Interactable = isAnyTicked && input_date.Content != "" && input_hospital.Content != "";
+        var isAnyTicked = blood.On || hair.On || eyelids.On;
+        searchButton.Interactable = isAnyTicked && dateField.Content != "" && hospitalField.Content != "";
     }
 
     const int DateClue = 0, HospitalClue = 1;
@@ -56,37 +56,37 @@ sealed class DNAStep01 : Component
 
     internal void Search()
     {
-        (choosing.Active, runpanel.Active) = (false, true);
+        (form.Active, searchPanel.Active) = (false, true);
         Run(RunCode(IsRight));
     }
 
-    Routine RunCode(bool isright)
+    Routine RunCode(bool isRight)
     {
         foreach (var line in I18N.Say("^dna_terminal").Split('\n'))
         {
-            AddWriterText(line, isred: false);
+            TypeLine(line, isError: false);
             yield return LineSeconds;
         }
-        if (isright)
+        if (isRight)
         {
             onFound();
             yield break;
         }
-        AddWriterText("^surveillance14", isred: true);
-        AddWriterText(RefusalReason, isred: true);
+        TypeLine("^surveillance14", isError: true);
+        TypeLine(RefusalReason, isError: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         var readUntil = Clock.Now + I18N.ReadingTime(RefusalReason);
         yield return Until(() => Clock.Now > readUntil || Stage.Current.Input.AnyPress);
         terminal.Clear();
-        (choosing.Active, runpanel.Active) = (true, false);
+        (form.Active, searchPanel.Active) = (true, false);
         // The reason stays in the form for players who have skipped it.
         message.SetText(RefusalReason);
         message.Color = Danger.Mix(Ward.Ink, 0.2f);
     }
 
-    void AddWriterText(string s, bool isred)
+    void TypeLine(string s, bool isError)
     {
-        if (isred) terminal.Add(s, LineSeconds, size: 20, color: Danger.Mix(SKColors.White, 0.3f)); else terminal.Add(s, LineSeconds);
+        if (isError) terminal.Add(s, LineSeconds, size: 20, color: Danger.Mix(SKColors.White, 0.3f)); else terminal.Add(s, LineSeconds);
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -96,24 +96,24 @@ sealed class DNAStep01 : Component
     {
         var step = new DNAStep01
         {
-            onFound = onFound, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
-            toggle_blood = SampleToggle("blood"), toggle_hair = SampleToggle("hair"), toggle_eyelids = SampleToggle("eyelids"),
+            onFound = onFound, terminal = CodeRun.Make(Store.Ink, 20), dateField = DropField(brand: Ward), hospitalField = DropField(brand: Ward),
+            blood = SampleToggle("blood"), hair = SampleToggle("hair"), eyelids = SampleToggle("eyelids"),
         };
-        step.input_date.TryExplainMissingNote = () => GuideTo(DateClue);
-        step.input_hospital.TryExplainMissingNote = () => GuideTo(HospitalClue);
-        step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).DisabledReason("^dna_empty");
+        step.dateField.TryExplainMissingNote = () => GuideTo(DateClue);
+        step.hospitalField.TryExplainMissingNote = () => GuideTo(HospitalClue);
+        step.searchButton = MainButton("^dna_search", step.Search, "search", Ward).DisabledReason("^dna_empty");
         step.message = OneLine("^dna_kept", Body, Ward.Soft);
-        step.choosing = Group("selecepanel",
+        step.form = Group("selecepanel",
             Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Margin, 30, Margin),
-            InColumn(0, 122, 196, step.toggle_blood.Object),
-            InColumn(1, 122, 196, step.toggle_hair.Object),
-            InColumn(2, 122, 196, step.toggle_eyelids.Object),
+            InColumn(0, 122, 196, step.blood.Object),
+            InColumn(1, 122, 196, step.hair.Object),
+            InColumn(2, 122, 196, step.eyelids.Object),
             step.message.Top(32, Margin, 332, Margin),
-            InColumn(0, 398, 92, Field("^dna_date", step.input_date)),
-            InColumn(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
-            InColumn(2, 434, 56, step.btn_start.Name("btn_start").Object)).Fill();
-        step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().WithChildren(step.terminal.Fill(Margin, 24, Margin, 24)).Hide().Object;
-        return step.WithChildren(step.choosing, step.runpanel);
+            InColumn(0, 398, 92, Field("^dna_date", step.dateField)),
+            InColumn(1, 398, 92, Field("^dna_hospital", step.hospitalField)),
+            InColumn(2, 434, 56, step.searchButton.Name("btn_start").Object)).Fill();
+        step.searchPanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().WithChildren(step.terminal.Fill(Margin, 24, Margin, 24)).Hide().Object;
+        return step.WithChildren(step.form, step.searchPanel);
     }
 
     /// <summary>Places a part in one of three columns.</summary>

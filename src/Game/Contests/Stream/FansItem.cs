@@ -9,8 +9,8 @@ sealed class FansItem : Component
     const float AvatarSize = 40, MaxTextWidth = 340;
 
     internal Text Message = null!;
-    SceneObject movetransform = null!;
-    readonly LayoutGroup horizontalLayoutGroup = new() { Flow = Flow.Right, FitsAcross = true };
+    SceneObject slidingPart = null!;
+    readonly LayoutGroup layout = new() { Flow = Flow.Right, FitsAcross = true };
 
     internal static FansItem Make(string avatar)
     {
@@ -18,9 +18,9 @@ sealed class FansItem : Component
         (row.Message.Fit, row.Message.MaxWidth) = (Fit.Both, MaxTextWidth);
         var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.WithChildren(row.Message).Object
             .With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
-        row.movetransform = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 })
+        row.slidingPart = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 })
             .WithChildren(Avatar(avatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize), bubble);
-        row.Object.With(row.horizontalLayoutGroup).Name("fansitem").Add(row.movetransform);
+        row.Object.With(row.layout).Name("fansitem").Add(row.slidingPart);
         return row;
     }
 
@@ -34,8 +34,8 @@ sealed class FansItem : Component
     /// <summary>Moves the message out to the left, and removes it.</summary>
     internal void MoveLeft()
     {
-        horizontalLayoutGroup.Frozen = true;
+        layout.Frozen = true;
         Object.FadeTo(0, 0.3f);
-        movetransform.MoveXTo(-500, 0.3f).Then(Object.Destroy);
+        slidingPart.MoveXTo(-500, 0.3f).Then(Object.Destroy);
     }
 }

@@ -11,25 +11,25 @@ sealed class LiveBroadTimePanel : Component
     const int WishCount = 4;
 
     internal CountDown TimeLeft = null!;
-    Text txt_question = null!, txt_count = null!;
+    Text questionText = null!, countText = null!;
     SceneObject[] wishLamps = [];
 
     internal static LiveBroadTimePanel Make()
     {
         var panel = new LiveBroadTimePanel
         {
-            TimeLeft = CountDown.MakeLong(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
+            TimeLeft = CountDown.MakeLong(Desk), countText = Label("", Small, Soft, wrap: false), questionText = Label("", Body, Ink, TextAlign.Left, bold: true),
             wishLamps = [.. Enumerable.Range(0, WishCount).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
         panel.TimeLeft.Object.Scale = new(0.75f);
         panel.TimeLeft.WarningSeconds = 20;
         return panel.Name("liveBroadTimePanel").WithChildren(
-            panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
+            panel.countText.Pin(0, 1).At(18, -12, 200, 26),
             Row(6, panel.wishLamps).Pin(0, 1).At(18, -42, 0, 30),
             panel.TimeLeft.Pin(1, 1).At(-14, -10, 248, 84),
             Rule().Top(1, 0, 84),
-            panel.txt_question.Fill(18, 90, 18, 8)).Hide();
+            panel.questionText.Fill(18, 90, 18, 8)).Hide();
     }
 
     /// <summary>Shows the current wish and its clock.</summary>
@@ -43,8 +43,8 @@ sealed class LiveBroadTimePanel : Component
     {
         Object.Active = true;
         TimeLeft.Object.Active = withClock;
-        txt_question.SetText(words);
-        txt_count.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
+        questionText.SetText(words);
+        countText.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
         for (var i = 0; i < WishCount; i++)
         {
             var unlitColor = i == granted ? Ink : Soft.WithAlpha(90);

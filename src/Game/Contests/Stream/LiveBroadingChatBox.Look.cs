@@ -19,9 +19,9 @@ partial class LiveBroadingChatBox
     Conversation conversation = null!;
     SceneObject lines = null!, composer = null!;
     ScrollView scroll = null!;
-    SelectGroup selectCanvas = null!;
-    DragInputField answers = null!;
-    Button btn_send = null!;
+    SelectGroup replies = null!;
+    DragInputField answerField = null!;
+    Button sendButton = null!;
     ChatBak? course;
     readonly Panel onAirLight = new() { Radius = 5, TakesPointer = false };
     readonly Text status = OneLine("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
@@ -71,22 +71,22 @@ partial class LiveBroadingChatBox
         var chat = new LiveBroadingChatBox { width = 800, height = 820 };
         chat.lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Right = 18 });
         chat.scroll = Scroll(chat.lines, brand: Brand);
-        chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
-        chat.answers = DropField("^orz_answer", brand: Brand).Name("answer");
-        chat.btn_send = MainButton("^orz_send", chat.SendAnswer, "sent", Brand).DisabledReason("^orz_noanswer", Side.Below).Name("btn_send");
-        chat.answers.Filled += _ => chat.ShowSend();
+        chat.replies = Replies(Brand).Anchor(0.5f, 0);
+        chat.answerField = DropField("^orz_answer", brand: Brand).Name("answer");
+        chat.sendButton = MainButton("^orz_send", chat.SendAnswer, "sent", Brand).DisabledReason("^orz_noanswer", Side.Below).Name("btn_send");
+        chat.answerField.Filled += _ => chat.ShowSend();
         chat.composer = Group("composer",
             Rule(Brand.Line).Top(1),
             chat.question.Top(QuestionHeight, Margin, 12, Margin),
-            chat.answers.Bottom(56, Margin, 22, 220),
-            chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
+            chat.answerField.Bottom(56, Margin, 22, 220),
+            chat.sendButton.Pin(1, 0).At(-Margin, 22, 172, 56));
         var head = Block(Brand.Sheet).Top(HeaderHeight).WithChildren(
             Avatar(StreamerAvatar, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
             OneLine("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
             chat.onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10),
             chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
             IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
-        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, HeaderHeight, 10, FooterHeight), head, chat.composer.Bottom(FooterHeight), chat.selectCanvas]);
+        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, HeaderHeight, 10, FooterHeight), head, chat.composer.Bottom(FooterHeight), chat.replies]);
         chat.conversation = Conversation.AddTo(chat, chat.Skip);
         chat.CloseField();
         return chat.At(-240, 0);
@@ -133,10 +133,10 @@ partial class LiveBroadingChatBox
     Routine OfferReply(string reply)
     {
         var picked = false;
-        selectCanvas.Object.Width = Object.Width - 2 * Margin;
-        selectCanvas.SetSelect([reply], _ => picked = true);
-        var replyHeight = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = replyHeight + 20;
+        replies.Object.Width = Object.Width - 2 * Margin;
+        replies.SetSelect([reply], _ => picked = true);
+        var replyHeight = replies.Object.Height;
+        replies.Object.Y = replyHeight + 20;
         composer.Active = false;        // hidden until there is a question for its answer field
         scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, replyHeight + 36));      // never smaller than the footer, or all lines would move
         ScrollToEnd();
@@ -154,8 +154,8 @@ partial class LiveBroadingChatBox
     void OpenField()
     {
         ShowQuestion(() => LiveBroadcastingDialog2.Question(show.Wish));
-        answers.Object.Active = btn_send.Object.Active = true;
-        if (droppedNote is { } note) answers.Drop(note);
+        answerField.Object.Active = sendButton.Object.Active = true;
+        if (droppedNote is { } note) answerField.Drop(note);
         droppedNote = null;
         ShowSend();
     }
@@ -163,11 +163,11 @@ partial class LiveBroadingChatBox
     /// <summary>Empties and hides the answer field.</summary>
     void CloseField()
     {
-        answers.Init();
-        composer.Active = answers.Object.Active = btn_send.Object.Active = btn_send.Interactable = false;
+        answerField.Init();
+        composer.Active = answerField.Object.Active = sendButton.Object.Active = sendButton.Interactable = false;
     }
 
-    void ShowSend() => btn_send.Interactable = answers.Content != "";
+    void ShowSend() => sendButton.Interactable = answerField.Content != "";
 
     // --- the first question ------------------------------------------------------------------------------------
 

@@ -202,7 +202,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Skips to the end of the current line, or the pause after it. Called by a click.</summary>
     void Skip()
     {
-        if (selectCanvas.TryHandleClick()) return;
+        if (replies.TryHandleClick()) return;
         if (newestRow is { IsLoading: true }) newestRow.ShowReply(); else isSkipping = true;
     }
 
@@ -218,11 +218,11 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Sends the text in the answer field. ORZ reads it out if it is a known answer to this wish, right or wrong; any other text costs only time.</summary>
     void SendAnswer()
     {
-        if (!btn_send.Interactable) return;
-        var sent = Normalize(answers.Content);
+        if (!sendButton.Interactable) return;
+        var sent = Normalize(answerField.Content);
         var known = show.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray();
         var index = Array.FindIndex(known, answer => Normalize(answer) == sent);
-        AddMine(answers.Content);
+        AddMine(answerField.Content);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
         if (index < 0)
@@ -241,14 +241,14 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>A note that was dropped before the answer field was open.</summary>
     ClueRow? droppedNote;
 
-    string INoteTarget.RefusalReason(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answers.RefusalReason(clue);
-    void INoteTarget.SetEnter() => answers.SetEnter();
-    void INoteTarget.SetExit() => answers.SetExit();
+    string INoteTarget.RefusalReason(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answerField.RefusalReason(clue);
+    void INoteTarget.SetEnter() => answerField.SetEnter();
+    void INoteTarget.SetExit() => answerField.SetExit();
 
     /// <summary>Puts a note into the answer field, wherever in the chat it was dropped. The player still has to send it.</summary>
     public void Drop(ClueRow clue)
     {
-        if (answers.Object.Active) answers.Drop(clue); else droppedNote = clue;
+        if (answerField.Object.Active) answerField.Drop(clue); else droppedNote = clue;
     }
 
     /// <summary>Keeps only letters and digits, in lower case, to compare typed text.</summary>
@@ -264,6 +264,6 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Enter && btn_send.Object.Active) btn_send.Press(); else Skip();
+        if (key == Key.Enter && sendButton.Object.Active) sendButton.Press(); else Skip();
     }
 }

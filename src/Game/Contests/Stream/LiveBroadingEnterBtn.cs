@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The button on the desktop that opens the hospital's archive during the last question. The first time, everything else is dark and can't be clicked.</summary>
 sealed class LiveBroadingEnterBtn : EnterButton
 {
-    readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
+    readonly Panel darkness = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly ChatBak bars = Letterbox();
 
     protected override bool ShouldShow => LiveStream.NeedsArchive;
@@ -23,9 +23,9 @@ sealed class LiveBroadingEnterBtn : EnterButton
         base.Frame();
         // The lesson darkens everything else and a clock runs, so it doesn't begin before the button can be clicked.
         var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
-        var isTeaching = img_black.Object.Active;
+        var isTeaching = darkness.Object.Active;
         if (teaches == isTeaching) return;
-        img_black.Object.Active = teaches;
+        darkness.Object.Active = teaches;
         btnOpen.Object.Layer = teaches ? ZOrder.Bars : null;
         if (teaches) bars.ShowCourse(); else bars.HideBlack();      // HideBlack ends the lesson
     }
@@ -34,8 +34,8 @@ sealed class LiveBroadingEnterBtn : EnterButton
     internal static LiveBroadingEnterBtn Look()
     {
         var button = new LiveBroadingEnterBtn();
-        button.img_black.Object.Layer = ZOrder.Lesson;
-        button.WithChildren(button.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), button.bars);
+        button.darkness.Object.Layer = ZOrder.Lesson;
+        button.WithChildren(button.darkness.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), button.bars);
         var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12));
         button.Build("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
         return button.Pin(1, 0).At(-252, BottomMargin, 220, 168);

@@ -13,7 +13,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     public float Height { get; } = MathF.Max(132, TextTop + 16 + MathF.Max(HeightOf(words, Small, TextWidth, 1.1f), HeightOf(face.describe, Small, TextWidth, 1.1f)));
 
     readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
-    readonly Panel point = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };
+    readonly Panel choiceDot = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };
     bool selected;
 
     public int index { get; } = index;
@@ -36,7 +36,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
         if (Weizhuang.HasUntakenClue(Friends)) this.WithChildren(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
         this.Name("cam_list").Object.With(ground).With(button);
         return this.At(0, 0, 0, Height).WithChildren(
-            point.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),
+            choiceDot.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),
             Icon("tool-disguise", 30, Accent).At(12, 0), Person(disguise.head, disguise.name, disguise.describe, 466));
     }
 
@@ -59,7 +59,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     {
         ground.Color = bright ? Raised.Mix(Accent, 0.16f) : Raised;
         ground.Border = selected ? Accent : Line;
-        point.Color = selected ? Accent : Theme.Clear;
-        point.Border = bright ? Accent : Soft;
+        choiceDot.Color = selected ? Accent : Theme.Clear;
+        choiceDot.Border = bright ? Accent : Soft;
     }
 }

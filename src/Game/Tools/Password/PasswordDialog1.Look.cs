@@ -14,10 +14,10 @@ partial class PasswordDialog1
     const float Edge = 36, ColumnWidth = 364, Gap = 20, ResultWidth = 372;
 
     TypewriterEffect question = null!;
-    Text progressPersent = null!, personName = null!, missingText = null!;
+    Text percentText = null!, personName = null!, missingText = null!;
     Image face = null!;
     Meter progressBar = null!;
-    Button btn_go = null!;
+    Button startButton = null!;
     Tube[] tubes = null!;
     LooseLetters letters = null!;
     PasswordInfoArrange autoFill = null!;
@@ -90,17 +90,17 @@ partial class PasswordDialog1
     {
         face = new Image { Framing = Framing.Cover, Radius = 52 };
         personName = OneLine("", align: TextAlign.Center, brand: Brand);
-        progressPersent = OneLine("", 64, Brand.Accent, TextAlign.Center, font: "mono");
+        percentText = OneLine("", 64, Brand.Accent, TextAlign.Center, font: "mono");
         missingText = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
         tubes = [.. Enumerable.Range(0, PasswordLength).Select(_ => new Tube(38))];
-        btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty").Name("btn_go");
+        startButton = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty").Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.WithChildren(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).WithChildren(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
-            personName.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missingText.Top(50, 20, 280, 20),
+            personName.Top(32, 20, 142, 20), percentText.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missingText.Top(50, 20, 280, 20),
             Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, PasswordLength * 38 + (PasswordLength - 1) * 4, 64),
-            btn_go.Bottom(64, 28, 28, 28));
+            startButton.Bottom(64, 28, 28, 28));
         ShowPercent(null);
         return OnRightHalf(box.Object);
     }
@@ -115,9 +115,9 @@ partial class PasswordDialog1
         var isEnough = percent == 100;
         var hasGrown = progressBar.Fill < percent / 100;
         progressBar.AnimateTo(percent / 100, 0.2f);
-        progressPersent.Object.Scale = new(hasGrown ? 1.2f : 1);
-        progressPersent.Object.ScaleTo(1, 0.25f);
-        progressPersent.Content = FormattableString.Invariant($"{percent}%");
+        percentText.Object.Scale = new(hasGrown ? 1.2f : 1);
+        percentText.Object.ScaleTo(1, 0.25f);
+        percentText.Content = FormattableString.Invariant($"{percent}%");
         var personTab = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
         face.Sprite = personTab?.Portrait;
         personName.SetText(personTab?.Name ?? clue?.name ?? "^password_nobody");
@@ -139,7 +139,7 @@ partial class PasswordDialog1
 
     protected override void Frame()
     {
-        btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");       // any text is enough for a try
+        startButton.Interactable = slots.Any(slot => slot.Entry.Trim() != "");       // any text is enough for a try
         if (shownNotes != playerdata.itemlist.Count) ShowMissing();
     }
 }

@@ -12,12 +12,12 @@ partial class PasswordDialog2
     Tube[] tubes = null!;
     Scramble[] scrambles = null!;
     readonly PasswordNumUI symbolStrip = new();
-    Panel[] img_dots = null!;
-    Panel imgBk = null!;
-    SceneObject passwordFailed = null!;
+    Panel[] dots = null!;
+    Panel tubeBox = null!;
+    SceneObject failureBox = null!;
     Meter slider = null!;
     Text status = null!, percentage = null!, reason = null!;
-    int dotpos;
+    int litDot;
     bool isHovered;
 
     [Sample(After = 8)]
@@ -37,29 +37,29 @@ partial class PasswordDialog2
         var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 620 };
         run.tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
         run.scrambles = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
-        run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
+        run.dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
         run.status = OneLine("^password_trying", brand: Brand);
         run.percentage = OneLine("0%", align: TextAlign.Right, brand: Brand);
         run.slider = Kit.Meter(10, Brand);
 
         var press = new Button { ShowState = state => run.Hover(state is ButtonState.Hovered or ButtonState.Pressed) };
         press.Clicked += run.GetPassword;
-        run.imgBk = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
-        run.imgBk.Name("imgBk").Object.With(press).WithChildren(
+        run.tubeBox = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
+        run.tubeBox.Name("imgBk").Object.With(press).WithChildren(
             Row(TubeGap, run.tubes.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
             run.symbolStrip.Bottom(44, 20, 16, 20));
 
         run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
-        run.passwordFailed = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").WithChildren(
+        run.failureBox = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").WithChildren(
             Icon("lock", 44, Danger).Pin(0.5f, 1).At(0, -28),
             OneLine("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).Top(40, 24, 82, 24),
             run.reason.Top(0, 60, 130, 60)).Fill(Edge, 152, Edge, 152).Hide();
         return Window(run, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
             Row(20, run.scrambles.Select(ani => ani.Object)).Pin(0, 1).At(Edge, -32, run.width - 2 * Edge, 92),
-            run.imgBk.Fill(Edge, 152, Edge, 152), run.passwordFailed,
+            run.tubeBox.Fill(Edge, 152, Edge, 152), run.failureBox,
             run.slider.Bottom(10, Edge, 104, Edge), run.status.Bottom(34, Edge, 52, 220), run.percentage.Pin(1, 0).At(-Edge, 52, 180, 34),
-            Row(12, run.img_dots.Select(dot => dot.Object)).Pin(0, 0).At(Edge, 24, 200, 10),
+            Row(12, run.dots.Select(dot => dot.Object)).Pin(0, 0).At(Edge, 24, 200, 10),
         ]).At(-240, -20);
     }
 
@@ -94,9 +94,9 @@ partial class PasswordDialog2
 
     void MoveDot()
     {
-        img_dots[dotpos].Color = Brand.Line;
-        dotpos = (dotpos + 1) % img_dots.Length;
-        img_dots[dotpos].Color = Brand.Accent;
+        dots[litDot].Color = Brand.Line;
+        litDot = (litDot + 1) % dots.Length;
+        dots[litDot].Color = Brand.Accent;
     }
 
     /// <summary>Shows random characters in the tubes that aren't solved yet.</summary>
@@ -116,8 +116,8 @@ partial class PasswordDialog2
 
     void ShowFailed()
     {
-        imgBk.Object.Active = false;
-        passwordFailed.Active = true;
+        tubeBox.Object.Active = false;
+        failureBox.Active = true;
         status.Object.Active = false;
         reason.SetText(FailureReason);
     }
@@ -138,10 +138,10 @@ partial class PasswordDialog2
     /// <summary>Highlights the password that was found while it is hovered, and for good once the player has taken it.</summary>
     void Light()
     {
-        if (!IsFound) return;
+        if (!isFound) return;
         var lit = isHovered || IsTaken;
-        imgBk.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
-        imgBk.Border = Brand.Accent;
+        tubeBox.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
+        tubeBox.Border = Brand.Accent;
         foreach (var tube in tubes) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
     }
 

@@ -30,13 +30,11 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     public bool passEnd { get; private set; }
 
     /// <summary>True when the password was found: a click takes it.</summary>
-    bool iscanclick;
-    bool IsFound => iscanclick;
+    bool isFound;
 
     /// <summary>True if the player has taken the password.</summary>
-    bool ishasitem => Clue.IsOwned(trueCode);
-    bool IsTaken => ishasitem;
-    bool CanTake => IsFound && !IsTaken;
+    bool IsTaken => Clue.IsOwned(trueCode);
+    bool CanTake => isFound && !IsTaken;
 
     /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
     bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
@@ -62,7 +60,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         }
         EndScramble(pw);
         finished?.Invoke(true);
-        iscanclick = true;      // a click takes the password
+        isFound = true;      // a click takes the password
         ShowResult();
         yield return 0.5f;
         PlayClick();
@@ -114,7 +112,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     protected override void Closing()
     {
         if (!IsSolvable || IsTaken) return;
-        MovingClue.Fly(MovingClue.MakeSlip(pw), imgBk.Object.WorldPosition);
+        MovingClue.Fly(MovingClue.MakeSlip(pw), tubeBox.Object.WorldPosition);
         Clue.Give([trueCode], highlight: false);
     }
 }

@@ -12,13 +12,13 @@ partial class ScanDialog
 
     const float Edge = 28, Breadth = 828, Height = 552, Side = 1230 - 3 * Edge - Breadth, TrayTop = 84;
 
-    Panel tray = null!, img_red = null!, cover = null!;
-    SceneObject dragPanel = null!, doingPanel = null!, scanpanel = null!, clickPanel = null!, lines = null!;
+    Panel tray = null!, failureMark = null!, cover = null!;
+    SceneObject emptyTray = null!, analysisPanel = null!, pictureLayer = null!, questionPanel = null!, lines = null!;
     Text status = null!;
     AccuracyUI accuracyUI = null!;
     SceneObject? loupe;
-    SceneObject? no_result;     // the cross where nothing was found
-    Vector2 _pos;       // the place that the player clicked
+    SceneObject? nothingMark;     // the cross where nothing was found
+    Vector2 clickedPlace;
 
     [Sample(":picture", Chapter = "110002", After = 14)]
     static void Developed() => Windows.Open<ScanDialog>().StartScan(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).ID.ToString());
@@ -28,25 +28,25 @@ partial class ScanDialog
     {
         var scan = new ScanDialog { width = 1232, height = 820 };
         scan.tray = new Panel { Color = Brand.Sheet.WithAlpha(215), Radius = 18, Border = Brand.Line, BorderWidth = 3, Shadow = 24 };
-        scan.dragPanel = Group("dragPanel",
+        scan.emptyTray = Group("dragPanel",
             Icon("picture", 72, Brand.Accent).At(0, 54), OneLine("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
             OneLine("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => gameManager.homeScene!.Evidence.Show());
-        scan.scanpanel = Group("scanpanel").Fill();
+        scan.pictureLayer = Group("scanpanel").Fill();
 
         scan.accuracyUI = CellMeter(50, Brand);
         scan.status = OneLine("", Title, Brand.Ink);
-        scan.img_red = Block(Danger, 6).Name("img_red").Hide();
+        scan.failureMark = Block(Danger, 6).Name("img_red").Hide();
         scan.lines = Group("lines").Pin(1, 1).At(-Edge, -204, Side, 440);
-        scan.doingPanel = Group("doingPanel",
-            scan.status.Top(40, Edge + 24, 26, Side + 2 * Edge), scan.img_red.Pin(0, 1).At(Edge + 2, -32, 8, 28), scan.lines,
+        scan.analysisPanel = Group("doingPanel",
+            scan.status.Top(40, Edge + 24, 26, Side + 2 * Edge), scan.failureMark.Pin(0, 1).At(Edge + 2, -32, 8, 28), scan.lines,
             scan.accuracyUI.Object.Pin(0, 0).At(Edge, 32),
             Button("^analy_out", scan.ClosePic, "back", Brand).Name("btn_close_picture").Pin(1, 0).At(-Edge, 24, Side, 56)).Fill().Hide();
-        scan.clickPanel = scan.QuestionPanel();
+        scan.questionPanel = scan.QuestionPanel();
         return Window(scan, "^btntool05", icon: "tool-picture", color: Brand.Ground, content:
         [
             Picture("Tools/darkroom", Framing.Cover).Fill(),
-            scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).WithChildren(scan.dragPanel, scan.scanpanel),
-            scan.doingPanel, scan.clickPanel,
+            scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).WithChildren(scan.emptyTray, scan.pictureLayer),
+            scan.analysisPanel, scan.questionPanel,
         ]).At(-240, 0);
     }
 
@@ -60,8 +60,8 @@ partial class ScanDialog
 
     void ShowEmptyTray()
     {
-        (dragPanel.Active, doingPanel.Active) = (true, false);
-        scanpanel.DestroyChildren();
+        (emptyTray.Active, analysisPanel.Active) = (true, false);
+        pictureLayer.DestroyChildren();
         lines.DestroyChildren();
         HideAsk();
     }
@@ -70,13 +70,13 @@ partial class ScanDialog
     void ShowPicture(string image)
     {
         ShowEmptyTray();
-        (dragPanel.Active, doingPanel.Active) = (false, true);
-        scancontent = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
-        lines.Add(Scroll(scancontent.Lines, brand: Brand).Fill());
+        (emptyTray.Active, analysisPanel.Active) = (false, true);
+        shownPicture = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
+        lines.Add(Scroll(shownPicture.Lines, brand: Brand).Fill());
         cover = Block(Brand.Sheet, 6);
-        scancontent.Picture.Object.With(new PictureClick { Clicked = ShowClick });
-        scancontent.Picture.WithChildren(cover.Fill());
-        scanpanel.Add(scancontent);
+        shownPicture.Picture.Object.With(new PictureClick { Clicked = ShowClick });
+        shownPicture.Picture.WithChildren(cover.Fill());
+        pictureLayer.Add(shownPicture);
         Tween.Run(cover, duration: 9, FadeCover).With(Eases.InOutQuad);
 
         void FadeCover(float progress)
@@ -98,7 +98,7 @@ partial class ScanDialog
     {
         accuracyUI.Restart(0);
         accuracyUI.Object.Active = true;
-        img_red.Object.Active = false;
+        failureMark.Object.Active = false;
         status.SetText(words);
         status.Color = Brand.Ink;
     }
@@ -107,7 +107,7 @@ partial class ScanDialog
     {
         cover.Object.FadeTo(0, 0.3f);
         accuracyUI.Object.Active = false;
-        img_red.Object.Active = !isGood;
+        failureMark.Object.Active = !isGood;
         status.SetText(words);
         status.Color = isGood ? Brand.Accent : Brand.Ink;
     }
@@ -126,18 +126,18 @@ partial class ScanDialog
     /// <summary>Marks the clicked place, and asks whether to look closer there.</summary>
     void Ask(Vector2 pixel)
     {
-        _pos = Stage.Current.ToWorld(pixel);
+        clickedPlace = Stage.Current.ToWorld(pixel);
         loupe = Ring(Brand.Accent, "search");
-        clickPanel.Active = true;
-        clickPanel.Alpha = 0;
-        clickPanel.FadeTo(1, 0.15f);
-        clickPanel.WorldPosition = _pos - new Vector2(0, 50 + clickPanel.Height / 2);
+        questionPanel.Active = true;
+        questionPanel.Alpha = 0;
+        questionPanel.FadeTo(1, 0.15f);
+        questionPanel.WorldPosition = clickedPlace - new Vector2(0, 50 + questionPanel.Height / 2);
     }
 
     void HideAsk()
     {
-        clickPanel.Active = false;
-        if (CanChoose) loupe?.Destroy();       // otherwise it stays while the place is looked at
+        questionPanel.Active = false;
+        if (canChoose) loupe?.Destroy();       // otherwise it stays while the place is looked at
     }
 
     /// <summary>Pulses the mark of the clicked place while it is looked at, or removes it.</summary>
@@ -148,16 +148,16 @@ partial class ScanDialog
     }
 
     /// <summary>Marks a place without a detail by a cross, until the next click.</summary>
-    void ShowNoResult() => no_result = Ring(Danger, "close");
+    void ShowNoResult() => nothingMark = Ring(Danger, "close");
 
-    void HideNoResult() => no_result?.Destroy();
+    void HideNoResult() => nothingMark?.Destroy();
 
     /// <summary>Adds a ring with an icon at the clicked place.</summary>
     SceneObject Ring(SKColor color, string icon)
     {
         var ring = new Panel { Color = Brand.Sheet.WithAlpha(120), Radius = 36, Border = color, BorderWidth = 4, TakesPointer = false }.At(0, 0, 72, 72).WithChildren(Icon(icon, 30, color));
-        scanpanel.Add(ring);
-        ring.Object.WorldPosition = _pos;
+        pictureLayer.Add(ring);
+        ring.Object.WorldPosition = clickedPlace;
         return ring;
     }
 }

@@ -6,16 +6,15 @@ namespace Game;
 /// <summary>The picture analysis. A picture that is dropped here develops slowly; then the player clicks what looks odd to have it enlarged.</summary>
 public sealed partial class ScanDialog : CustomDialog, INoteTarget
 {
-    SearchedPicture? scancontent;
+    SearchedPicture? shownPicture;
     Coroutine? analysis;
 
     /// <summary>Index of the detail at the chosen place; -1 if there is none.</summary>
-    int currentpointpos = -1;
-    bool IsDetailChosen => currentpointpos >= 0;
+    int chosenDetail = -1;
+    bool IsDetailChosen => chosenDetail >= 0;
 
     /// <summary>True while the player can choose a place.</summary>
-    bool iscanclick;
-    bool CanChoose => iscanclick;
+    bool canChoose;
 
     bool isHumming;
 
@@ -29,7 +28,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     /// <summary>Shows the last picture again if one of its details hasn't been taken yet.</summary>
     protected override void AfterShowSize()
     {
-        if (dragPanel.Active && SearchedPicture.LastUnfinished is { } picture) analysis = Run(Develop(picture));
+        if (emptyTray.Active && SearchedPicture.LastUnfinished is { } picture) analysis = Run(Develop(picture));
     }
 
     /// <summary>Analyses the picture of a clue.</summary>
@@ -45,9 +44,9 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     Routine Develop(string image)
     {
         ShowPicture(image);
-        var wasDeveloped = scancontent!.ShowFound();
+        var wasDeveloped = shownPicture!.ShowFound();
         if (!wasDeveloped) yield return RunMeter("^analy_sharing");
-        if (scancontent.Places.Length > 0) AllowChoice("^analy_choose", isGood: true);
+        if (shownPicture.Places.Length > 0) AllowChoice("^analy_choose", isGood: true);
         else ShowOutcome("^analy_nothing", isGood: false);
     }
 
@@ -83,23 +82,23 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     void ShowClick(Vector2 pixel)
     {
         HideNoResult();
-        if (clickPanel.Active) No();        // a click elsewhere answers no and chooses the new place
-        if (!CanChoose) return;
-        iscanclick = false;
-        currentpointpos = scancontent!.PlaceAt(pixel);
+        if (questionPanel.Active) No();        // a click elsewhere answers no and chooses the new place
+        if (!canChoose) return;
+        canChoose = false;
+        chosenDetail = shownPicture!.PlaceAt(pixel);
         Ask(pixel);
     }
 
     void No()
     {
-        iscanclick = true;
+        canChoose = true;
         HideAsk();
     }
 
     void Yes()
     {
         HideAsk();
-        if (IsDetailChosen) scancontent!.SaveFound(currentpointpos);       // saved now, so that closing the window meanwhile loses nothing
+        if (IsDetailChosen) shownPicture!.SaveFound(chosenDetail);       // saved now, so that closing the window meanwhile loses nothing
         analysis = Run(LookCloser());
     }
 
@@ -108,7 +107,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         ShowLoupe(true);
         yield return RunMeter("^analy_going");
         ShowLoupe(false);
-        if (IsDetailChosen) scancontent!.Show(currentpointpos);
+        if (IsDetailChosen) shownPicture!.Show(chosenDetail);
         else ShowNoResult();
         AllowChoice(IsDetailChosen ? "^analy_success" : "^analy_faile", isGood: IsDetailChosen);
     }
@@ -117,7 +116,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     void AllowChoice(string words, bool isGood)
     {
         ShowOutcome(words, isGood);
-        iscanclick = true;
+        canChoose = true;
     }
 
     // --- the picture goes --------------------------------------------------------------------------------------
@@ -135,6 +134,6 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     {
         Hum(false);
         analysis?.Stop();
-        iscanclick = false;
+        canChoose = false;
     }
 }

@@ -16,12 +16,12 @@ partial class SqlDialog
     const float Margin = 36, CardY = 12, LoweredCardY = -560;
 
     readonly Country country = new();
-    SceneObject introMap = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
+    SceneObject introMap = null!, firstIntro = null!, secondIntro = null!, questionPage = null!, resultPage = null!, resultLines = null!, card = null!;
     LooseLetters letters = null!;
-    Image logo = null!, loading_img = null!;
-    Text search_label = null!, missing = null!, advice = null!;
+    Image logo = null!, machineIcon = null!;
+    Text machineText = null!, missing = null!, advice = null!;
     Panel nameLamp = null!, factLamp = null!;
-    Button sql_searchBox = null!, searchAgain = null!;
+    Button searchButton = null!, againButton = null!;
     ScrollView scrollRect = null!;
 
     [Sample(":map", After = 2.8f)]
@@ -44,22 +44,22 @@ partial class SqlDialog
     {
         var sql = new SqlDialog { width = 1232, height = 720 };
         sql.introMap = sql.Map();
-        sql.systemIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn");
-        sql.systemIntroInfo = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn");
-        sql.socialBox = sql.QuestionPage();
-        sql.socialRun = sql.ResultPage();
+        sql.firstIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn");
+        sql.secondIntro = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn");
+        sql.questionPage = sql.QuestionPage();
+        sql.resultPage = sql.ResultPage();
         sql.letters = LooseLetters.Make(Margin, Machine);
         return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
             new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
-            sql.introMap, sql.systemIntro, sql.systemIntroInfo, sql.socialBox, sql.socialRun, sql.letters,
+            sql.introMap, sql.firstIntro, sql.secondIntro, sql.questionPage, sql.resultPage, sql.letters,
         ]).At(-240, 0);
     }
 
     void ShowPage(SceneObject page)
     {
-        foreach (var other in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) other.Active = other == page;
-        introMap.Active = page == systemIntro || page == systemIntroInfo;
+        foreach (var other in new[] { firstIntro, secondIntro, questionPage, resultPage }) other.Active = other == page;
+        introMap.Active = page == firstIntro || page == secondIntro;
         page.Alpha = 0;
         page.FadeTo(1, 0.2f);
     }
@@ -111,7 +111,7 @@ partial class SqlDialog
         factField.Filled += _ => ShowMissing();
         foreach (var field in new[] { nameField, factField }) field.CheckNote = clue => WhyNotIn(field, clue);
         missing = OneLine("", brand: Machine);
-        sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
+        searchButton = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
         nameLamp = Lamp();
         factLamp = Lamp();
@@ -124,7 +124,7 @@ partial class SqlDialog
 
         // The drawer's front covers the lower part of the card.
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
-            missing.Fill(Margin + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
+            missing.Fill(Margin + 6, 0, 380), searchButton.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
         var page = Group("socialBox",
             // two empty cards behind the one with the fields
             CardSheet(832, 500, turn: 1.1f).At(0, 42), CardSheet(856, 510, turn: -0.7f).At(0, 30),
@@ -138,7 +138,7 @@ partial class SqlDialog
     /// <summary>Shows the page with the card and raises the card from its drawer.</summary>
     void RaiseCard()
     {
-        ShowPage(socialBox);
+        ShowPage(questionPage);
         ShowMissing();
         card.Y = LoweredCardY;
         card.MoveYTo(CardY, 0.35f).With(Eases.OutCirc);
@@ -159,7 +159,7 @@ partial class SqlDialog
         nameLamp.Color = HasName ? Cards.Accent : SKColors.Transparent;
         factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
         var isComplete = HasName && HasFact;
-        sql_searchBox.Interactable = isComplete;
+        searchButton.Interactable = isComplete;
         missing.Color = isComplete ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
         missing.SetText((HasName, HasFact) switch
         {
@@ -174,17 +174,17 @@ partial class SqlDialog
 
     SceneObject ResultPage()
     {
-        sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
-        scrollRect = Scroll(sqlList, brand: Machine);
-        loading_img = Icon("reload", 26, Machine.Accent);
-        search_label = Label("", Body, Machine.Ink, TextAlign.Left, wrap: false);
-        search_label.Ellipsis = true;
+        resultLines = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
+        scrollRect = Scroll(resultLines, brand: Machine);
+        machineIcon = Icon("reload", 26, Machine.Accent);
+        machineText = Label("", Body, Machine.Ink, TextAlign.Left, wrap: false);
+        machineText.Ellipsis = true;
         advice = Label("", Small, Machine.Soft, wrap: false);
-        searchAgain = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
+        againButton = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
             new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).WithChildren(scrollRect.Fill(10, 4, 4, 4)),
-            new SceneObject("state").WithChildren(loading_img).Pin(0, 0).At(Margin, 41, 26, 26), search_label.Bottom(30, Margin + 44, 50, 340), advice.Bottom(26, Margin + 44, 22, 340),
-            searchAgain.Pin(1, 0).At(-Margin + 18, 24, 280, 60)).Fill();
+            new SceneObject("state").WithChildren(machineIcon).Pin(0, 0).At(Margin, 41, 26, 26), machineText.Bottom(30, Margin + 44, 50, 340), advice.Bottom(26, Margin + 44, 22, 340),
+            againButton.Pin(1, 0).At(-Margin + 18, 24, 280, 60)).Fill();
     }
 
     void TypeLine(string line)
@@ -198,7 +198,7 @@ partial class SqlDialog
 
     void Show(SceneObject line)
     {
-        sqlList.Add(line);
+        resultLines.Add(line);
         scrollRect.ScrollToEnd();
     }
 
@@ -206,7 +206,7 @@ partial class SqlDialog
     void ShowResult(List<string[]> persons, string why = "")
     {
         var isFound = persons.Count > 0;
-        foreach (var line in sqlList.Children) line.FadeTo(0.8f, 0.3f);
+        foreach (var line in resultLines.Children) line.FadeTo(0.8f, 0.3f);
         if (!isFound) TypeLine("Failed");
         else
         {
@@ -221,12 +221,12 @@ partial class SqlDialog
             }
             Show(SqlItem.Border());
         }
-        search_label.SetText(isFound ? "^search_success" : "^search_failed");
-        search_label.Color = isFound ? Machine.Ink : Warning;
+        machineText.SetText(isFound ? "^search_success" : "^search_failed");
+        machineText.Color = isFound ? Machine.Ink : Warning;
         ShowAdvice();
-        loading_img.Source = isFound ? "Icon/check" : "Icon/question";
-        loading_img.Object.Rotation = 0;
-        searchAgain.Object.Active = true;
+        machineIcon.Source = isFound ? "Icon/check" : "Icon/question";
+        machineIcon.Object.Rotation = 0;
+        againButton.Object.Active = true;
 
         void ShowAdvice()
         {
@@ -239,15 +239,15 @@ partial class SqlDialog
 
     protected override void Frame()
     {
-        if (socialRun.Active && !haveResult) loading_img.Object.Rotation -= 500 * Clock.Delta;
+        if (resultPage.Active && !haveResult) machineIcon.Object.Rotation -= 500 * Clock.Delta;
     }
 
     void StartMachine()
     {
-        ShowPage(socialRun);
-        searchAgain.Object.Active = false;
-        loading_img.Source = "Icon/reload";
-        search_label.Color = Machine.Ink;
+        ShowPage(resultPage);
+        againButton.Object.Active = false;
+        machineIcon.Source = "Icon/reload";
+        machineText.Color = Machine.Ink;
         advice.SetText("^search_going");
     }
 

@@ -24,7 +24,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         // In the lesson the player learns to fill the fields with notes, so text that was copied before can't be pasted.
         if (playerdata.isCourse06 == 0) Clipboard.ClearOwn();
-        foreach (var page in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) page.Active = false;
+        foreach (var page in new[] { firstIntro, secondIntro, questionPage, resultPage }) page.Active = false;
         introMap.Active = !HasReadIntro;        // the introduction begins with the map
     }
 
@@ -38,10 +38,10 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         yield return ShowSeal();
         gameManager.isShowedSql = true;
-        ShowPage(systemIntro);
+        ShowPage(firstIntro);
     }
 
-    void ReadInfoIntro() => ShowPage(systemIntroInfo);
+    void ReadInfoIntro() => ShowPage(secondIntro);
 
     /// <summary>Shows the card with the two fields, or the last result if it has clues that aren't taken yet.</summary>
     public void StartUsing()
@@ -53,7 +53,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
             RaiseCard();
             return;
         }
-        ShowPage(socialRun);
+        ShowPage(resultPage);
         ShowResult(persons);
         haveResult = true;
     }
@@ -137,7 +137,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         var shown = 0;
         while (!haveResult)
         {
-            search_label.Content = route[shown % route.Length];
+            machineText.Content = route[shown % route.Length];
             shown++;
             yield return 0.06f;
         }
@@ -148,7 +148,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         if (!haveResult) return;
         haveResult = false;
-        sqlList.DestroyChildren();
+        resultLines.DestroyChildren();
         RaiseCard();
     }
 }

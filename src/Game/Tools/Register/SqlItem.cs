@@ -22,22 +22,20 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     static (string Head, int Breadth)[][] ColumnLines => columns.Sum(column => column.Breadth + 1) * CharacterWidth <= ListWidth ? [columns] : [columns[..5], columns[5..]];
 
     string[] itemids = [];
-    Panel img_highlight = null!, collected = null!;
+    Panel highlight = null!, takenMark = null!;
     Tween? lightTween;
-    bool ishasclick;
-    bool IsBeingTaken => ishasclick;
+    bool isBeingTaken;
 
     /// <summary>Called when all clues of the record are taken.</summary>
     public Action? Taken { private get; init; }
 
-    /// <summary>True if the record has clues.</summary>
-    bool iscanclick => itemids.Length > 0;
+    bool HasClues => itemids.Length > 0;
     internal bool HasAny(string[] clues) => itemids.Any(clues.Contains);
 
-    /// <summary>True if the player has all clues of the record.</summary>
-    bool ishascollect => itemids.All(Clue.IsOwned);
-    bool HasUntakenClue => !ishascollect;
-    bool IsCollected => iscanclick && ishascollect;
+    bool HasUntakenClue => !itemids.All(Clue.IsOwned);
+
+    /// <summary>True if the record has clues, and the player has them all.</summary>
+    bool IsCollected => HasClues && !HasUntakenClue;
 
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
     public void InitContent(string[] content)
@@ -47,11 +45,11 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         itemids = Clues(content);
         playerdata.seen.UnionWith(itemids);
 
-        img_highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
-        img_highlight.Fill().Object.AnchorMax = new(0, 1);
-        collected = Block(Danger, 13);
-        this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
-            .WithChildren(img_highlight).Height = Height * ColumnLines.Length;
+        highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
+        highlight.Fill().Object.AnchorMax = new(0, 1);
+        takenMark = Block(Danger, 13);
+        this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
+            .WithChildren(highlight).Height = Height * ColumnLines.Length;
         string[] texts = [.. content[..Address], address, mail, .. content[(Mail + 1)..ClueIds]];
         var column = 0;
         foreach (var (line, cells) in ColumnLines.Index())
@@ -65,7 +63,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
                 column++;
             }
         }
-        this.WithChildren(collected.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
+        this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
         ShowState();
     }
 
@@ -84,7 +82,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     void ShowState()
     {
-        collected.Object.Active = IsCollected;
+        takenMark.Object.Active = IsCollected;
         if (IsCollected) Light(1); else Exit();
     }
 
@@ -92,7 +90,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     void Light(float to)
     {
         lightTween?.Kill();
-        lightTween = Tween.Value(Object, img_highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => img_highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
+        lightTween = Tween.Value(Object, highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
     }
 
     static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.Machine.Soft).Style);
@@ -115,14 +113,14 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     public void Exit()
     {
-        if (HasUntakenClue && !IsBeingTaken) Light(0);
+        if (HasUntakenClue && !isBeingTaken) Light(0);
     }
 
     public void Click()
     {
         if (IsCollected) ReasonBubble.Show("^getitem");
-        if (!HasUntakenClue || IsBeingTaken) return;
-        ishasclick = true;
+        if (!HasUntakenClue || isBeingTaken) return;
+        isBeingTaken = true;
         Run(Take());
     }
 

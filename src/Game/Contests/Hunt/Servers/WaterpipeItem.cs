@@ -23,9 +23,9 @@ sealed class WaterpipeItem : Component
 {
     static readonly SKColor dryColor = new(0xFF101D24), wetColor = new(0xFF17404E);
 
-    readonly Panel bk = new() { Color = dryColor, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
-    readonly Pipe lineGroup = new() { TakesPointer = false };
-    WaterpipeManager waterpipeManager = null!;
+    readonly Panel ground = new() { Color = dryColor, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
+    readonly Pipe pipe = new() { TakesPointer = false };
+    WaterpipeManager puzzle = null!;
 
     /// <summary>The open sides in the solved puzzle.</summary>
     public Sides UnturnedOpenings { get; private init; }
@@ -37,24 +37,24 @@ sealed class WaterpipeItem : Component
     /// <summary>True while water runs through the pipe.</summary>
     public bool isgreen { get; private set; }
 
-    public static WaterpipeItem Make(WaterpipeManager pipes, char symbol, int turns, bool isstart)
+    public static WaterpipeItem Make(WaterpipeManager puzzle, char symbol, int turns, bool isstart)
     {
         // The index of a symbol is its open sides as bits.
-        var item = new WaterpipeItem { waterpipeManager = pipes, UnturnedOpenings = (Sides)Data.Waterpipe.Symbols.IndexOf(symbol), r = turns };
-        item.lineGroup.Sides = item.UnturnedOpenings;
-        item.lineGroup.IsTap = isstart;
-        item.lineGroup.Object.Rotation = -90 * turns;
+        var item = new WaterpipeItem { puzzle = puzzle, UnturnedOpenings = (Sides)Data.Waterpipe.Symbols.IndexOf(symbol), r = turns };
+        item.pipe.Sides = item.UnturnedOpenings;
+        item.pipe.IsTap = isstart;
+        item.pipe.Object.Rotation = -90 * turns;
         item.Object.OnClick(item.RotateItem);
-        return item.WithChildren(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());
+        return item.WithChildren(item.ground.Fill(3, 3, 3, 3), item.pipe.Fill());
     }
 
     void RotateItem()
     {
-        if (!waterpipeManager.iscanclick) return;
+        if (!puzzle.iscanclick) return;
         r = (r + 1) % 4;
-        lineGroup.Object.RotateTo(-90 * r, 0.1f);
+        pipe.Object.RotateTo(-90 * r, 0.1f);
         gameManager.soundManager.PlaySound("board/wheel");
-        waterpipeManager.Check();
+        puzzle.Check();
     }
 
     /// <summary>Lets water into the pipe, or out of it.</summary>
@@ -65,8 +65,8 @@ sealed class WaterpipeItem : Component
         this.isgreen = isgreen;
         Object.KillTweens();
         var delay = isgreen ? distance * 0.04f : 0;
-        bk.ColorTo(isgreen ? wetColor : dryColor, 0.15f).After(delay);
-        Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(delay);
+        ground.ColorTo(isgreen ? wetColor : dryColor, 0.15f).After(delay);
+        Tween.Value(Object, pipe.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => pipe.Water = now).After(delay);
     }
 
     /// <summary>Draws the pipe: hollow while it is dry, filled and with bubbles when water runs through it.</summary>

@@ -8,7 +8,7 @@ partial class ZhadanInvade
 {
     InvadeCodeRun codeRunBox = null!;
     readonly Image backdrop = Picture("", Framing.Cover);
-    SceneObject zhadanBox = null!;
+    SceneObject panelBox = null!;
     Panel darkCurtain = null!;
 
     [Sample(Chapter = "110005")]
@@ -45,8 +45,8 @@ partial class ZhadanInvade
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()
     {
-        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), darkCurtain = Block(Brand.Ground) };
+        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), panelBox = Group("zhadanBox"), darkCurtain = Block(Brand.Ground) };
         var curtain = window.darkCurtain.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight);
-        return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.zhadanBox, curtain.Hide());
+        return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.panelBox, curtain.Hide());
     }
 }

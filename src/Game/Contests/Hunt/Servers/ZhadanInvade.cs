@@ -76,8 +76,8 @@ sealed partial class ZhadanInvade : CustomDialog
 
     void SetContent(SceneObject content)
     {
-        zhadanBox.DestroyChildren();
-        zhadanBox.Add(content);
+        panelBox.DestroyChildren();
+        panelBox.Add(content);
     }
 
     internal void ShowPipes() => ShowPanel(PipesPanel);
@@ -126,7 +126,7 @@ sealed partial class ZhadanInvade : CustomDialog
     }
 
     /// <summary>True while the wiring is neither solved nor failed, and no spark waits for a click.</summary>
-    internal bool IsDeciding => zhadanBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
+    internal bool IsDeciding => panelBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
 
     /// <summary>True from the solved wiring until the result is shown.</summary>
     internal bool IsOpening { get; private set; }

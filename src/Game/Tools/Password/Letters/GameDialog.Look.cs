@@ -10,7 +10,7 @@ partial class GameDialog
     const float Edge = 28, TopHeight = 148, ShelfHeight = 96;
 
     SceneObject startPanel = null!, shaft = null!, resultPanel = null!;
-    Text GameCountTimeText = null!, txt_result = null!, resultLabel = null!;
+    Text timeText = null!, resultTitle = null!, resultText = null!;
     Tube[] tubes = null!;
 
     [Sample(":running", After = 5)]
@@ -35,7 +35,7 @@ partial class GameDialog
     static SceneObject Look()
     {
         var game = new GameDialog { width = 900, height = 640, tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(60))] };
-        game.GameCountTimeText = OneLine("", 52, Brand.Accent, TextAlign.Right, font: "mono");
+        game.timeText = OneLine("", 52, Brand.Accent, TextAlign.Right, font: "mono");
         game.ShowTime(CountDownTime);
 
         var shelfSensor = new CollisionSensor();
@@ -46,16 +46,16 @@ partial class GameDialog
 
         game.shaft = new SceneObject("img_mask") { Clip = 14 }.Fill();
         game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
-        game.txt_result = OneLine("", 36, align: TextAlign.Center, bold: true);
-        game.resultLabel = OneLine("", Body, Brand.Soft, TextAlign.Center);
+        game.resultTitle = OneLine("", 36, align: TextAlign.Center, bold: true);
+        game.resultText = OneLine("", Body, Brand.Soft, TextAlign.Center);
         game.resultPanel = Notice(
-            Group("result", game.txt_result.Top(48), game.resultLabel.Top(34, top: 58)).Top(100, 20, 30, 20),
+            Group("result", game.resultTitle.Top(48), game.resultText.Top(34, top: 58)).Top(100, 20, 30, 20),
             MainButton("^btn_ok", game.Close, brand: Brand).PressedByKeys().Name("btn_sure")).Hide();
         const float tubesWidth = 8 * 60 + 7 * 10;
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
             Row(10, game.tubes.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, tubesWidth, 102),
-            game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),
+            game.timeText.Pin(1, 1).At(-Edge, -40, 220, 70),
             new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).WithChildren(shelf, game.shaft, game.startPanel, game.resultPanel),
         ]).At(-240, -20);
     }
@@ -68,14 +68,14 @@ partial class GameDialog
     {
         const float roundingError = 0.01f;
         var ticks = (int)MathF.Ceiling(MathF.Max(0, left) * 60 - roundingError);
-        GameCountTimeText.Content = $"{ticks / 60:00}:{ticks % 60:00}";
+        timeText.Content = $"{ticks / 60:00}:{ticks % 60:00}";
     }
 
     void ShowResult(bool won)
     {
         (startPanel.Active, resultPanel.Active) = (false, true);
-        txt_result.Color = won ? new(0xFF78F86E) : new(0xFFFD382B);
-        txt_result.SetText(won ? "^game04" : "^game05");
-        resultLabel.SetText(won ? "^result_succLabel" : "^result_failedLabel");
+        resultTitle.Color = won ? new(0xFF78F86E) : new(0xFFFD382B);
+        resultTitle.SetText(won ? "^game04" : "^game05");
+        resultText.SetText(won ? "^result_succLabel" : "^result_failedLabel");
     }
 }

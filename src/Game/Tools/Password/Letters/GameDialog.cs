@@ -12,14 +12,13 @@ sealed partial class GameDialog : CustomDialog, IKey
     internal IReadOnlyList<GameTextItem> LitCharacters => litCharacters;
 
     int typedCount;      // of typed characters
-    bool isstart;
-    bool IsRunning => isstart;
+    bool isRunning;
     double end;     // on the clock
 
     void Begin()
     {
         startPanel.Active = false;
-        isstart = true;
+        isRunning = true;
         end = Clock.Now + CountDownTime;
         Repeat(FirstDelay, SpawnInterval, Spawn);
     }
@@ -38,7 +37,7 @@ sealed partial class GameDialog : CustomDialog, IKey
         if (isIn) litCharacters.Add(character); else litCharacters.Remove(character);
     }
 
-    bool IKey.Takes(Key key) => IsRunning && key is >= Key.A and <= Key.Z;
+    bool IKey.Takes(Key key) => isRunning && key is >= Key.A and <= Key.Z;
 
     void IKey.KeyDown(Key key)
     {
@@ -59,7 +58,7 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     protected override void Frame()
     {
-        if (!IsRunning) return;
+        if (!isRunning) return;
         var left = (float)(end - Clock.Now);
         ShowTime(left);
         if (left <= 0) Finish(won: false);
@@ -67,7 +66,7 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     void Finish(bool won)
     {
-        isstart = false;
+        isRunning = false;
         if (won)       // otherwise the characters go on falling behind the result
         {
             StopTimers(Spawn);
