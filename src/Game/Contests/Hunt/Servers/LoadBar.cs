@@ -89,13 +89,11 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
         tip.SetText("^servers_door");
         yield return LightUpTo(0.55f, step: 0.06f, wait: 0.36f);
         window.RingResident();
-        yield return Until(() => isAnswered || IsCallOver());
+        yield return Until(() => isAnswered || !gameManager.homeScene!.IsCallOpen);
         yield return LightUpTo(1, step: 0.02f, wait: 0.12f);
         percent.Content = "100%";
         yield return Shrink();
         window.ShowResult();
-
-        static bool IsCallOver() => !gameManager.homeScene!.IsCallOpen;
     }
 
     public void EndCrack() => isAnswered = true;
