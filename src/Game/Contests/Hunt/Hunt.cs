@@ -187,7 +187,7 @@ sealed class Hunt : Contest, ICueListener
         else SendLetter();
     }
 
-    /// <summary>Called when the player ends the talk with a driver whose lamp goes off when it hears silence: after the call, the stage is lost.</summary>
+    /// <summary>Called when the player lets the driver talk on, during a call. He falls asleep, his lamp hears silence and goes off, and the stage is lost.</summary>
     Routine LoseToSilence()
     {
         yield return Until(() => !Home.IsCallOpen);

@@ -154,7 +154,7 @@ static class HuntState
     {
         ResetLamps(stage);
         var home = gameManager.homeScene!;
-        EvidenceBox.DeleteSpecialItem(stage.Clues);     // despite its name: removes their notes
+        EvidenceBox.DeleteSpecialItem(stage.Clues);     // despite its name: takes clues back
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
         foreach (var call in stage.Calls)
         {

@@ -52,7 +52,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Shows the lines of the show so far, continues the talk from there, and opens the answer field if a question waits for an answer.</summary>
     Routine Talk()
     {
-        var hadSearchClue = Clue.IsOwned(show.SearchClue);
+        var hadSearchClue = Clue.IsOwned(show.SearchClue);      // before ORZ names the clue below, where the player may take it at once
         if (Step < BackOnAir)
         {
             conversation.Begin();

@@ -82,7 +82,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10021"
+        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10063"
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         foreach (var slot in slots) slot.ShowState();       // another person may have the most percent now, so that other slots count
         // The slot for another word may hold somebody else's name, and doesn't tell whose password it is.
