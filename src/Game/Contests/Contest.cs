@@ -172,7 +172,7 @@ public abstract class Contest : Component
     void ResetTakeover()
     {
         Desk?.Object.Destroy();
-        Desk = new Takeover { HoldsCalls = true };
+        Desk = new Takeover { DelaysCalls = true };
         Object.Add(Desk);
     }
 

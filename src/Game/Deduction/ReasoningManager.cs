@@ -37,7 +37,7 @@ public sealed class ReasoningManager : Component
         }
         else if (needsIntroduction)
         {
-            foreach (var window in Windows.HoldingCalls) window.Object.Pulse(1.02f);        // shows what keeps the call from coming
+            foreach (var window in Windows.DelayingCalls) window.Object.Pulse(1.02f);        // shows what keeps the call from coming
         }
         else OpenNow(board);
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);

@@ -8,7 +8,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
     Board board = null!;
     readonly List<ReasoningItem> reasoningItems = [];
-    readonly Takeover takeover = new() { Music = Tracks.Tense, HoldsCalls = true, PausesClocks = true };
+    readonly Takeover takeover = new() { Music = Tracks.Tense, DelaysCalls = true, PausesClocks = true };
     ReasoningMiddle reasoningMiddle = null!;
 
     /// <summary>True while the verdict is shown and the next click closes the board.</summary>

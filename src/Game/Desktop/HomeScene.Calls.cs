@@ -28,7 +28,7 @@ partial class HomeScene
     internal bool IsListening => IsTakenOver || WindowHoldsCalls || DockIsLocked;
 
     /// <summary>True while a window delays the story's calls because the player talks or listens in it.</summary>
-    public bool WindowHoldsCalls => Windows.HoldingCalls.Any();
+    public bool WindowHoldsCalls => Windows.DelayingCalls.Any();
 
     /// <summary>True while a letter is open in front: calls about it wait until the player has closed it.</summary>
     internal bool IsReadingMail => browserMail is { IsReading: true } client && client == Windows.Front && WaitingTime < LongestWait;
@@ -142,7 +142,7 @@ partial class HomeScene
 
         static void EndTalks()
         {
-            foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
+            foreach (var window in Windows.DelayingCalls.ToArray()) window.Close();
         }
 
         bool CanPlayNext() => NextCall() is not null && !IsTakenOver;

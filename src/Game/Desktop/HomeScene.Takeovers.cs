@@ -17,10 +17,10 @@ partial class HomeScene
     bool Any(Predicate<Takeover> wish) => FindTop(wish) is not null;
 
     /// <summary>True while a takeover holds back calls.</summary>
-    internal bool IsTakenOver => Any(takeover => takeover.HoldsCalls);
+    internal bool IsTakenOver => Any(takeover => takeover.DelaysCalls);
 
     /// <summary>True while a takeover other than the current call holds back calls.</summary>
-    internal bool IsTakenOverByOther => Any(takeover => takeover.HoldsCalls && takeover.Object != call?.Object);
+    internal bool IsTakenOverByOther => Any(takeover => takeover.DelaysCalls && takeover.Object != call?.Object);
 
     /// <summary>True while the clocks of contests are paused, by a takeover or because the player is in another program.</summary>
     internal bool ClocksArePaused => eventsystem.IsAway || Any(takeover => takeover.PausesClocks);

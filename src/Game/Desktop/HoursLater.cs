@@ -22,7 +22,7 @@ sealed class HoursLater : Component
         var later = new HoursLater();
         later.Object.Layer = ZOrder.Call;
         later.Object.Alpha = 0;
-        return later.Object.Fill().With(new Takeover { HoldsCalls = true, PausesClocks = true, LocksDock = true })
+        return later.Object.Fill().With(new Takeover { DelaysCalls = true, PausesClocks = true, LocksDock = true })
             .With(new Panel { Color = Ground }).WithChildren(later.hour.Serif().At(0, 0, 600, 80));
     }
 

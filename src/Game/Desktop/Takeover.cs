@@ -17,8 +17,8 @@ public sealed class Takeover : Component
     /// <summary>Hides news, log and questions. The dock opens the evidence box of the live show, if there is one.</summary>
     public bool HidesDesk { get; set; }
 
-    /// <summary>Holds back calls, except those that it starts itself.</summary>
-    public bool HoldsCalls { get; set; }
+    /// <summary>Delays calls, except those that it starts itself.</summary>
+    public bool DelaysCalls { get; set; }
 
     /// <summary>Pauses every <see cref="CountDown"/>.</summary>
     public bool PausesClocks { get; set; }

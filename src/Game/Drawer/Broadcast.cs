@@ -49,7 +49,7 @@ abstract class Broadcast : Component
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Windows, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
+        Object.With(new Takeover { Music = Tracks.Windows, HidesDesk = true, DelaysCalls = true, PausesClocks = true });
         Begin();
     }
 

@@ -102,7 +102,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        Object.With(new Takeover { Music = Tracks.OnAir, HoldsCalls = true, PausesClocks = true });
+        Object.With(new Takeover { Music = Tracks.OnAir, DelaysCalls = true, PausesClocks = true });
         EnableInput(false);
         Repeat(1, 2, () => LaunchComment(show.Comments["between"]));
         Run(Play());

@@ -47,7 +47,7 @@ sealed class LoseDialog01 : Component
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
+        Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, DelaysCalls = true, PausesClocks = true });
         Run(ShowWarning());
         Tween.Value(txt_time, CountDownTime, 0, CountDownTime / ClockSpeed, ShowTime).With(Eases.Linear).Then(ShowBlue);
     }

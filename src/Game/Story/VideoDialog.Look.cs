@@ -273,7 +273,7 @@ partial class VideoDialog
         backdrop.FadeTo(1, 0.2f);
         screen.ScaleTo(1, 0.2f);
         screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
-        screen.With(new FadeInWhenReady(0.2f));
+        screen.With(new ShowWhenReady(fadeTime: 0.2f));
         if (!talk.IsInCorner) img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }

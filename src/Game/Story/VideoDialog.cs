@@ -34,7 +34,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     readonly double openedAt = Clock.Now;
 
-    readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true };
+    readonly Takeover takeover = new() { DelaysCalls = true, PausesClocks = true };
 
     /// <summary>True if the player can work on the desktop during the call.</summary>
     bool AllowsWork => talk is { IsInCorner: true, KeepsDeskLit: true };

@@ -115,7 +115,7 @@ public class CallQueueTests
     /// <summary>What begins to speak just as a call comes: its name, how it begins, and whether it speaks.</summary>
     public static TheoryData<string, Action<Robot>, Func<bool>> Speakers => new()
     {
-        { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { HoldsCalls: true, WantsEscape: true } },
+        { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { DelaysCalls: true, WantsEscape: true } },
         { "tape", _ => MailListDialog.Open("harris"), () => Windows.Find<MailListDialog>() is { IsPlaying: true } },
         { "chat", _ => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")), () => Windows.Find<ChatBox>()!.Object.Layer == ZOrder.Conversation },
     };
@@ -339,12 +339,12 @@ public class CallQueueTests
     {
         using var robot = Open();
         var (telephone, chat) = (Windows.Open<PhoneCallDialog>(), Windows.Open<ChatLogin>());
-        telephone.HoldsCalls = chat.HoldsCalls = true;
+        telephone.DelaysCalls = chat.DelaysCalls = true;
         Home.ShowVideoTip("3700001");
         Home.ShowNextVideo();
         Assert.False(Home.isshowvideo);
 
-        telephone.HoldsCalls = false;
+        telephone.DelaysCalls = false;
         Home.ShowNextVideo();
         Assert.False(Home.isshowvideo);     // the other one is still speaking
 
@@ -432,7 +432,7 @@ public class CallQueueTests
     public void A_desktop_opens_free_whatever_was_going_on_in_the_last()
     {
         using var robot = Open();
-        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
         gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);

@@ -51,7 +51,7 @@ public class GoalTests
     public void No_remark_is_about_a_board_whose_clues_are_lost_again()
     {
         using var robot = Desk.Open(state: player => player.isstarttask = true).Wait(0.5);
-        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
         Row(2000001).AddPercent(100);
         Home.CallSoon("3700009");
         Assert.Equal(["call 3700003", "call 3700009"], Home.needshowvideolist);

@@ -196,7 +196,7 @@ public sealed class HandInTests
         playerdata.videotiplist.Remove("3700006");
         Home.CallSoon("3700006");
         robot.Until(() => Home.Remark is not null, 30, "a remark");
-        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
         robot.Until(() => Home.Remark is null, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
     }
 
@@ -239,7 +239,7 @@ public sealed class HandInTests
         playerdata.videotiplist.Remove("3700006");
         Home.CallSoon("3700006");
         robot.Click(robot.See<DeleteWindow>().okButton).Until(() => Home.isshowvideo, 8, "what she had to say");
-        var board = new SceneObject("board").With(new Takeover { HoldsCalls = true });
+        var board = new SceneObject("board").With(new Takeover { DelaysCalls = true });
         Home.Object.Add(board);
         robot.HearCall().Wait(3);
         board.Destroy();
@@ -254,7 +254,7 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Wait(2);
         playerdata.videotiplist.Remove("3700102");
-        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
         robot.Wait(1);
         playerdata.itemlist.Remove("10048");
         Home.notebook.AddNewItem("10048");

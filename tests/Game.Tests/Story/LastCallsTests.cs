@@ -141,7 +141,7 @@ public sealed class LastCallsTests
     public void A_player_who_hands_in_beside_the_telephone_is_called_at_once()
     {
         using var robot = Desk.Open("110005", "en", FoundAll).Wait(2);
-        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
         robot.Wait(1).Click("btn_handin").Wait(1).Click(robot.See<DeleteWindow>().okButton).Until(() => Home.isshowvideo, 5, "her call");
     }
 

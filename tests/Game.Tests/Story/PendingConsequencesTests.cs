@@ -31,7 +31,7 @@ public class PendingConsequencesTests
     public void A_player_who_leaves_before_a_call_or_in_it_hears_it_next_time_and_never_again(bool isKilled, bool speaks)
     {
         var robot = Open();
-        if (!speaks) Home.Object.With(new Takeover { HoldsCalls = true });
+        if (!speaks) Home.Object.With(new Takeover { DelaysCalls = true });
         Consequences.Trigger(StoryEvent.Reset, "1400001");
         robot.Wait(4);
         Assert.Equal(speaks, Home.Remark is not null);
@@ -114,7 +114,7 @@ public class PendingConsequencesTests
     public void Handing_in_the_case_right_after_a_restart_first_brings_the_waiting_call()
     {
         var robot = Open();
-        Home.Object.With(new Takeover { HoldsCalls = true });
+        Home.Object.With(new Takeover { DelaysCalls = true });
         Home.CallSoon("3700102");
         using var again = Leave(robot.Wait(1), isKilled: false);
         Home.Run(Home.PlayPendingCalls());
@@ -167,7 +167,7 @@ public class PendingConsequencesTests
     public void A_case_that_begins_anew_owes_nothing()
     {
         using var robot = Open();
-        Home.Object.With(new Takeover { HoldsCalls = true });
+        Home.Object.With(new Takeover { DelaysCalls = true });
         Home.ShowVideoTip("3700102");
         Chapter.GoTo("110001");
         playerdata.isstarttask = playerdata.getMask = true;

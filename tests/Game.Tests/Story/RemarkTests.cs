@@ -149,8 +149,8 @@ public class RemarkTests
     /// <summary>What begins during the remark, and how it ends.</summary>
     public static TheoryData<string, Action, Action<Robot>> Others => new()
     {
-        { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true, _ => Windows.Find<PhoneCallDialog>()!.Hide() },
-        { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { HoldsCalls = true })), _ => Home.Object.Find("board")!.Destroy() },
+        { "a telephone", () => Windows.Open<PhoneCallDialog>().DelaysCalls = true, _ => Windows.Find<PhoneCallDialog>()!.Hide() },
+        { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { DelaysCalls = true })), _ => Home.Object.Find("board")!.Destroy() },
         { "another call", () => Home.ShowVideoTip("3700009"), robot => robot.HearCall() },
         { "a contest", () => new Digging().Begin(), _ => Contest.EndAll() },
         { "the back door", () => Windows.Open<HoutaiPanel>(), _ => Windows.Find<HoutaiPanel>()!.Hide() },
@@ -254,7 +254,7 @@ public class RemarkTests
     public void Her_hint_waits_until_the_talk_is_over_that_has_cut_her_off()
     {
         using var robot = HearOfTheBoard();
-        Windows.Open<PhoneCallDialog>().HoldsCalls = true;
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
         robot.Until(() => Home.Remark is null, 1).Wait(2);
         Assert.Null(robot.Find("^c0_course16"));
         Windows.Find<PhoneCallDialog>()!.Hide();

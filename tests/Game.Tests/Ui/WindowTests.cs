@@ -49,7 +49,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void What_is_hidden_before_its_pictures_are_made_appears_when_it_is_shown_again()
     {
-        var page = new SceneObject("page").With(new FadeInWhenReady(0)).WithChildren(Kit.Picture("Desktop/110001").At(0, 0, 800, 450));
+        var page = new SceneObject("page").With(new ShowWhenReady()).WithChildren(Kit.Picture("Desktop/110001").At(0, 0, 800, 450));
         desk.Add(page);
         robot.Wait(Clock.Step);
         page.Active = false;

@@ -46,7 +46,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     protected override Routine Play()
     {
-        Desk.HoldsCalls = false;        // a call may explain how to get in
+        Desk.DelaysCalls = false;        // a call may explain how to get in
         if (isPhone) yield return SendLure();
 
         TakeOverDesk();
@@ -59,7 +59,7 @@ sealed class BreakIn(TargetRow target) : Contest
             yield break;
         }
 
-        Desk.HoldsCalls = true;
+        Desk.DelaysCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];

@@ -52,7 +52,7 @@ partial class CombatVan
             Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight));
         room.bottomBar.WithChildren(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
         return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).WithChildren(
-            room.view.At(0, 0, RoomWidth, 1440).With(new FadeInWhenReady(0.3f)),
+            room.view.At(0, 0, RoomWidth, 1440).With(new ShowWhenReady(fadeTime: 0.3f)),
             room.topBar.Top(TopBarHeight),
             room.bottomBar.Bottom(BottomBarHeight),
             room.sentence.At(0, 0, 1500, 160));

@@ -84,7 +84,7 @@ partial class DuikangDialog
             board.clockBox.Pin(1, 1).At(-Margin, -Margin, 210, 92),
             board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
             board.bannerBox.At(0, 0, 0, 170));
-        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).WithChildren(content.Fill().With(new FadeInWhenReady(0)));
+        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).WithChildren(content.Fill().With(new ShowWhenReady()));
     }
 
     /// <summary>Builds the box with Vididu in front of the old computer, and below her what she types.</summary>

@@ -56,7 +56,7 @@ sealed class Hunt : Contest, ICueListener
 
     protected override Routine Play()
     {
-        Desk.HoldsCalls = false;
+        Desk.DelaysCalls = false;
         Desk.HidesDesk = true;
         Desk.Music = Tracks.FiveVans;
         playerdata.isZhadanStart = true;

@@ -74,6 +74,6 @@ partial class NewZhadanDialog
             map.scrollingCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
             OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56),
             foot.Bottom(FooterHeight));
-        return map.Fill().WithChildren(Block(Brand.Ground).Fill(-HomeScene.Dock), content.Fill().With(new FadeInWhenReady(0))).Object;
+        return map.Fill().WithChildren(Block(Brand.Ground).Fill(-HomeScene.Dock), content.Fill().With(new ShowWhenReady())).Object;
     }
 }

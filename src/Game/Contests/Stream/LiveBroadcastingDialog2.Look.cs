@@ -51,7 +51,7 @@ partial class LiveBroadcastingDialog2
         stage.MakeFanPanel();
         stage.MakeSubtitles();
         stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
-        return stage.WithChildren(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanPanel, stage.subtitles).Object.With(new FadeInWhenReady(0));
+        return stage.WithChildren(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanPanel, stage.subtitles).Object.With(new ShowWhenReady());
     }
 
     /// <summary>Makes ORZ's room, with him, his callers and the viewers' comments. It is hidden until he goes on air.</summary>

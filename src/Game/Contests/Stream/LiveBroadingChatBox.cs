@@ -209,7 +209,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     void EndTalk()
     {
         conversation.End();
-        HoldsCalls = false;
+        DelaysCalls = false;
         Hide();
     }
 

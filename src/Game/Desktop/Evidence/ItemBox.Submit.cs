@@ -75,7 +75,7 @@ partial class ItemBox
             handInDialog.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
-        handInDialog.Object.With(new Takeover { HoldsCalls = true, PausesClocks = true });
+        handInDialog.Object.With(new Takeover { DelaysCalls = true, PausesClocks = true });
         Home!.otherdialogpanel.Add(handInDialog);
         handInDialog.details.WithChildren(MakeOpenQuestions());
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
@@ -162,7 +162,7 @@ partial class ItemBox
         CloseCase();
         Home!.due.AddHeld([new(ConsequenceKind.Result)]);        // keeps the result in the save: the player may quit while the windows close
         // Locks the desktop while the windows close.
-        var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
+        var closing = new SceneObject("closing").With(new Takeover { DelaysCalls = true, LocksDock = true });
         Home.Object.Add(closing);
         foreach (var window in OpenWindows())
         {

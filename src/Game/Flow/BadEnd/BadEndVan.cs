@@ -43,7 +43,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.VanTalks, HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.VanTalks, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Windows.Find<VideoDialog>()?.RevealDesk();
         Tween.Value(Object, 0, 0.75f, ClosingTime, strength => glitch.Strength = strength);
         Run(CloseAllWindows());

@@ -10,7 +10,7 @@ public sealed class FirstMachine : Component
 {
     const float WakeDelay = 1.4f, FlickerTime = 0.23f, FilmTime = 5, MachineX = 1525;
 
-    readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true, LocksDock = true };
+    readonly Takeover takeover = new() { DelaysCalls = true, PausesClocks = true, LocksDock = true };
     SceneObject litScreen = null!, prompt = null!;
     Scenery scenery = null!;
 
@@ -42,7 +42,7 @@ public sealed class FirstMachine : Component
         yield return litScreen.FadeTo(0.1f, 0.15f);
         litScreen.FadeTo(1, 0.8f);
         yield return FilmTime - WakeDelay - FlickerTime;
-        takeover.HoldsCalls = false;        // now the call begins
+        takeover.DelaysCalls = false;        // now the call begins
         yield return 0.3f;
         Windows.Find<VideoDialog>()?.RevealDesk();
         yield return Until(() => !gameManager.homeScene!.IsCallOpen);

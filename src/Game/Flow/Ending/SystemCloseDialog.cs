@@ -37,7 +37,7 @@ public sealed class SystemCloseDialog : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Run(Close());
     }
 

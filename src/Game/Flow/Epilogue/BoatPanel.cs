@@ -17,7 +17,7 @@ public sealed class BoatPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Marigold, HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.Marigold, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
         Sway(farWaves, 9, 3.1f);
         Sway(nearWaves, 14, 2.6f);

@@ -29,7 +29,7 @@ public sealed class EndPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.ThemeSong, HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.ThemeSong, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
         Run(PrepareMoving(background, Object.Width / Width));
         Run(ShowCredits());

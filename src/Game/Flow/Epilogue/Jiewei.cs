@@ -67,7 +67,7 @@ public sealed class Jiewei : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.GoodNight, HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.GoodNight, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
         Run(ShowPages());
     }

@@ -12,7 +12,7 @@ public sealed class ThanksPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Title, HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.Title, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Run(ShowThanks());
     }
 

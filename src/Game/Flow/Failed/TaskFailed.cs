@@ -44,7 +44,7 @@ public sealed partial class TaskFailed : Component, IKey
         var panel = Templates.Create<TaskFailed>(home.middle);
         panel.failure = failure;
         panel.retry = retry;
-        panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, PausesClocks = true });
+        panel.Object.With(new Takeover { Music = Tracks.Desktop, DelaysCalls = true, PausesClocks = true });
         panel.FillIn();
         if (talk is not null) panel.AddTalk(talk);
         FailedTalk = null;      // so that the next failure doesn't show it

@@ -25,7 +25,7 @@ public sealed partial class MissionResult : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Title, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
+        Object.With(new Takeover { Music = Tracks.Title, HidesDesk = true, DelaysCalls = true, PausesClocks = true });
         Run(Appear());
     }
 

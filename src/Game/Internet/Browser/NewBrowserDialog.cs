@@ -206,7 +206,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
-            if (page is not null) AddTab(title, address, pageKey, page.With(new FadeInWhenReady(seconds: 0)), heading);
+            if (page is not null) AddTab(title, address, pageKey, page.With(new ShowWhenReady()), heading);
             HideLoading(page);
             Stage.Current.Input.On = true;
         });
@@ -294,7 +294,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (Templates.Create("Browser/" + template, browserPanel) is not { } newPage) return;
         page.Destroy();
         tab.str_https = address;
-        tab.Page = newPage.Fill().With(new FadeInWhenReady(seconds: 0));
+        tab.Page = newPage.Fill().With(new ShowWhenReady());
         newPage.Active = tab == currenttab;
         if (newPage.Active) RefreshHttp(address);
     }

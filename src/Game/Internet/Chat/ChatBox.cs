@@ -145,7 +145,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         conversation.End();
         changeUser.Interactable = true;
         foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
-        HoldsCalls = false;
+        DelaysCalls = false;
     }
 
     /// <summary>True if the note contains this account's name or password.</summary>

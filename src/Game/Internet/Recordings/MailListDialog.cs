@@ -48,7 +48,7 @@ public sealed partial class MailListDialog : CustomDialog
     {
         Object.With(tape);
         lineStarts = FindLineStarts();
-        HoldsCalls = true;
+        DelaysCalls = true;
         ShowNames();
     }
 
@@ -70,7 +70,7 @@ public sealed partial class MailListDialog : CustomDialog
 
     void SetListening(bool on)
     {
-        isListening = HoldsCalls = on;
+        isListening = DelaysCalls = on;
         if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
     }
 

@@ -53,7 +53,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     /// <summary>Starts to ring the contact. Until the player hangs up, no video call can come in.</summary>
     void Ring(Contact contact)
     {
-        HoldsCalls = true;
+        DelaysCalls = true;
         ringing = Run(PhoneCalling(contact));
     }
 
@@ -67,7 +67,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (PhoneBook.NoAnswerReason(contact) is { Length: > 0 } why)
         {
             ShowNoAnswer(why);
-            HoldsCalls = false;
+            DelaysCalls = false;
             yield break;        // the player still has to hang up
         }
         HideRinging();
@@ -81,7 +81,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         StopRoutines();
         HideRinging();
         ringing = null;
-        HoldsCalls = false;
+        DelaysCalls = false;
         gameManager.soundManager.Stop();
         telephone.LayDown();
         BackToList();
@@ -111,7 +111,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         return talkInfo;
     }
 
-    bool IKey.Takes(Key key) => HoldsCalls && key is Key.Space or Key.Enter;
+    bool IKey.Takes(Key key) => DelaysCalls && key is Key.Space or Key.Enter;
     void IKey.KeyDown(Key key) => talkInfo?.GoOn();
 
     /// <summary>Hangs up, however the window was closed.</summary>

@@ -133,7 +133,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();
-            telephone?.HoldsCalls = false;
+            telephone?.DelaysCalls = false;
             home.due.Release(interruption);
             telephone?.Close();
         });
@@ -144,7 +144,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     {
         talk?.Stop();
         gameManager.musicManager.ResumeVol();
-        dialog.HoldsCalls = false;
+        dialog.DelaysCalls = false;
         if (hasFailed)
         {
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");

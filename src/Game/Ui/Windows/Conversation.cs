@@ -47,11 +47,11 @@ public sealed class Conversation : Component
     {
         this.isRecorded = isRecorded;
         SetModal(true);
-        dialog.HoldsCalls = true;
+        dialog.DelaysCalls = true;
         letterbox.ShowCourse();     // slides the black bars in
     }
 
-    /// <summary>Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.HoldsCalls"/>.</summary>
+    /// <summary>Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.DelaysCalls"/>.</summary>
     public void End()
     {
         SetModal(false);

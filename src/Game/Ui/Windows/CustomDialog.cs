@@ -31,7 +31,7 @@ public abstract class CustomDialog : Component, IClickWithin
     public bool IsClosing { get; private set; }
 
     /// <summary>True while calls of the story wait for this window. When it is set to false, or the window has closed, waiting calls arrive in the next step.</summary>
-    public bool HoldsCalls { get; set; }
+    public bool DelaysCalls { get; set; }
 
     /// <summary>True if the window would show more when opened again: the dock then replaces it.</summary>
     public virtual bool IsOutdated => false;
@@ -68,7 +68,7 @@ public abstract class CustomDialog : Component, IClickWithin
         {
             Stage.Current.Input.On = true;
             content.Active = true;
-            content.With(new FadeInWhenReady(0.12f, preparation));
+            content.With(new ShowWhenReady(fadeTime: 0.12f, preparation));
             AfterShowSize();
         });
     }

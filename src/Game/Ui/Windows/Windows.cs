@@ -51,7 +51,7 @@ public static class Windows
         home.contestLayer.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children).Where(o => o.Alive);
 
     /// <summary>The windows for which calls wait. Includes closing ones, since they may be followed by another.</summary>
-    internal static IEnumerable<CustomDialog> HoldingCalls => WithClosing.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.HoldsCalls);
+    internal static IEnumerable<CustomDialog> DelayingCalls => WithClosing.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.DelaysCalls);
 
     /// <summary>All objects in the window layers, in z-order: the layer that was used last is in front.</summary>
     static IEnumerable<SceneObject> BackToFront => gameManager.homeScene?.middle.Parent!.Children.SelectMany(layer => layer.Children) ?? [];

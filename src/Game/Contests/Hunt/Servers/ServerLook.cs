@@ -25,7 +25,7 @@ static class ServerLook
     public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject content, params SceneObject[] overlays)
     {
         (window.width, window.height) = (CodeWidth + 2 * Margin + ContentWidth, Kit.TitleBarHeight + ContentHeight);
-        window.HoldsCalls = true;       // a clock runs, and a remark could cover the board
+        window.DelaysCalls = true;       // a clock runs, and a remark could cover the board
         window.Object.With(new Takeover { Darkness = BreakIn.DeskDarkness });
         return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>Keeps its object transparent until its pictures have been drawn in the background, and then fades it in. The game would halt otherwise.</summary>
 /// <param name="preparation">A preparation that has already begun, to wait for as well.</param>
-sealed class FadeInWhenReady(float seconds, Coroutine? preparation = null) : Component
+sealed class ShowWhenReady(float fadeTime = 0, Coroutine? preparation = null) : Component
 {
     bool isReady;
 
@@ -22,6 +22,6 @@ sealed class FadeInWhenReady(float seconds, Coroutine? preparation = null) : Com
         yield return preparation;
         yield return Image.Prepare(Object);
         isReady = true;
-        yield return Object.FadeTo(1, seconds);
+        yield return Object.FadeTo(1, fadeTime);
     }
 }
