@@ -53,7 +53,7 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
     public bool NeedsCall => Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music;
 
     public static implicit operator Consequence(string words) =>
-        EnumText.Parse<ConsequenceKind>(words) is var (kind, value) ? new(kind, value) : new(ConsequenceKind.Unknown, words);
+        EnumText.Parse<ConsequenceKind>(words) is { } parsed ? new(parsed.Kind, parsed.Value) : new(ConsequenceKind.Unknown, words);
 
     public override string ToString() => Kind == ConsequenceKind.Unknown ? Value : EnumText.Format(Kind, Value);
 

@@ -27,8 +27,11 @@ sealed class CallFace
     {
         foreach (var (state, parts) in states)
             foreach (var (voice, mouths) in Mouths(state))
+            {
+                var changing = mouths == "" ? parts : new(parts) { ["mouth"] = mouths };
                 for (var i = 0; i < int.Parse(parts["frames"]); i++)
-                    yield return ($"{state}{voice}_{i}", MoodAt(mouths == "" ? parts : new(parts) { ["mouth"] = mouths }, i));
+                    yield return ($"{state}{voice}_{i}", MoodAt(changing, i));
+            }
     }
 
     /// <summary>The mouths of a state, one for each frame; "" for those of its own mood. States 1 to 5 are speaking, so they also have one for a soft and one for a loud voice.</summary>

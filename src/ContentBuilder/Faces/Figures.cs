@@ -101,7 +101,7 @@ sealed class Figure
             "back" => [.. Legs(), .. trunk, Arm(near: false), Arm(near: true), head],
             _ => (object[])[.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
         });
-        figure.Add(sheets, fingers);        // filled by Arm
+        figure.Add(sheets, fingers);        // Arm has put them aside, because they lie over both arms
         var scale = Option("scale", "1");
         figure.Add(new XAttribute("transform", $"scale({(FacesRight ? "-" : "")}{scale} {scale})"));
         lamp.AddRim();
@@ -154,8 +154,9 @@ sealed class Figure
         if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var shapeAndAngle]) return new("g");
         var isSideView = pose.view == "side";
         var side = near ? 1 : -1;
-        // Without the size of the body, which applies to the whole arm at the end.
-        var shoulder = torso.PostConcat(body.Invert()).MapPoint(new(side * (isSideView ? 14 : 140), 112));
+        // The place of the shoulder from the neck, without the size of the body, which applies to the whole arm at the end.
+        var breadth = isSideView ? 14 : 140;
+        var shoulder = torso.PostConcat(body.Invert()).MapPoint(new(side * breadth, 112));
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);
         var forearmAngle = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
@@ -172,7 +173,8 @@ sealed class Figure
     SKMatrix PlaceHand(SKPoint wrist, float angle, bool isMirrored)
     {
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-        var thumbSide = (isMirrored ? -sin : sin) - cos >= 0 ? 1 : -1;
+        var hanging = isMirrored ? -sin : sin;      // how far the hand points down
+        var thumbSide = hanging - cos >= 0 ? 1 : -1;
         return SKMatrix.CreateScale(1, thumbSide).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
     }
 

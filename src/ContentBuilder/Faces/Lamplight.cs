@@ -31,25 +31,17 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         var (outline, form) = (new PathsD(), new PathsD());
         foreach (var shape in shapes)
         {
-            var widths = (string?)shape.Attribute("limb");
-            if (widths is not null) shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));     // "120 102 76|" is cut off at its end
-            var area = Outline(shape);
-            if (shape.Attribute("within") is not null && area is not null && within is not null)
-            {
-                area = area.Overlap(within);
-                shape.SetAttributeValue("d", area.ToSvg());
-            }
+            var area = FinishOutline(shape, within);
             drawn.Add(shape);
             if (area is null) continue;
             outline.AddRange(area);
             var colour = shape.Attribute("class")?.Value ?? "";
             var hasShade = shape.Attribute("flat") is null && paint.ContainsKey(colour + "Shade");
             if (!hasShade) continue;
-            var bounds = Clipper.GetBounds(area);
-            var thickness = widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height);
-            var depth = (float?)shape.Attribute("depth") ?? .3f * thickness;
             var ownForm = (string?)shape.Attribute("form");
             if (ownForm is { Length: > 0 }) form = Areas.Parse(ownForm);       // with form="" the one before is used again
+            // In the shade is what a copy doesn't cover that is moved towards the lamp.
+            var depth = ShadeDepth(shape, area);
             var lit = Clipper.TranslatePaths(ownForm is null ? area : form, light.X * depth, light.Y * depth);
             drawn.Add(Path(area.Without(lit).WithoutSlivers(thin: 4), "class", colour + "Shade"));
         }
@@ -57,6 +49,30 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         var piece = new XElement("g", drawn);
         pieces.Add((piece, outline));
         return piece;
+    }
+
+    /// <summary>Gives a limb its width, and cuts a shape with the attribute "within" to that area. Returns the area that the shape covers then; null if it has none.</summary>
+    static PathsD? FinishOutline(XElement shape, PathsD? within)
+    {
+        if ((string?)shape.Attribute("limb") is { } widths)
+        {
+            var isCut = widths.EndsWith('|');       // "120 102 76|": the end is straight instead of round
+            shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), isCut));
+        }
+        var area = Outline(shape);
+        if (area is null || within is null || shape.Attribute("within") is null) return area;
+        var part = area.Overlap(within);
+        shape.SetAttributeValue("d", part.ToSvg());
+        return part;
+    }
+
+    /// <summary>How broad the shade of a shape is.</summary>
+    static float ShadeDepth(XElement shape, PathsD area)
+    {
+        if ((float?)shape.Attribute("depth") is { } given) return given;
+        var bounds = Clipper.GetBounds(area);
+        var thickness = (string?)shape.Attribute("limb") is { } widths ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height);
+        return .3f * thickness;
     }
 
     /// <summary>Adds the rim of light to all pieces. Called once, when the figure is complete.</summary>

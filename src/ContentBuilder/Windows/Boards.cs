@@ -158,8 +158,8 @@ public sealed class Boards(Story story)
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece.Flag("right"), piece.Number("at", -1), piece["picture"]?.Scalar ?? "", piece["face"]?.Scalar ?? "", piece.Number("of", 12, 2, 99),
-        piece["letter"]?.Scalar ?? "", piece.Flag("turned")))];
+        Right: piece.Flag("right"), Place: piece.Number("at", -1), Picture: piece["picture"]?.Scalar ?? "", Face: piece["face"]?.Scalar ?? "",
+        MaxNumber: piece.Number("of", fallback: 12, min: 2, max: 99), MovedLabel: piece["letter"]?.Scalar ?? "", Turned: piece.Flag("turned")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
