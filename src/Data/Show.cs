@@ -3,7 +3,7 @@ namespace Data;
 /// <summary>A live show: the wishes of its fans, the lines on stage, the chat behind it, and the comments of the audience.</summary>
 /// <param name="Scenes">Lines on stage that the player only listens to, by name of the scene.</param>
 /// <param name="Comments">Comments that move across the picture, by name of the mood.</param>
-public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ShowComment[]> Comments, ShowChat Chat)
+public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ViewerComment[]> Comments, ShowChat Chat)
 {
     public Wish Wish(int id) => Array.Find(Wishes, wish => wish.Id == id) ?? throw new InvalidDataException($"there is no wish {id}");
 }
@@ -40,7 +40,7 @@ public sealed record ShowScene(ShowLine[] Lines);
 public sealed record ShowLine(string Text, bool ByHost, string Comments, int Clip);
 
 /// <param name="IsBurst">True if many people write it at once.</param>
-public sealed record ShowComment(string Text, bool IsBurst);
+public sealed record ViewerComment(string Text, bool IsBurst);
 
 /// <summary>The chat between the host and the player behind the stage.</summary>
 /// <param name="Hello">Lines before the show.</param>

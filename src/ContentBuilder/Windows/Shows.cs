@@ -16,8 +16,8 @@ public sealed class Shows(Story story, string chapter)
         if (missingIds.Length > 0) story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missingIds)}, and behind all of them the last one");
         return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));      // without a chat, its texts are reported as missing in the show
 
-        ShowComment[] Comments(string mood, Node list) =>
-            [.. list.Items.SelectMany((comment, i) => Enumerable.Repeat(new ShowComment(Text(comment, $"{mood}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100)))];
+        ViewerComment[] Comments(string mood, Node list) =>
+            [.. list.Items.SelectMany((comment, i) => Enumerable.Repeat(new ViewerComment(Text(comment, $"{mood}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100)))];
 
         ShowScene Scene(string name, Node scene)
         {

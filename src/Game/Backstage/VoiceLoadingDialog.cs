@@ -51,7 +51,7 @@ sealed class VoiceLoadingDialog : Component
         {
             yield return Tween.Value(Object, 0, 1, FillTime, share =>
             {
-                img_slider.Fill = share;
+                img_slider.Level = share;
                 txt_loading.SetText(doing, ((int)(share * 100)).ToString());
             });
             typing.Stop();

@@ -73,7 +73,7 @@ sealed class DownloadPanel : Component
     {
         if (Object.Active) return;
         Object.Active = true;
-        progress.Fill = 0;
+        progress.Level = 0;
         checkMark.Color = Line;
         txt_title.SetText("^download02");
         Run(Load(itemid));

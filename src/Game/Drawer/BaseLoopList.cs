@@ -38,23 +38,29 @@ sealed class BaseLoopList : Component
         if (scrollView is not null) return;       // a second call only changes how cells are filled
         scrollView = Object.Get<ScrollView>()!;
         scrollView.Scrolled += () => UpdateVisible(refill: false);
-        var sizedCell = MakeCell();
-        cellSize = sizedCell.SizeDelta;
-        ReturnToPool(sizedCell);        // the first row uses it
+        var firstCell = MakeCell();
+        cellSize = firstCell.SizeDelta;
+        Content.Add(firstCell.Pin(0, 1));
+        ReturnToPool(firstCell);        // the first row uses it
     }
 
     public void ShowList(int count)
     {
-        var lineCount = (count + CellsPerLine - 1) / CellsPerLine;      // the last line may be incomplete
-        var length = lineCount * (cellSize + new Vector2(m_Spacing));
-        Content.Size = IsVertical ? new(Content.Width, MathF.Max(length.Y, Object.Height)) : new(MathF.Max(length.X, Object.Width), Content.Height);
+        ResizeContent(count);
         var old = places;
         if (count != old.Length) scrollView.ScrollToTop();
-        var keepsCells = !m_IsClearList;
-        var keptCount = keepsCells ? Math.Min(count, old.Length) : 0;
+        var keptCount = m_IsClearList ? 0 : Math.Min(count, old.Length);
         foreach (var (_, cell) in old.Skip(keptCount)) ReturnToPool(cell);
         places = [.. Enumerable.Range(0, count).Select(i => (PositionOf(i), i < keptCount ? old[i].Cell : null))];
         UpdateVisible(refill: true);
+    }
+
+    /// <summary>Makes the content as long as all its lines, but not shorter than the view.</summary>
+    void ResizeContent(int cellCount)
+    {
+        var lineCount = (cellCount + CellsPerLine - 1) / CellsPerLine;      // the last line may be incomplete
+        var length = lineCount * ((IsVertical ? cellSize.Y : cellSize.X) + m_Spacing);
+        Content.Size = IsVertical ? new(Content.Width, MathF.Max(length, Object.Height)) : new(MathF.Max(length, Object.Width), Content.Height);
     }
 
     /// <summary>Refills all visible cells.</summary>
@@ -119,7 +125,6 @@ sealed class BaseLoopList : Component
     void ReturnToPool(SceneObject? cell)
     {
         if (cell is null) return;
-        if (cell.Parent is null) Content.Add(cell.Pin(0, 1));
         cell.Active = false;
         unusedCells.Push(cell);
     }

@@ -17,11 +17,12 @@ sealed class BkTitle : Component
     {
         var title = new BkTitle();
         title.crimesLabel.SetText(() => I18N.Say("^text_crim") + CrimeCount);
+        var targetNames = new Target();
         return title.At(0, 0, 900, 64).WithChildren(
             Card(shadow: 20).Fill(),
             Icon("folder", 24, Accent).Pin(0, 0.5f).At(20, 0),
             title.crimesLabel.Fill(60, 0, 420),
             title.txtTime.Fill(420, 0, 24),
-            new Target().Pin(0, 1).At(0, -80, 260, 0));
+            targetNames.Pin(0, 1).At(0, -80, 260, 0));
     }
 }

@@ -28,7 +28,8 @@ abstract class Broadcast : Component
         newsInfo.Fit = Fit.Both;
         ticker.Clip = 0;
         endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
-        var screen = Group("screen", newsImg.Fill(), Block(Ground.WithAlpha(190)).Bottom(64).WithChildren(caption.Fill(20, 0, 20))).Anchor(0, 1).At(1580, -420, 808, 448);
+        var captionBar = Block(Ground.WithAlpha(190)).Bottom(64).WithChildren(caption.Fill(20, 0, 20));
+        var screen = Group("screen", newsImg.Fill(), captionBar).Anchor(0, 1).At(1580, -420, 808, 448);      // the place of its middle
         screen.Clip = 0;
         Object.Layer = ZOrder.Result;
         return this.Fill().Object.With(new MenuSounds()).WithChildren([
@@ -75,7 +76,7 @@ abstract class Broadcast : Component
         Run(AnimateHost());
         ReadingBegan(time);
         yield return time;
-        StopVideo();
+        StopVideo();        // ends this routine, too, but only at its next yield
         NewsEnd();
     }
 

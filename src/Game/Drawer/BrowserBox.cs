@@ -91,7 +91,8 @@ sealed class BrowserBox : OlderBrowser
         get.Clicked += () =>
         {
             get.Interactable = false;
-            Delay(1.5f, () => gameManager.homeScene!.notebook.AddNewItems(items));
+            const float arrivalDelay = 1.5f;        // if the window is closed before, the clues can be taken again
+            Delay(arrivalDelay, () => gameManager.homeScene!.notebook.AddNewItems(items));
         };
         return page.WithChildren(get.Pin(1, 0).At(-32, 28, 240, 56));
     });

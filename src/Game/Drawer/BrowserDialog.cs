@@ -56,15 +56,24 @@ sealed class BrowserDialog : OlderBrowser
     SceneObject HomePage()
     {
         var words = TextField("", 60);
-        void Search() { if (words.Text.Trim() != "") this.Search(words.Text.Trim()); }
-        words.Submitted += Search;
+        words.Submitted += SearchTyped;
         var brand = Whereabouts.Brand;
         words.Style = words.Style with { Color = brand.Ink };
         var field = words.InFrame();
         field.Get<Panel>()!.Color = brand.Sheet;
         field.Get<Panel>()!.Border = brand.Line;
-        return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Logo("whereabouts").At(0, 200, 560, 112),
-            field.Name("inputpanel").At(-100, 60, 640, 60), MainButton("^browser_go", Search, "search", brand).Name("btn_search").At(326, 60, 188, 60));
+        return Group("homepanel",
+            new Panel { Color = brand.Ground }.Fill(),
+            Picture("Browser/cities", Framing.Cover).Bottom(280),
+            Logo("whereabouts").At(0, 200, 560, 112),
+            field.Name("inputpanel").At(-100, 60, 640, 60),
+            MainButton("^browser_go", SearchTyped, "search", brand).Name("btn_search").At(326, 60, 188, 60));
+
+        void SearchTyped()
+        {
+            var typed = words.Text.Trim();
+            if (typed != "") Search(typed);
+        }
     }
 
     void OpenFavourites() => Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
@@ -109,7 +118,7 @@ sealed class BrowserDialog : OlderBrowser
     {
         var account = Tables.dic14[id];
         var name = I18N.Say(account.nickname);
-        var label = owner ? name + " *" : name;
+        var label = owner ? name + " *" : name;     // tabs are found by their labels, so each look of the page has its own
         Open(label, $"{SocialNetwork}/{name}", panel => NewBrowserDialog.Profile(account, owner, panel));
     }
 }

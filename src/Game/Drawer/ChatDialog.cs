@@ -80,7 +80,7 @@ sealed class ChatDialog : CustomDialog
     void SendChat(string words)
     {
         if (!haveReply) return;
-        haveReply = false;
+        haveReply = false;      // until OfferLines, after the answer
         writing = Run(Talk());
 
         Routine Talk()

@@ -14,7 +14,7 @@ sealed class ChatTip : Component
     readonly SceneObject facePlace = Group("avatar"), notice = Group("notice");
     readonly Text txt_from = OneLine("", bold: true, brand: Page), txt_to = OneLine("", Small, Page.Accent), txt_subject = OneLine("", Small, Page.Soft);
     readonly Panel count = Badge("1");
-    bool ishasclick;
+    bool isClosed;
 
     [Sample]
     static void Sample() => Show(isforce: false);
@@ -44,9 +44,9 @@ sealed class ChatTip : Component
     /// <param name="isforce">True to darken and block everything else for some seconds.</param>
     public void ShowChatTip(string avatar, string from, string content, bool isforce)
     {
-        ishasclick = false;
+        isClosed = false;
         img_black.Object.Active = isforce;
-        if (isforce) Delay(BlockSeconds, HideImgBak);
+        if (isforce) Delay(BlockSeconds, HideCover);
         Object.ToFront();
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CricketChirps);
@@ -57,20 +57,20 @@ sealed class ChatTip : Component
         notice.MoveXTo(-24, SlideTime);
     }
 
-    void HideImgBak() => img_black.Object.Active = false;
+    void HideCover() => img_black.Object.Active = false;
 
     /// <summary>Opens the chats and closes the notice; works once for each notice.</summary>
     public void OpenChat()
     {
-        if (ishasclick) return;
+        if (isClosed) return;
         HideChat();
         Windows.Open<ChatLogin>().ChatBoxLogin(playerdata.chatLoginID, ChatType.Own, "", "");
     }
 
     public void HideChat()
     {
-        ishasclick = true;
-        HideImgBak();
+        isClosed = true;
+        HideCover();
         notice.MoveXTo(Width + 40, SlideTime);
     }
 

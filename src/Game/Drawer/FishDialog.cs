@@ -115,9 +115,10 @@ sealed class FishDialog3 : CustomDialog
         btn_checkfile = MainButton("^lure_look", OpenComputer, "folder", Brand).Name("btn_checkfile");
         retryButton = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");        // the form is still open behind this window
 
+        // The story doesn't use this form, so the victim's computer has sample files.
         void OpenComputer()
         {
-            Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.SampleFiles()));
+            Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.AddSampleFiles()));
             Hide();
         }
     }
@@ -138,7 +139,7 @@ sealed class FishDialog3 : CustomDialog
 
     protected override void AfterShowSize() => Tween.Value(fill, 0, 1, SendSeconds, share =>
     {
-        fill.Fill = share;
+        fill.Level = share;
         txt_percent.Content = $"{(int)(share * 100)}%";
     }).With(Eases.Linear).Then(ShowResult);
 

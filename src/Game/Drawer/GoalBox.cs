@@ -47,8 +47,9 @@ sealed class GoalBox : CustomDialog
 
     void ShowQuestions()
     {
-        playerdata.InitMissionList(lists);
-        foreach (var goal in lists)
+        var questions = lists;
+        playerdata.InitMissionList(questions);      // saves new ones as open
+        foreach (var goal in questions)
         {
             if (!questionGroups.TryGetValue(goal.pos, out var panel))
             {
@@ -86,7 +87,8 @@ sealed class GoalBox : CustomDialog
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
-    static float PercentOf(DATA20 goal) => goal.percent.Ids() is [var first, ..] ? float.Parse(first, CultureInfo.InvariantCulture) : 0;       // "#25"
+    /// <summary>How much the answer adds to the accuracy. The table contains it as a list of one number, "#25", or an empty one.</summary>
+    static float PercentOf(DATA20 goal) => goal.percent.Ids() is [var percent, ..] ? float.Parse(percent, CultureInfo.InvariantCulture) : 0;
 
     void StartSubmit()
     {
@@ -131,8 +133,9 @@ sealed class GoalBox : CustomDialog
         playerdata.eventno = Chapter.Current.Code;
         var board = Windows.Open<GoalBox>(board =>
         {
-            // The cards on the left, and the questions on the right.
+            // Cards on the left: `pos` is their kind.
             board.baselists = [new() { ID = 1, pos = Person, content = "edwin", percent = "#25" }, Goal(2, Known, "10001"), Goal(3, Secret, "10022")];
+            // Questions on the right: `pos` is the method that answers them.
             board.lists = [Goal(4, search, "10005"), Goal(5, search, "10007"), Goal(6, toothbook, "10015"), Goal(7, toothbook, "10013"), Goal(8, crack, "10010")];
         });
         Samples.Wait(1);

@@ -17,8 +17,9 @@ sealed class LinkWarning : Component
     public LinkWarning() => Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false }).Hide().Name("warning").WithChildren(words.Fill(16, 0, 16));
 
     /// <summary>Shows the warnings and the question. All times are in seconds from now.</summary>
-    /// <param name="closes">When the window closes by itself; by default never.</param>
-    internal Routine WarnInSteps(CustomDialog window, (float At, string Words)[] steps, float asks, float closes = float.PositiveInfinity)
+    /// <param name="askAt">When the player is asked to leave.</param>
+    /// <param name="closeAt">When the window closes by itself, whether the player has answered or not; by default never.</param>
+    internal Routine WarnInSteps(CustomDialog window, (float At, string Words)[] steps, float askAt, float closeAt = float.PositiveInfinity)
     {
         var start = Clock.Now;
         Func<bool> UntilSecond(float second) => Until(() => Clock.Now >= start + second);
@@ -31,12 +32,12 @@ sealed class LinkWarning : Component
             stepBegan = Clock.Now;
             words.Color = i > 0 ? Alarm : Brand.Ink;
         }
-        yield return UntilSecond(asks);
+        yield return UntilSecond(askAt);
         alert = Confirm("^close_link", "^btn_ok", no: null);
         alert.confirmCallback = () => CloseWindow(window);
         gameManager.homeScene!.otherdialogpanel.Add(alert);
         alert.Show();
-        yield return UntilSecond(closes);
+        yield return UntilSecond(closeAt);
         CloseWindow(window);
     }
 

@@ -16,7 +16,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
     readonly SpriteAnimation img_man = Portraits.For("ORZ");
     readonly Danmu comments;
-    readonly SceneObject leftpanel = Group("leftpanel"), rightcontent = new SceneObject("rightcontent").With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
+    readonly SceneObject wishLayer = Group("leftpanel"), chatRows = new SceneObject("rightcontent").With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
     readonly Text subtitle = Label("", Title, Ink, TextAlign.Center).Name("subtitle");
     readonly Meter wishClock = Meter(8, color: Lamp);
     readonly InputField inputField = TextField(I18N.Say("^live_type"), 40);
@@ -51,9 +51,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
     static void Answered()
     {
         Sample();
-        Samples.Wait(24);
+        Samples.Wait(24);       // until the wishes are offered
         var window = Windows.Find<LiveBroadcastingDialog>()!;
-        PickWish(window.leftpanel.GetBelow<SpecialDanmu>().First().Wish);
+        PickWish(window.wishLayer.GetBelow<SpecialDanmu>().First().Wish);
         Samples.Wait(1);
         window.inputField.Text = "Goodbye";
         window.Reply();
@@ -71,14 +71,26 @@ sealed class LiveBroadcastingDialog : CustomDialog
     static SceneObject Look()
     {
         var window = new LiveBroadcastingDialog { width = 1340, height = TitleBarHeight + Height + 140 };
-        var view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill(), window.img_man.Pin(0.5f, 0).At(0, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
-        view.Scale = new(Scale);
-        window.rightscroll = Scroll(window.rightcontent);
-        window.chat.WithChildren(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.InFrame().Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
-        var picture = Group("picture", view, window.comments.Top(LaneHeight * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
+        var stage = Group("view",
+            Picture("Stream/room").Fill(),
+            Picture("Stream/lights").Fill(),
+            window.img_man.Pin(0.5f, 0).At(0, 58, 560, 560),
+            Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
+        stage.Scale = new(Scale);
+        var picture = Group("picture",
+            stage,
+            window.comments.Top(LaneHeight * 5, 0, 16),
+            window.wishLayer.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
         picture.Clip = Corner;
-        var look = Window(window, "^live_title", icon: "microphone", content: [picture,
-            window.wishClock.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
+        window.rightscroll = Scroll(window.chatRows);
+        window.chat.WithChildren(
+            window.rightscroll.Fill(0, 0, 0, 72),
+            window.inputField.InFrame().Bottom(56, 0, 0, 170),
+            window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
+        var look = Window(window, "^live_title", icon: "microphone", content: [
+            picture,
+            window.wishClock.Pin(0, 1).At(20, -Height - 32, Breadth, 8),
+            window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
             window.chat.Fill(Breadth + 44, 20, 20, 24)]);
         window.bar.Add(IconButton("minimise", window.ToggleSize, 38).Name("btn_min").Pin(1, 0.5f).At(-50, 0));
         return look;
@@ -121,8 +133,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var wasGreeted = playerdata.livebroadingstep != 0;
         if (!wasGreeted)
         {
-            var greeting = show.Scenes["call"].Lines[..2];
-            yield return Say(greeting);
+            yield return Say(show.Scenes["call"].Lines[..2]);       // only the greeting: the rest is about the rules of the newer show
             foreach (var line in show.Chat.Hello)
             {
                 AddGreeting(line);
@@ -138,7 +149,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Wish? playedWish = null;
         while (playedWish != LastWish)
         {
-            if (playerdata.livebroadingcurrenthopeid == NoWish) yield return SelectTwo();
+            if (playerdata.livebroadingcurrenthopeid == NoWish) yield return LetPlayerPickWish();
             playedWish = show.Wish(playerdata.livebroadingcurrenthopeid);
             yield return PlayWish(playedWish);
             playerdata.livebroadingcurrenthopeid = NoWish;
@@ -146,7 +157,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             Save();
         }
         if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
-        yield return Say(show.Scenes["answer"].Lines);
+        yield return Say(show.Scenes["answer"].Lines);      // the caller answers and says good night
         GoOffAir();
     }
 
@@ -170,18 +181,18 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>Adds a line of the greeting between ORZ and the player.</summary>
     void AddGreeting(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));
 
-    /// <summary>Offers two wishes and waits until the player picks one; neither is offered again. At last there is only Van's. The clue of the picked wish goes into the evidence box.</summary>
-    Routine SelectTwo()
+    /// <summary>Offers two wishes and waits until the player picks one; neither is offered again. When fewer than two remain, Van's is offered instead. The clue of the picked wish goes into the evidence box.</summary>
+    Routine LetPlayerPickWish()
     {
         const float firstY = -50, rowDistance = 115;
         var remaining = RemainingWishes;
-        var isLast = remaining.Length < 2;
+        var isLast = remaining.Length < 2;      // a single one is dropped
         if (isLast) yield return Say(show.Scenes["question"].Lines);
         Wish[] offered = isLast ? [LastWish] : PickNeighbours();
-        for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
+        for (var i = 0; i < offered.Length; i++) wishLayer.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
         yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
         playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
-        leftpanel.DestroyChildren();
+        wishLayer.DestroyChildren();
         Save();
         Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], highlight: false);
 
@@ -197,7 +208,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     Routine PlayWish(Wish wish)
     {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
-        wishClock.Fill = 1;
+        wishClock.Level = 1;
         wishClock.AnimateTo(0, WishSeconds).With(Eases.Linear);     // only for show: the player can still answer when it is empty
         var isright = false;
         while (!isright)
@@ -253,7 +264,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         subtitle.SetText("");
     }
 
-    void LaunchComment(ShowComment[] choices)
+    void LaunchComment(ViewerComment[] choices)
     {
         var words = Label(choices[Random.Shared.Next(choices.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
@@ -267,7 +278,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         var said = Paragraph("", Body, person == "" ? Accent : Ink);
         said.SetText(words);
-        rightcontent.Add(new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 8, Bottom = 10 }).With(new Panel { Color = Raised, Radius = Corner }).WithChildren(said));
+        chatRows.Add(new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 8, Bottom = 10 }).With(new Panel { Color = Raised, Radius = Corner }).WithChildren(said));
         Stage.Current.Arrange();
         rightscroll.ScrollToEnd();
     }
@@ -286,7 +297,7 @@ sealed class SpecialDanmu : Component
         Wish = wish;
         answers = Row(10, IconButton("close", () => ShowAnswers(false), 52).Name("btn_no"), MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
         this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).WithChildren(Label(wish.Question, Body, Ink).Fill(24, 0, 230), answers.Pin(1, 0.5f).At(-20, 0, 0, 52));
-        Object.Alpha = 0;
+        Object.Alpha = 0;       // fades in when it starts
     }
 
     protected override void Started() => Object.FadeTo(1, 0.5f);

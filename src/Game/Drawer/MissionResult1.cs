@@ -132,7 +132,7 @@ sealed class MissionResult1 : Broadcast, IKey
     /// <summary>Shows what the case has revealed in place of the comments.</summary>
     void SwitchToFindings()
     {
-        isend = false;
+        isend = false;      // no longer waits for a key
         txt_anykey.Object.Active = false;
         comments.Active = false;
         ShowFindings();
@@ -171,7 +171,7 @@ sealed class HoldJump : Component
     {
         var holds = Stage.Current.Input.AnyHeld;
         Object.Alpha = holds ? 1 : 0;
-        img_loadline.Fill = holds ? img_loadline.Fill + FillPerSecond * Clock.Delta : 0;
-        if (img_loadline.Fill >= Full) onFull();
+        img_loadline.Level = holds ? img_loadline.Level + FillPerSecond * Clock.Delta : 0;
+        if (img_loadline.Level >= Full) onFull();
     }
 }

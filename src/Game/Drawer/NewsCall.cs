@@ -19,9 +19,10 @@ sealed class NewsCall : Component, ICueListener
     public static VideoDialog Open(string mail = "")
     {
         var news = gameManager.dataManager.dic13.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
-        var first = Talks.FindByFile("videoDialog110000")!;
+        var firstCall = Talks.FindByFile("videoDialog110000")!;
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
-        var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), SilentLineSeconds = 3, End = [], After = after, Mail = mail };
+        // Without Id, Summary and End it isn't recorded as the first call, whose consequences don't follow again.
+        var talk = firstCall with { Id = "", Summary = "", End = [], Lines = InsertHeadlines(firstCall.Lines, news), SilentLineSeconds = 3, After = after, Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
         var pictures = Make(news);
         call.Object.Add(pictures.Fill());
@@ -34,15 +35,23 @@ sealed class NewsCall : Component, ICueListener
     /// <summary>The lines of the first call, with the headlines inserted after the sixth. Its last line is a question, which gets one more reply: to hear the headlines again.</summary>
     static TalkLine[] InsertHeadlines(TalkLine[] first, DATA13[] news)
     {
-        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], $"tell picture {i}")).ToArray();
+        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, Clip: -1, Replies: [], $"tell picture {i}")).ToArray();
         var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
+        // The headlines are followed by the next line, or by the question if they were said again: either takes the pictures away.
         afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
-        // The reply leads to the headlines and back to the question. The question contains the reply, so the array is filled afterwards.
-        var headlinesAgain = new TalkLine[headlines.Length + 1];
-        question = question with { Effect = EndPictures, Replies = [.. question.Replies, new("^newscall_again", headlinesAgain)] };
-        headlines.CopyTo(headlinesAgain, 0);
-        headlinesAgain[^1] = question;
+        question = WithReplay(question with { Effect = EndPictures }, headlines);
         return [.. greeting, .. headlines, .. afterHeadlines, question];
+    }
+
+    /// <summary>Adds a reply to the question that leads to the headlines and back to the question.</summary>
+    static TalkLine WithReplay(TalkLine question, TalkLine[] headlines)
+    {
+        var replay = new TalkLine[headlines.Length + 1];
+        question = question with { Replies = [.. question.Replies, new("^newscall_again", replay)] };
+        // Filled only now, because it ends with the question that contains it.
+        headlines.CopyTo(replay, 0);
+        replay[^1] = question;
+        return question;
     }
 
     void ICueListener.OnCue(Cue cue, int number)
@@ -86,9 +95,16 @@ sealed class NewsCall : Component, ICueListener
     {
         var call = new NewsCall { img_black = Block(SKColors.Black.WithAlpha(215)).Fill().Hide() };
         call.img_black.Alpha = 0;
-        call.img_news = [.. news.Select((one, i) => Snapshot(Picture("News/" + one.picname.Ids()[0], Framing.Cover), i % 2 == 0 ? -1.5f : 1.5f, 10).At(0, 40, 460, 300).Name("img_news" + i))];
-        foreach (var picture in call.img_news) picture.Scale = default;
+        call.img_news = [.. news.Select(MakePicture)];
         return call.WithChildren(call.img_black).WithChildren(call.img_news);
+
+        static SceneObject MakePicture(DATA13 one, int i)
+        {
+            var photo = Picture("News/" + one.picname.Ids()[0], Framing.Cover);
+            var picture = Snapshot(photo, tilt: i % 2 == 0 ? -1.5f : 1.5f, border: 10).At(0, 40, 460, 300).Name("img_news" + i);
+            picture.Scale = default;        // invisible until it flies in
+            return picture;
+        }
     }
 
     [Sample("Talk/newsCall", After = 1)]

@@ -15,6 +15,7 @@ sealed class NotePanel2 : Component
     ScrollView scrollRect = null!;
 
     /// <summary>Adds a note and shows its section.</summary>
+    /// <param name="section">The id of a wish, from 0, or <see cref="BombSection"/>.</param>
     public void AddItem(int section, string itemid)
     {
         var note = new Panel { Color = Raised, Radius = 8, TakesPointer = false }.Name("note" + itemid);
@@ -88,10 +89,10 @@ sealed class NotePanel2 : Component
     {
         var panel = Windows.Open<NotePanel2>();
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes.Take(4))
-            foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(wish.Id, clue);
+            foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(section: wish.Id, clue);
         panel.AddItem(BombSection, Samples.Clue(IsOfHunt).ID.ToString());
         Samples.Wait(0.1);
-        panel.CompeleteHope(0);
+        panel.CompeleteHope(hopeid: 0);     // a "hope" is a wish
 
         // The hunt for the bomb is a person of its own in the notebook.
         static bool IsOfHunt(ClueRow clue) => clue.role.Ids().Any(FindIds(RowName.Hunt).Contains);

@@ -7,8 +7,8 @@ namespace Game;
 /// <summary>A camera that orbits a point in space, moved by the pointer.</summary>
 sealed class OrbitCam : Component
 {
-    /// <summary>Pixels that the pointer moves for one step of the rotation.</summary>
-    const float PixelsPerStep = 20;
+    /// <summary>Pixels that the pointer moves for one step of the rotation. The speeds are in fiftieths of a degree for each step.</summary>
+    const float PixelsPerStep = 20, DegreesPerSpeed = 1 / 50f;
 
     public Vector3? target;
     public float distance = 10, xSpeed = 250, ySpeed = 120, yMinLimit = -20, yMaxLimit = 80;
@@ -29,9 +29,10 @@ sealed class OrbitCam : Component
         var moved = Stage.Current.Input.Pixel - pointer;
         pointer = Stage.Current.Input.Pixel;
         if (target is not { } middle) return;
-        // x turns to the side, y upwards. The speeds are in fiftieths of a degree for each step.
-        x += moved.X / PixelsPerStep * xSpeed * 0.02f;
-        y = ClampAngle(y + moved.Y / PixelsPerStep * ySpeed * 0.02f, yMinLimit, yMaxLimit);
+        // Angles in degrees: x turns the camera to the side, y upwards.
+        var steps = moved / PixelsPerStep;
+        x += steps.X * xSpeed * DegreesPerSpeed;
+        y = ClampAngle(y + steps.Y * ySpeed * DegreesPerSpeed, yMinLimit, yMaxLimit);
         Rotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(x), float.DegreesToRadians(y), 0);
         Position = middle + Vector3.Transform(new(0, 0, -distance), Rotation);
     }
@@ -72,17 +73,28 @@ sealed class WireLamp : Component
     /// <summary>Circles of latitude and longitude, as pairs of points for each short line.</summary>
     static IEnumerable<Vector3> MakeRings()
     {
-        static Vector3 At(float side, float up) => new(MathF.Cos(up) * MathF.Cos(side), MathF.Sin(up), MathF.Cos(up) * MathF.Sin(side));
         const float step = MathF.Tau / Segments;
         for (var i = 0; i < Segments; i++)
         {
             float from = i * step, to = (i + 1) * step;
-            for (var latitude = -2; latitude <= 2; latitude++) { yield return At(from, latitude * 0.5f); yield return At(to, latitude * 0.5f); }
-            for (var longitude = 0; longitude < 4; longitude++) { yield return At(longitude * MathF.PI / 4, from); yield return At(longitude * MathF.PI / 4, to); }
+            for (var ring = -2; ring <= 2; ring++)
+            {
+                yield return PointOnGlobe(from, latitude: ring * 0.5f);
+                yield return PointOnGlobe(to, latitude: ring * 0.5f);
+            }
+            for (var ring = 0; ring < 4; ring++)
+            {
+                yield return PointOnGlobe(longitude: ring * MathF.PI / 4, from);
+                yield return PointOnGlobe(longitude: ring * MathF.PI / 4, to);
+            }
             // The foot is a smaller ring below the globe.
             var footCenter = new Vector3(0, -1.25f, 0);
-            yield return footCenter + 0.7f * At(from, 0);
-            yield return footCenter + 0.7f * At(to, 0);
+            yield return footCenter + 0.7f * PointOnGlobe(from, latitude: 0);
+            yield return footCenter + 0.7f * PointOnGlobe(to, latitude: 0);
         }
+
+        // The angles are in radians.
+        static Vector3 PointOnGlobe(float longitude, float latitude) =>
+            new(MathF.Cos(latitude) * MathF.Cos(longitude), MathF.Sin(latitude), MathF.Cos(latitude) * MathF.Sin(longitude));
     }
 }

@@ -38,7 +38,7 @@ sealed class PhishPhone : CustomDialog
     static DataManager Tables => gameManager.dataManager;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), SampleApps()));
+    static void Sample() => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), AddSampleApps()));
 
     [Sample(":notes", Chapter = "110002", After = 1)]
     static void Noted() => OpenSampleApp(2);
@@ -61,8 +61,8 @@ sealed class PhishPhone : CustomDialog
 
     internal static TargetRow Victim => Tables.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
 
-    /// <summary>Applications filled with clues, persons and pages of this chapter.</summary>
-    internal static string[] SampleApps()
+    /// <summary>Adds applications with clues, persons and pages of this chapter to the table of files, and returns their ids.</summary>
+    internal static string[] AddSampleApps()
     {
         var clues = Tables.GetAllItems(Chapter.Current.Code);
         var diary = Intrusion.ReadMachine(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
@@ -113,7 +113,7 @@ sealed class PhishPhone : CustomDialog
     }
 
     protected override void AfterShowSize() =>
-        Run(warning.WarnInSteps(this, [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")], asks: 22, closes: 25));
+        Run(warning.WarnInSteps(this, [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")], askAt: 22, closeAt: 25));
 
     /// <summary>Marks the telephone as done if the player has all its clues. Otherwise a call comments on the failure.</summary>
     protected override void Closing()
@@ -161,7 +161,7 @@ sealed class PhishPhone : CustomDialog
         {
             Album => [new SceneObject("img_listbox").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 12 }).WithChildren(files.Select(Photo))],
             Calls => files.Select(CallRow),
-            Notes => ClueRows(app).Concat(files.SelectMany(NoteRows)),
+            Notes => CluePhotoIn(app).Concat(files.SelectMany(NoteRows)),
             _ => files.Select(VisitRow),
         };
         var palette = app.filetype == Notes ? PhonePage.Paper : PhonePage.Chat;
@@ -199,13 +199,14 @@ sealed class PhishPhone : CustomDialog
     static SceneObject CallRow(DATA35 call)
     {
         var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
-        var number = OneLine(call.phone.Split('.')[0], Body, Chat.Ink);     // without NumberEnd
+        var shownNumber = call.phone.Split('.')[0];     // without NumberEnd: "5550134" for "5550134.0"
+        var number = OneLine(shownNumber, Body, Chat.Ink);
         var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
         return Group("num_list", face.Pin(0, 0.5f).At(6, 0, 44, 44), number.Name("num").Fill(66, 0, 90), time.Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66)).At(0, 0, 0, 68);
     }
 
-    /// <summary>The photo in the notes that is a clue, if there is one.</summary>
-    static IEnumerable<SceneObject> ClueRows(DATA35 app)
+    /// <summary>The photo with a clue in the telephone's notes app, or nothing if there is none.</summary>
+    static IEnumerable<SceneObject> CluePhotoIn(DATA35 app)
     {
         if (app.highlight.Ids() is not [var clue]) yield break;
         var photo = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), radius: 4);

@@ -19,7 +19,7 @@ sealed class PhishingLink : CustomDialog
     public bool runing { get; private set; }
 
     [Sample(Chapter = "110002", After = 2)]
-    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(succeeds: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.SampleApps()));
+    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(succeeds: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.AddSampleApps()));
 
     [Sample(":failed", Chapter = "110002", After = 9)]
     static void Failed() => Windows.Open<PhishingLink>(link => link.Init(succeeds: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
@@ -160,7 +160,7 @@ sealed class LinkBar : Component
             var hasFailed = !succeeds && i >= jumpCount * FailureShare;
             if (hasFailed) yield break;
             var isLast = i == jumpCount;
-            // The bar has a part for each jump, which ends somewhere in it.
+            // The bar is divided into equal parts, one for each jump. A jump ends at a random place in its part.
             var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / jumpCount);
             Jumps.Add(litCells);
             var filling = Run(FillTo(litCells));

@@ -17,13 +17,13 @@ sealed class PishCmp : CustomDialog
     readonly SceneObject files = Group("files");
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), SampleFiles()));
+    static void Sample() => Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), AddSampleFiles()));
 
     [Sample(":found", Chapter = "110002", After = 13)]
     static void Found() => Sample();
 
-    /// <summary>Folders and pictures with clues of this chapter.</summary>
-    internal static string[] SampleFiles()
+    /// <summary>Adds folders and pictures with clues of this chapter to the table of files. Returns the ids of those on the first page.</summary>
+    internal static string[] AddSampleFiles()
     {
         var pictureIds = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
             .Select(clue => PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = SearchedPicture.PathOf(clue.image) })).ToArray();
@@ -50,7 +50,7 @@ sealed class PishCmp : CustomDialog
         OpenFolder(fileArray);
     }
 
-    protected override void AfterShowSize() => Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], asks: 12));
+    protected override void AfterShowSize() => Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], askAt: 12));
 
     /// <summary>Shows the files of a folder in place of its parent's.</summary>
     void OpenFolder(IEnumerable<string> ids)

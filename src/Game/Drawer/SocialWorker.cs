@@ -12,8 +12,9 @@ abstract class TypedQuery : CustomDialog
     readonly Text search_label = OneLine("^worker_ready", Small, Machine.Soft, font: "mono");
     ScrollView scrollRect = null!;
 
-    /// <summary>False while a query runs.</summary>
+    /// <summary>False while a query runs; true even before the first one.</summary>
     public bool haveResult { get; private set; } = true;
+    bool IsSearching => !haveResult;
 
     /// <summary>Seconds between the lines that the machine writes during a search.</summary>
     protected abstract float SecondsPerLine { get; }
@@ -41,12 +42,11 @@ abstract class TypedQuery : CustomDialog
 
     public void Search()
     {
-        var isSearching = !haveResult;
-        if (isSearching || input.Text.Trim() == "") return;
+        if (IsSearching || input.Text.Trim() == "") return;
         haveResult = false;
         sqlList.DestroyChildren();
         Run(Answer(Select(input.Text.Trim())));
-        Run(ShowRoute());
+        Run(ShowSearchedFiles());
         input.Text = "";
     }
 
@@ -83,12 +83,12 @@ abstract class TypedQuery : CustomDialog
     }
 
     /// <summary>Shows the register's files in turn while the query runs.</summary>
-    Routine ShowRoute()
+    Routine ShowSearchedFiles()
     {
-        var route = I18N.Say("^sql_route").Split('\n');
-        for (var i = 0; !haveResult; i = (i + 1) % route.Length)
+        var files = I18N.Say("^sql_route").Split('\n');
+        for (var i = 0; IsSearching; i = (i + 1) % files.Length)
         {
-            search_label.SetText(route[i]);
+            search_label.SetText(files[i]);
             yield return 0.06f;
         }
     }
@@ -130,7 +130,8 @@ sealed class SocialWorker : TypedQuery
         return (Unquote(Array.Find(clauses, clause => clause[0] == "name")), Unquote(Array.Find(clauses, clause => clause[0] != "name")));
 
         // Such as name='Ida'.
-        static bool IsWellFormed(string[] clause) => clause is [var key, ['\'', .., '\'']] && sqlKey.Contains(key);
+        static bool IsWellFormed(string[] clause) => clause.Length == 2 && sqlKey.Contains(clause[0]) && IsQuoted(clause[1]);
+        static bool IsQuoted(string value) => value.Length >= 2 && value.StartsWith('\'') && value.EndsWith('\'');
         static string Unquote(string[]? clause) => clause?[1].Trim('\'') ?? "";
     }
 }

@@ -11,61 +11,71 @@ static class SpareEffects
     const float Width = 360, Height = 240;
 
     [Template("kit-spare-effects"), Sample(After = 2.6f)]
-    static SceneObject Look()
+    static SceneObject Look() => new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
+        SpreadingRing(0), FlyingIcons(1), FlyingCard(2),
+        CutPicture(3), ChangingTitle(4), ZoomingPicture(5)));
+
+    /// <summary>One of six cells in two rows.</summary>
+    static SceneObject Cell(int place, params SceneObject[] content)
     {
-        static SceneObject Cell(int place, params SceneObject[] content)
-        {
-            var cell = Card(Raised).Name("effect" + place).At((place % 3 - 1) * (Width + 24), (0.5f - place / 3) * (Height + 24), Width, Height).WithChildren(content);
-            cell.Object.Clip = Corner;
-            return cell;
-        }
+        var (row, column) = (place / 3, place % 3);
+        var cell = Card(Raised).Name("effect" + place).At((column - 1) * (Width + 24), (0.5f - row) * (Height + 24), Width, Height).WithChildren(content);
+        cell.Object.Clip = Corner;
+        return cell;
+    }
 
-        var title = OneLine("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
-        var letters = new UpdateText();
-        title.Object.With(letters);
+    static SceneObject BeginAndRestartOnClick(SceneObject cell, Action begin)
+    {
+        cell.OnClick(begin);
+        begin();
+        return cell;
+    }
 
-        var camera = new CameraMove();
-        camera.Fill().WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
-
-        var deck = Group("deck", Places(new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)));
-        var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
-        edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
-        var shutter = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
-
-        SceneObject ringCell = Cell(0, Icon("lamp", 48, Lamp)), deckCell = Cell(2, deck), titleCell = Cell(4, title.Fill(16, 0, 16));
-        var stage = new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
-            ringCell,
-            Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)),
-            deckCell,
-            Cell(3, shutter.Fill(), edge),
-            titleCell,
-            Cell(5, camera)));
-
-        BeginAndRestartOnClick(ringCell, () => SpreadRing(ringCell));
-        BeginAndRestartOnClick(deckCell, FlyCard);
-        BeginAndRestartOnClick(titleCell, () => letters.Change(I18N.Say("^game_title")));
-        camera.Object.OnClick(camera.ToggleZoom);
-        return stage;
-
-        static void SpreadRing(SceneObject cell)
+    static SceneObject SpreadingRing(int place)
+    {
+        var cell = Cell(place, Icon("lamp", 48, Lamp));
+        return BeginAndRestartOnClick(cell, () =>
         {
             var ring = new Panel { Border = Lamp, BorderWidth = 2, Color = SKColors.Transparent, Radius = 30, TakesPointer = false };
             cell.Add(new ImgRip().At(0, 0, 60, 60).Object.With(ring));
-        }
+        });
+    }
 
-        void FlyCard()
-        {
-            SceneObject[] places = [.. deck.Children.Where(o => o.Name == "place")];
-            deck.Add(new CardSpawn { points = places }.WithChildren(Card(Accent).Fill()).At(-130, -70, 44, 62));
-        }
+    static SceneObject FlyingIcons(int place) =>
+        Cell(place, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0));
 
-        static void BeginAndRestartOnClick(SceneObject cell, Action begin)
-        {
-            cell.OnClick(begin);
-            begin();
-        }
+    static SceneObject FlyingCard(int place)
+    {
+        Vector2[] way = [new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)];
+        SceneObject[] dots = [.. way.Select(at => Block(Line, 4).Name("place").At(at.X, at.Y, 8, 8))];
+        var deck = Group("deck", dots);
+        return BeginAndRestartOnClick(Cell(place, deck), () =>
+            deck.Add(new CardSpawn { points = dots }.WithChildren(Card(Accent).Fill()).At(way[0].X, way[0].Y, 44, 62)));
+    }
 
-        static SceneObject[] Places(params Vector2[] at) => [.. at.Select(place => Block(Line, 4).Name("place").At(place.X, place.Y, 8, 8))];
+    /// <summary>A line moves up and down over a picture, which is visible only on one side of it.</summary>
+    static SceneObject CutPicture(int place)
+    {
+        var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
+        edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
+        var picture = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
+        return Cell(place, picture.Fill(), edge);
+    }
+
+    static SceneObject ChangingTitle(int place)
+    {
+        var title = OneLine("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
+        var letters = new UpdateText();
+        title.Object.With(letters);
+        return BeginAndRestartOnClick(Cell(place, title.Fill(16, 0, 16)), () => letters.Change(I18N.Say("^game_title")));
+    }
+
+    static SceneObject ZoomingPicture(int place)
+    {
+        var camera = new CameraMove();
+        camera.Fill().WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
+        camera.Object.OnClick(camera.ToggleZoom);
+        return Cell(place, camera);
     }
 }
 
@@ -92,7 +102,7 @@ sealed class EffectSpawn : Component
 
     protected override void Started() => Repeat(Interval, Interval, () =>
     {
-        Object.Rotation = Random.Shared.Next(45);
+        Object.Rotation = Random.Shared.Next(45);       // the direction in which the effect flies
         var makeEffect = Random.Shared.GetItems(effectGos, 1)[0];
         var effect = makeEffect().With(new EffectMove());
         Object.Parent!.Add(effect);
@@ -162,9 +172,10 @@ sealed class SizeClipController : Graphic
         var upright = canvas.TotalMatrix;
         canvas.Translate(rect.MidX + clipPos.X, rect.MidY - clipPos.Y);
         canvas.RotateDegrees(-clipRotation);
-        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);      // everything on one side of the moving object
+        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);      // only what is above the moving object stays visible, as seen from its rotation
         canvas.SetMatrix(upright);       // the clip stays rotated, the picture is upright
-        if (Picture?.Draw(canvas, rect, SKColors.White, alpha) == false) Repaint();
+        var isStillRendered = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;
+        if (isStillRendered) Repaint();
         canvas.Restore();
     }
 }
@@ -175,6 +186,7 @@ sealed class UpdateText : Component
     const float StepTime = 0.05f, RandomSeconds = 0.7f;
 
     public string old = "ABDJKSKFJLSDJIUOEU";
+    string RandomLetters => old;
 
     string target = "";
     int settledCount;
@@ -196,7 +208,7 @@ sealed class UpdateText : Component
         char LetterAt(char letter, int i)
         {
             var isSettled = i <= settledCount || letter == ' ';
-            return isSettled ? letter : old[Random.Shared.Next(old.Length)];
+            return isSettled ? letter : RandomLetters[Random.Shared.Next(RandomLetters.Length)];
         }
     }
 }

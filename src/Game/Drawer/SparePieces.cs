@@ -11,20 +11,21 @@ static class SparePieces
     [Template("kit-spare-pieces")]
     static SceneObject Look()
     {
-        var last = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true).Name("laststep").Hide();
+        var finalWords = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true).Name("laststep").Hide();
         // Made from the last hour to the first, because each has to know the next one.
         List<SceneObject> hours = [];
         QuestionPanel? next = null;
         for (var i = 2; i >= 0; i--)
         {
-            var hour = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, last) { isneedinit = i == 0 };
+            var appearsFirst = i == 0;
+            var hour = new QuestionPanel(id: i, date: $"^spare_time{i + 1}", answer: $"^spare_answer{i + 1}", next, finalWords) { isneedinit = appearsFirst };
             hours.Insert(0, hour.At(0, 0, QuestionPanel.Breadth, 200));
             next = hour;
         }
         return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.SheetPalette.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
             Row(20, hours).Pin(0, 1).At(40, -36, 0, 200),
-            last.Pin(0.5f, 1).At(0, -246, 800, 40),
-            Tile(1, -380), Tile(0, 0), Tile(2, 380),
+            finalWords.Pin(0.5f, 1).At(0, -246, 800, 40),
+            Tile(1, -380), Tile(0, 0), Tile(2, 380),        // shuffled, like the words below: the order gives no answer away
             Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),
             new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64),
             new SelectItem(1, "^spare_time2").At(0, -60, 340, 64),
@@ -34,6 +35,12 @@ static class SparePieces
 
         static SceneObject Tile(int id, float x) => new DragAnswer2(id, $"^spare_answer{id + 1}").At(x, 110, 340, 84);
     }
+
+    /// <summary>Tag of the slots and hours on which something can be dropped.</summary>
+    internal const string SlotTag = "itempanel";
+
+    /// <summary>The slot or hour under the pointer, below the dragged object.</summary>
+    internal static T? UnderPointer<T>(SceneObject dragged) where T : Component => Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, SlotTag, except: dragged)?.Get<T>();
 }
 
 /// <summary>A word that fills every slot it is dragged over, and then glides back.</summary>
@@ -57,7 +64,7 @@ sealed class DragItem : DragPiece
 
     protected override void Frame()
     {
-        if (IsHeld) Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, "itempanel", except: Object)?.Get<SelectItem>()?.Refresh(id, key);
+        if (IsHeld) SparePieces.UnderPointer<SelectItem>(dragged: Object)?.Refresh(id, key);
     }
 }
 
@@ -76,7 +83,7 @@ sealed class SelectItem : Component
     {
         (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.SheetPalette.Soft, TextAlign.Center));
         this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(12, 0, 12));
-        Object.Tag = "itempanel";       // words look for this tag under the pointer
+        Object.Tag = SparePieces.SlotTag;
     }
 
     public bool IsRight() => answerid == correntid;
@@ -106,17 +113,17 @@ sealed class DragAnswer2 : DragPiece
 
     protected override void OnDropped()
     {
-        var hour = Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, "itempanel", except: Object)?.Get<QuestionPanel>();
+        var hour = SparePieces.UnderPointer<QuestionPanel>(dragged: Object);
         if (hour is { isok: false })
         {
             var isRight = hour.id == id && hour.iscanclick;     // an hour that hasn't appeared yet refuses all answers
             if (isRight)
             {
-                hour.Right();
+                hour.AcceptAnswer();
                 Object.Destroy();
                 return;
             }
-            hour.Wrong();
+            hour.RefuseAnswer();
         }
         GlideHome(0.2f);
     }
@@ -129,7 +136,7 @@ sealed class QuestionPanel : Component
 
     readonly Text txt_date, txt_answer;
     readonly Panel answerCover = new() { Color = Paper.SheetPalette.Line, Radius = 6 }, img_circle = new() { Color = Paper.SheetPalette.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.SheetPalette.Line);
-    readonly SceneObject laststep;
+    readonly SceneObject finalWords;
 
     public int id { get; }
     public QuestionPanel? nextquestionpanel { get; }
@@ -137,10 +144,14 @@ sealed class QuestionPanel : Component
     public bool isok { get; private set; }
     public bool iscanclick { get; private set; }
 
-    public QuestionPanel(int id, string date, string answer, QuestionPanel? next, SceneObject laststep)
+    /// <param name="finalWords">Shown after the answer of the last hour.</param>
+    public QuestionPanel(int id, string date, string answer, QuestionPanel? next, SceneObject finalWords)
     {
-        (this.id, nextquestionpanel, this.laststep) = (id, next, laststep);
-        (txt_date, txt_answer) = (OneLine(date, Title, Paper.SheetPalette.Ink, font: "serif").Hide(), Label(answer, Body, Paper.SheetPalette.Ink, TextAlign.Center).Hide());
+        this.id = id;
+        nextquestionpanel = next;
+        this.finalWords = finalWords;
+        txt_date = OneLine(date, Title, Paper.SheetPalette.Ink, font: "serif").Hide();
+        txt_answer = Label(answer, Body, Paper.SheetPalette.Ink, TextAlign.Center).Hide();
         answerCover.Object.Alpha = 0;
         this.Name("hour" + id).Object.With(new Area()).WithChildren(
             img_line.Pin(0, 1).At(7, -24, 2, 0),
@@ -148,10 +159,13 @@ sealed class QuestionPanel : Component
             txt_date.Top(40, 32),
             answerCover.Top(96, 32, 56),
             txt_answer.Top(96, 32, 56));
-        Object.Tag = "itempanel";       // answers look for this tag under the pointer
+        Object.Tag = SparePieces.SlotTag;
     }
 
-    protected override void Started() { if (isneedinit) Init(); }
+    protected override void Started()
+    {
+        if (isneedinit) Init();
+    }
 
     public void Init() => Run(Appear());
 
@@ -164,19 +178,20 @@ sealed class QuestionPanel : Component
         iscanclick = true;
     }
 
-    public void Right()
+    /// <summary>Uncovers the answer, and shows the next hour or the final words.</summary>
+    public void AcceptAnswer()
     {
         isok = true;
         answerCover.Object.FadeTo(0, 1);
         txt_answer.Object.Active = true;
         txt_answer.Object.Alpha = 0;
         txt_answer.Object.FadeTo(1, 0.3f).After(1);
-        if (nextquestionpanel is not null) nextquestionpanel.Init(); else laststep.Active = true;
+        if (nextquestionpanel is not null) nextquestionpanel.Init(); else finalWords.Active = true;
     }
 
-    public void Wrong() => Run(Flash());
+    public void RefuseAnswer() => Run(FlashRed());
 
-    Routine Flash()
+    Routine FlashRed()
     {
         answerCover.Color = Paper.Red;
         yield return 0.2f;
@@ -202,7 +217,9 @@ sealed class ProcessItem : Component
     /// <param name="correctanswer">Number of the right answer.</param>
     public ProcessItem(string question, int correctanswer, string resultkey, params (string Key, int Number)[] answers)
     {
-        (txt_question, this.correctanswer, this.resultkey) = (OneLine(question, Title, Paper.SheetPalette.Ink, bold: true), correctanswer, resultkey);
+        txt_question = OneLine(question, Title, Paper.SheetPalette.Ink, bold: true);
+        this.correctanswer = correctanswer;
+        this.resultkey = resultkey;
         // The chosen answer, with an arrow: a click unfolds the list.
         var chosen = new Panel { Color = Paper.White, Border = Paper.SheetPalette.Line, Radius = 8 }.Name("inputField").Object
             .OnClick(() => ShowAnswers(!isListOpen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));

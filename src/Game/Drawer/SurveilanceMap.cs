@@ -31,11 +31,11 @@ sealed class SurveilanceMap : CustomDialog
     {
         if (clue is { image: not "" }) city.Source = SearchedPicture.PathOf(clue.image);
         if (target is null) return;
-        // Both lists have the same points. The second one is emptied with each new chapter, and the map with it.
-        if (playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops) return;
-        if (playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } line) return;
+        // A copy of the route, which is emptied with each new chapter: the map shows only routes of the current one.
+        var isFromThisChapter = playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is { Count: > 0 };
+        if (!isFromThisChapter || playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops) return;
         var placeNames = target.searchcontent.Split(';');
-        mapGroup.Add(SurveillanceDot.Route(line, stops, placeNames));
+        mapGroup.Add(SurveillanceDot.Route(stops, placeNames));
     }
 
     [Template("Dialog/surveilanceMap")]
@@ -44,8 +44,9 @@ sealed class SurveilanceMap : CustomDialog
         var window = new SurveilanceMap { width = 1100, height = 560 + TitleBarHeight };
         window.city = Picture("Tools/driord", Framing.Cover);
         window.mapGroup = Group("mapGroup");
+        var targetNames = new Target();
         return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
-            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), new Target().Pin(0, 1).At(20, -20, 260, 0)]);
+            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), targetNames.Pin(0, 1).At(20, -20, 260, 0)]);
     }
 
     [Sample(Chapter = "110002")]
@@ -53,7 +54,7 @@ sealed class SurveilanceMap : CustomDialog
     {
         var person = SurveillanceDialog.SampleTarget();
         List<Vector2> stops = SurveillanceImage.RandomRoute(-158, 82);
-        // The map is drawn from two lists: the stops, and the line through them.
+        // The map needs the route and its copy for this chapter.
         playerdata.surveillancelist[person.ID.ToString()] = stops;
         playerdata.surveillanceRecord[person.ID.ToString()] = stops;
         Windows.Open<SurveilanceMap>(map => map.target = person);
@@ -71,6 +72,6 @@ sealed class SurveillanceImage : Component
     protected override void Started()
     {
         var stops = RandomRoute(-98, -38);
-        Object.Add(SurveillanceDot.Route(line: stops, stops, ["^hospital_label28"]));
+        Object.Add(SurveillanceDot.Route(stops, ["^hospital_label28"]));
     }
 }

@@ -10,7 +10,7 @@ namespace Game;
 /// <summary>Follows a person through five quarters of a city. In each the player picks one of several cameras and checks whether the person passed it, before the recordings are overwritten. A route that was found can be seen again.</summary>
 sealed class SurveillanceDialog : CustomDialog
 {
-    const int StopCount = 5;
+    const int StopCount = 5, RowsPerQuarter = 5;
     const float CountDownTime = 60, RowHeight = 60, MinDistance = 40;
 
     /// <summary>Left and right edge of each quarter on the map.</summary>
@@ -73,19 +73,39 @@ sealed class SurveillanceDialog : CustomDialog
         foreach (var old in cameras.Except(foundStops)) old.Object.Destroy();
         cameras.Clear();
         var quarter = Quarters[foundStops.Count];
-        var rows = Enumerable.Range(0, StopCount).ToArray();
+        // Each camera has a row of its own, in random order.
+        var rows = Enumerable.Range(0, RowsPerQuarter).ToArray();
         Random.Shared.Shuffle(rows);
-        var cameraCount = cameraCounts[Math.Clamp(OwnedClues(target).Length, 1, cameraCounts.Length) - 1];
+        var cameraCount = CameraCount;
         var correctIndex = Random.Shared.Next(cameraCount);
         var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
         for (var i = 0; i < cameraCount; i++)
         {
-            var at = RandomPlace(quarter, rows[i]);
-            while (cameras.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance)) at = RandomPlace(quarter, rows[i]);
+            var at = FindFreePlace(quarter, rows[i]);
             var dot = SurveillanceDot.Make(i + 1, iscorrect: i == correctIndex, placeName, at, SelectCamera);
             cameras.Add(dot);
             mapGroup.Add(dot);
             if (foundStops.Count > 0) lineGroup.Add(Dashes(foundStops[^1].Object.Position, at).Name("line" + dot.pos));
+        }
+    }
+
+    /// <summary>The more pictures the player has of the person, the fewer cameras there are to choose from.</summary>
+    int CameraCount
+    {
+        get
+        {
+            var pictureCount = Math.Clamp(OwnedClues(target).Length, 1, cameraCounts.Length);
+            return cameraCounts[pictureCount - 1];
+        }
+    }
+
+    /// <summary>A random place in this row that isn't too near to another camera.</summary>
+    Vector2 FindFreePlace((int From, int To) quarter, int row)
+    {
+        while (true)
+        {
+            var place = RandomPlace(quarter, row);
+            if (cameras.TrueForAll(other => Vector2.Distance(other.Object.Position, place) >= MinDistance)) return place;
         }
     }
 
@@ -168,7 +188,7 @@ sealed class SurveillanceDialog : CustomDialog
         mapGroup.DestroyChildren();
         lineGroup.DestroyChildren();
         var placeNames = target.searchcontent.Split(';');
-        mapGroup.Add(SurveillanceDot.Route(line: stops, stops, placeNames));
+        mapGroup.Add(SurveillanceDot.Route(stops, placeNames));
         lookButton.Object.Active = false;
         txt_time.SetText("^camera_found");
         txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };

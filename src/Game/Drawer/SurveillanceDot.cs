@@ -69,10 +69,10 @@ sealed class SurveillanceDot : Component
         txt_item.Active = true;
     }
 
-    /// <summary>A whole route with its stops and their names.</summary>
-    public static SceneObject Route(IReadOnlyList<Vector2> line, IReadOnlyList<Vector2> stops, string[] places)
+    /// <summary>A whole route: a line through its stops, and their names.</summary>
+    public static SceneObject Route(IReadOnlyList<Vector2> stops, string[] places)
     {
-        var route = Group("route", Line(line));
+        var route = Group("route", Line(stops));
         for (var i = 0; i < stops.Count; i++)
         {
             var dot = Make(i + 1, iscorrect: true, places.ElementAtOrDefault(i) ?? "", stops[i]);

@@ -61,7 +61,7 @@ sealed class TextMoveHelper : Component
         phrase = I18N.Say(phraseKey);
         Stage.Current.Arrange();
         img_highlight?.Destroy();
-        // The bars can be pressed at once, but are invisible until then.
+        // The bars can be pressed, but are invisible until that happens.
         img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(place => TextHighLight.MakeBar(place, invisible).Object.OnClick(Click))).Fill();
         Object.Add(img_highlight);
     }
@@ -84,7 +84,7 @@ sealed class TextMoveHelper : Component
         }
         textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
         var lastBar = img_highlight.Children[^1].ScreenRect;
-        CluePanel.Offer(this, itemid, _ => PlaceBelow(lastBar), () => Clue.Give([itemid], highlight: false), CancelClick);
+        CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: () => Clue.Give([itemid], highlight: false), closed: CancelClick);
 
         static Vector2 PlaceBelow(SKRect bar) => Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);
     }
@@ -104,10 +104,11 @@ sealed class TextMoveHelper : Component
     [Template("Dialog/textHighLight")]
     static SceneObject Look()
     {
-        var (lit, clue) = (Paragraph("", Title), Paragraph("", Title));
-        lit.Object.With(new TextHighLight());
-        clue.Object.With(new TextMoveHelper { itemid = SampleClue });
-        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, lit, clue).Fill(40, 36, 40, 36));
+        // Both texts are empty until Init is called on their components.
+        Text highlighted = Paragraph("", Title), pressable = Paragraph("", Title);
+        highlighted.Object.With(new TextHighLight());
+        pressable.Object.With(new TextMoveHelper { itemid = SampleClue });
+        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, highlighted, pressable).Fill(40, 36, 40, 36));
     }
 
     [Sample(After = 0.7f)]

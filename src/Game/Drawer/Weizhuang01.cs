@@ -126,7 +126,7 @@ sealed class Weizhuang02 : CustomDialog
     {
         playerdata.weizhuangpos = pos;
         playerdata.weizhuang.TryAdd(person.Name, []);
-        const int hasNotChatted = 0;
+        const int hasNotChatted = 0;        // only saved, as in the newer form of this tool: HasChatted looks at the chats themselves
         foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), hasNotChatted);
         personParent.DestroyChildren();
         personParent.WithChildren(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));

@@ -31,7 +31,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         Samples.Wait(2);
         return box;
 
-        static bool HasAddress(TargetRow server) => server.ip.Length > "#0".Length;     // "#0" stands for none
+        static bool HasAddress(TargetRow server) => server.ip is not ("" or "#0");
     }
 
     [Template("zhadan/pojieBox")]
@@ -63,13 +63,13 @@ sealed class ZhadanInvadePojieBox : Component, IKey
 
     void ShowNextPassword()
     {
-        var found = RunPassword.GetPassword();
-        truepassword += found;
+        var newPassword = RunPassword.GetPassword();        // a random one
+        truepassword += newPassword;
         passwordSlots.Active = true;
         passwordSlots.DestroyChildren();
         var slots = RunPassword.Make();
         passwordSlots.Add(slots);
-        Run(slots.SetPassword(found));
+        Run(slots.SetPassword(newPassword));
     }
 
     Routine FindAddressAndPort()

@@ -60,7 +60,7 @@ sealed class HackerCountDown : Component
         (Object.Scale, Object.Alpha) = (new(0.9f), 0);
         Object.ScaleTo(1, 0.2f);
         Object.FadeTo(1, 0.2f);
-        img_filled.Fill = 1;
+        img_filled.Level = 1;
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += Tick;
         TimeLeft.TimeUp += OnTimeUp;

@@ -40,7 +40,7 @@ partial class HackerUploadDialog
     void ShowShare(int percent)
     {
         txt_title.SetText(() => $"{I18N.Say("^hacker04")} ({percent}%)");
-        img_fill.Fill = percent / 100f;
+        img_fill.Level = percent / 100f;
     }
 
     void AddLine(string words, float time)

@@ -41,7 +41,7 @@ sealed class UnUsefulWindow : Component, IClick
 
     void ShowProgress(float share)
     {
-        img_filled!.Fill = share;
+        img_filled!.Level = share;
         txt_content.SetText(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)}%");
     }
 

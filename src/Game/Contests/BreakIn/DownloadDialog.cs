@@ -92,9 +92,9 @@ public sealed class DownloadDialog : CustomDialog
     {
         var row = rows[id];
         row.Progress.Object.KillTweens();
-        Tween.Value(row.Progress, row.Progress.Fill, 1, seconds, share =>
+        Tween.Value(row.Progress, row.Progress.Level, 1, seconds, share =>
         {
-            row.Progress.Fill = share;
+            row.Progress.Level = share;
             row.Percent.Content = $"{(int)(share * 100)}%";
         }).With(Eases.Linear);
     }

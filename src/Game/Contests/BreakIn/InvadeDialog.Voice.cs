@@ -55,11 +55,11 @@ partial class InvadeDialog
             isSpeaking = false;
             yield return Until(() => isSpeaking);
             btn_sound.Interactable = false;
-            checkProgress.Fill = 0;
+            checkProgress.Level = 0;
             checkProgress.Bar.Color = statusText.Color = Brand.Accent;
             yield return Tween.Value(checkProgress.Object, 0, 1, CheckSeconds, share =>
             {
-                checkProgress.Fill = share;
+                checkProgress.Level = share;
                 statusText.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
             var fault = FaultText(PitchError(pitchSlider), StrengthError(strengthSlider));

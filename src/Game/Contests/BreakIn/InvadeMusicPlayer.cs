@@ -32,7 +32,7 @@ sealed class InvadeMusicPlayer : Component
     {
         playIcon.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
         if (song.IsPlaying) record.Rotation -= 40 * Clock.Delta;
-        progress.Fill = song.Position / song.Length;
+        progress.Level = song.Position / song.Length;
         time.Content = $"{Playback.FormatTime(song.Position)} / {Playback.FormatTime(song.Length)}";
     }
 

@@ -125,11 +125,11 @@ sealed partial class LiveBroadcastingDialog2 : Component
         if (comment is null) return;
         if (comment.IsBurst) Run(ManyDanmus(comment.Text)); else SendComment(comment.Text);
 
-        bool IsOfCrowd(ShowComment comment) => choices.Count(other => other == comment) > 1;
+        bool IsOfCrowd(ViewerComment comment) => choices.Count(other => other == comment) > 1;
     }
 
     /// <summary>Takes the comments of single viewers in turn, each at most twice; null when all are used up.</summary>
-    ShowComment? TakeFromSingleViewer(IEnumerable<ShowComment> choices)
+    ViewerComment? TakeFromSingleViewer(IEnumerable<ViewerComment> choices)
     {
         var next = choices.MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
         var times = timesWritten.GetValueOrDefault(next.Text);

@@ -81,7 +81,7 @@ partial class GoalItem
         Tween.Value(Object, shownPercent, newPercent, BarTime, value =>
         {
             shownPercent = value;
-            progress.Fill = value / 100;
+            progress.Level = value / 100;
             txt_percent.Content = $"{MathF.Round(value)}%";
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);

@@ -58,7 +58,7 @@ sealed class GoalRise : Component
         Tween.Value(Object, shownPercent, newPercent, GrowTime, value =>
         {
             shownPercent = value;
-            bar.Fill = value / 100;
+            bar.Level = value / 100;
             percent.Content = $"{MathF.Round(value)}%";
         });
         StopTimers(FadeOut);

@@ -146,8 +146,8 @@ sealed class ChapterCard : Component, IEnter, IExit
         var player = gameManager.player;
         var mostFound = Player.ParseNumber(player.GetLevel(Chapter.Number));
         var bar = Meter(color: mostFound >= clueCount ? Lamp : Accent);
-        bar.Fill = (float)mostFound / Math.Max(1, clueCount);
-        SceneObject endOfBar = Block(Ink, 1).Name("progressBar").Anchor(bar.Fill, 0.5f).At(0, 0, 3, 16);      // visible even if the bar is empty
+        bar.Level = (float)mostFound / Math.Max(1, clueCount);
+        SceneObject endOfBar = Block(Ink, 1).Name("progressBar").Anchor(bar.Level, 0.5f).At(0, 0, 3, 16);      // visible even if the bar is empty
         var isUnderWay = Chapter.IsUnderWay;
         var record = Group("dataBox",
             LeftText(isUnderWay ? "^chapter_best" : "^result_found", Soft), RightText($"{mostFound} / {clueCount}", Ink),

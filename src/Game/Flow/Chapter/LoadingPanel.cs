@@ -53,7 +53,7 @@ public sealed class LoadingPanel : Component
         dots = 0;
         ShowNextDots();
         Repeat(0.1f, 0.5f, ShowNextDots);
-        Tween.Value(Object, 0, 1, seconds, share => bar.Fill = share).With(Eases.InOutQuad);
+        Tween.Value(Object, 0, 1, seconds, share => bar.Level = share).With(Eases.InOutQuad);
     }
 
     /// <summary>Shows one dot more than before; after the last one it begins anew.</summary>

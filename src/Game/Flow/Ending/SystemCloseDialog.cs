@@ -49,7 +49,7 @@ public sealed class SystemCloseDialog : Component, IKey
     {
         message.Scale = new(0.96f);
         message.ScaleTo(1, 0.2f);
-        Tween.Value(Object, 0, 1, ClosingTime, share => bar.Fill = share).With(Eases.Linear);
+        Tween.Value(Object, 0, 1, ClosingTime, share => bar.Level = share).With(Eases.Linear);
         yield return 2;
         foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
         {

@@ -51,7 +51,7 @@ public sealed class BeginingPanel : Component
 
     static void ShowShare(Meter bar, Text label, string name, float share)
     {
-        bar.Fill = share;
+        bar.Level = share;
         label.Content = $"{I18N.Say(name)}{(int)(share * 100)}%";
     }
 

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The conversation with one friend: a record to read, or a live chat in which the player chooses the answers.</summary>
-sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
+sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
 {
     // The bad endings of a live chat.
     const int PartnerLeft = 1, PlayerBlocked = 2;

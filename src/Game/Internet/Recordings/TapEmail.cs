@@ -37,7 +37,7 @@ public sealed class TapEmail : Component
     {
         if (player is null) return;
         player = player.IfAlive();
-        progress.Fill = player is null ? 0 : player.Position / player.Length;
+        progress.Level = player is null ? 0 : player.Position / player.Length;
         time.Content = Playback.FormatTime(player is null ? length : player.Length - player.Position);
     }
 }

@@ -59,7 +59,7 @@ partial class TwoDrive
                 OneLine(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
         }
         var storage = Meter(8, Brand);
-        storage.Fill = 0.95f;
+        storage.Level = 0.95f;
         return new Panel { Color = Brand.Ground }.WithChildren(Logo("twodrive").Pin(0, 1).At(20, -24, 210, 60), OneLine("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
             Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1),
             Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),

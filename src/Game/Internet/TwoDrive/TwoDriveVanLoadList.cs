@@ -27,7 +27,7 @@ sealed class TwoDriveVanLoadList : Component
         Tween.Value(Object, 0, 1, LoadTime, share =>
         {
             percent.SetText($"{(int)(share * 100)}%");
-            progress.Fill = share;
+            progress.Level = share;
         }).With(Eases.Linear).Then(() => ShowState(Loaded));
     }
 

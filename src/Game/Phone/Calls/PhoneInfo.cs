@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A talk on the telephone: voiced lines, the player's answers, and their consequences.</summary>
-sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
+sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
 {
     // Values of `EndType` in the table: how a talk ends. After any other value the talk isn't saved.
     const int Good = 0, Failed = 1, ChainStep = 2, Interrupted = 4;

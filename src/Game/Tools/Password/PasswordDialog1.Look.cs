@@ -113,7 +113,7 @@ partial class PasswordDialog1
     void ShowPercent(ClueRow? clue)
     {
         var isEnough = percent == 100;
-        var hasGrown = progressBar.Fill < percent / 100;
+        var hasGrown = progressBar.Level < percent / 100;
         progressBar.AnimateTo(percent / 100, 0.2f);
         percentText.Object.Scale = new(hasGrown ? 1.2f : 1);
         percentText.Object.ScaleTo(1, 0.25f);

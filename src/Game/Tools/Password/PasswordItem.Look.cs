@@ -15,7 +15,7 @@ partial class PasswordItem
     internal static PasswordItem Make(PasswordDialog1 machine, int type)
     {
         var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(brand: Brand) };
-        if (!IsNeeded(type)) slot.input.IdleReason = "^password_noslot";
+        if (!IsNeeded(type)) slot.input.NotNeededReason = "^password_noslot";
         slot.lamp = new Panel { Radius = 6, TakesPointer = false };
         slot.worth = OneLine("", Small, align: TextAlign.Right);
         slot.clear = IconButton("close", slot.Clear, 36, brand: Brand).Name("clear");

@@ -39,12 +39,15 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     protected override void Enabled() => enabledKeys.Add(this);
     protected override void Disabled() => enabledKeys.Remove(this);
 
-    bool IKey.Takes(Key key)
+    bool IKey.Takes(Key key) => isMainButton ? TakesAsMainButton(key) : TakesAsOnlyButton(key);
+
+    bool TakesAsMainButton(Key key) =>
+        keys.Contains(key) && Window is { } window && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
+
+    /// <summary>For a button that is the only thing to press, perhaps on a screen without windows. It takes typed text, too, so that no field behind it gets any.</summary>
+    bool TakesAsOnlyButton(Key key)
     {
-        var window = Window;
-        if (isMainButton) return keys.Contains(key) && window is not null && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
-        // Any other button may also be on a screen without windows. It takes typed text, too, so that nothing behind it gets any.
-        var isInFront = window is null || window == Windows.Front;
+        var isInFront = Window is not { } window || window == Windows.Front;
         var isTypedText = key == Key.None;
         return isInFront && (isTypedText || keys.Contains(key));
     }

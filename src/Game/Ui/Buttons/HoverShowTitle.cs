@@ -78,10 +78,10 @@ partial class Kit
         words.SetText(text);
         var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
         bubble.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
-        var (x, y) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
-        var o = bubble.WithChildren(words).Name("hint").Anchor(x, y).Hide().Object;
-        o.Pivot = new(1 - x, 1 - y);
-        o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);       // a gap of 10 to the parent
+        var (anchorX, anchorY) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
+        var o = bubble.WithChildren(words).Name("hint").Anchor(anchorX, anchorY).Hide().Object;
+        o.Pivot = new(1 - anchorX, 1 - anchorY);        // the opposite edge: above the parent, the bubble's lower edge
+        o.Position = new((anchorX - 0.5f) * 20, (anchorY - 0.5f) * 20);       // a gap of 10 to the parent
         o.Layer = ZOrder.Hint;
         return bubble;
     }

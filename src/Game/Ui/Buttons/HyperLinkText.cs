@@ -25,7 +25,7 @@ sealed class HyperLinkText : Component, IArranges
         var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));     // a fragment that isn't found still gets its link, at the beginning
         var rects = txt_content.Layout.RectsOf(start, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
         var isTinted = txt_content.Tints is [var tint] && tint.Start == start;
-        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];
+        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];      // each time, this draws the text again
         while (links.Count < rects.Length) AddLink();
         for (var i = 0; i < links.Count; i++)
         {
@@ -37,10 +37,10 @@ sealed class HyperLinkText : Component, IArranges
     /// <summary>Adds a link; the fragment needs one for each line that it spans.</summary>
     void AddLink()
     {
-        var line = Block(brand.Accent);
-        var button = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
+        var underline = Block(brand.Accent);
+        var button = new Button { ShowState = state => underline.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
         button.Clicked += showLink;
-        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).WithChildren(line.Bottom(2));
+        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).WithChildren(underline.Bottom(2));
         links.Add(link);
         Object.Add(link.Pin(0, 1));
     }

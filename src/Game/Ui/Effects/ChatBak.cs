@@ -15,12 +15,12 @@ public sealed class ChatBak : Component
     {
         Object.Active = true;
         CoverScreen();
-        Slide(0);
+        Slide(offset: 0);
         Stage.Current.Input.On = true;
     }
 
     /// <summary>Slides the bars out and deactivates them: visible bars would move along with a dragged window.</summary>
-    public void HideBlack() => Slide(BarHeight).Then(() => Object.Active = false);
+    public void HideBlack() => Slide(offset: BarHeight).Then(() => Object.Active = false);
 
     Tween Slide(float offset)
     {

@@ -7,6 +7,8 @@ namespace Game;
 sealed class EdgeGlow : Graphic
 {
     const float Scale = 1 / 8f;      // resolution of the gradient; rendered in full resolution, it would halt the game
+    const float Radius = 0.62f;      // of the gradient, as a share of the screen's width
+    const float GlowStart = 0.62f;       // where the glow begins, as a share of the radius
 
     Task<SKImage>? glow;
     SKSizeI screenSize;
@@ -29,7 +31,7 @@ sealed class EdgeGlow : Graphic
             return;
         }
         Brush.Color = SKColors.White.Fade(alpha);
-        canvas.ResetMatrix();
+        canvas.ResetMatrix();       // needn't be restored: everything is drawn with a matrix of its own
         canvas.DrawImage(glow.Result, screen.Left, screen.Top, new SKSamplingOptions(SKFilterMode.Nearest), Brush);
     }
 
@@ -37,9 +39,9 @@ sealed class EdgeGlow : Graphic
     SKImage RenderGlow(int width, int height)
     {
         using var small = SKSurface.Create(new SKImageInfo((int)(width * Scale), (int)(height * Scale)));
-        var middle = small.Canvas.LocalClipBounds;
-        using var gradient = SKShader.CreateRadialGradient(new(middle.MidX, middle.MidY), width * Scale * 0.62f,
-            [Color.WithAlpha(0), Color.WithAlpha(0), Color.Fade(0.6f)], [0, 0.62f, 1], SKShaderTileMode.Clamp);
+        var bounds = small.Canvas.LocalClipBounds;
+        using var gradient = SKShader.CreateRadialGradient(new(bounds.MidX, bounds.MidY), width * Scale * Radius,
+            [Color.WithAlpha(0), Color.WithAlpha(0), Color.Fade(0.6f)], [0, GlowStart, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = gradient };
         small.Canvas.Clear(SKColors.Transparent);
         small.Canvas.DrawPaint(paint);

@@ -41,13 +41,14 @@ public sealed class Glitch : Graphic
         var bottom = screen.Top;
         while (bottom < screen.Bottom)
         {
-            var top = bottom;
+            // Spared strips use their random numbers, too, so that the others stay where they are when the strength changes.
             var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
-            bottom = Math.Min(screen.Bottom, top + height);
             var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
-            var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
             var isSpared = random.NextSingle() > 0.45f * Strength;
+            var top = bottom;
+            bottom = Math.Min(screen.Bottom, top + height);
+            var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
             if (isSpared || strip.IsEmpty) continue;
             if (pixels is not null) ShiftPixels(pixels, strip, shift);      // faster, but only possible while the surface is in memory
             else
@@ -66,7 +67,8 @@ public sealed class Glitch : Graphic
     static void ShiftPixels(SKPixmap pixels, SKRectI strip, int shift)
     {
         var length = strip.Width - Math.Abs(shift);
-        for (var y = strip.Top; y < strip.Bottom && length > 0; y++)
+        if (length <= 0) return;
+        for (var y = strip.Top; y < strip.Bottom; y++)
         {
             var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];
             row.Slice(Math.Max(0, -shift), length).CopyTo(row[Math.Max(0, shift)..]);

@@ -35,7 +35,7 @@ public sealed class SetFlowTexMaterial : Graphic
         if (progress is <= 0 or >= 1) return;
         var bandWidth = rect.Height * 0.8f + 40;
         var bandLeft = rect.Left - bandWidth + (rect.Width + bandWidth) * progress;
-        // Draws the object again in a layer of its own. The light is drawn only where the object is (SrcIn), so it has the same shape.
+        // In a layer of its own, the object is only the mask of the light: SrcIn replaces the object's pixels by the light's.
         canvas.SaveLayer(rect, layer);
         foreach (var c in Object.Components) if (c is Graphic g && g != this) g.Draw(canvas, rect, 1);
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));

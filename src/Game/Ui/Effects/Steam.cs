@@ -17,11 +17,14 @@ public sealed class Steam : Graphic
     {
         var time = (float)(Clock.Now % 3600) * Speed + Object.X;        // the offset keeps two cups from steaming in step
         using var outline = new SKPathBuilder();
-        for (var i = 0; i <= 2 * Steps; i++)        // up the left side, down the right side
+        for (var i = 0; i <= 2 * Steps; i++)
         {
-            var (t, side) = i <= Steps ? ((float)i / Steps, -1) : (2 - (float)i / Steps, 1);
-            var middle = rect.MidX + rect.Width * (0.1f + 0.3f * t) * MathF.Sin(Curls * t - time);
-            var point = new SKPoint(middle + side * rect.Width * (0.05f + 0.09f * t), rect.Bottom - t * rect.Height);
+            var isRising = i <= Steps;      // up the left side, then down the right side
+            var side = isRising ? -1 : 1;
+            var height = isRising ? (float)i / Steps : 2 - (float)i / Steps;        // 0 at the cup, 1 at the top
+            var middle = rect.MidX + rect.Width * (0.1f + 0.3f * height) * MathF.Sin(Curls * height - time);
+            var halfWidth = rect.Width * (0.05f + 0.09f * height);
+            var point = new SKPoint(middle + side * halfWidth, rect.Bottom - height * rect.Height);
             if (i == 0) outline.MoveTo(point); else outline.LineTo(point);
         }
         using var path = outline.Detach();

@@ -4,13 +4,13 @@ namespace Game;
 
 /// <summary>
 /// Gives its text field the keyboard focus without a click, while nothing else has the focus and nothing covers the field. A field on the desktop
-/// itself also waits until all windows are closed, since they use keys of their own. Notes are refused.
+/// itself also waits until all windows are closed, since they use keys of their own. It is a note target only to say that notes are refused.
 /// </summary>
 sealed class AutoFocus(InputField field) : Component, INoteTarget
 {
     string INoteTarget.RefusalReason(ClueRow clue) => field.ReadOnly ? "" : "^field_typed";
     bool INoteTarget.Accepts(ClueRow clue) => false;
-    void INoteTarget.Drop(ClueRow clue) { }     // a target only to say why it refuses notes
+    void INoteTarget.Drop(ClueRow clue) { }     // never called, because no note is accepted
 
     protected override void Frame()
     {

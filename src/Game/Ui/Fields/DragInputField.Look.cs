@@ -10,11 +10,11 @@ partial class DragInputField
 
     SKColor idleColor;
 
-    private protected override void ShowPlaceholder(string? hint)
+    private protected override void ShowPlaceholder(string? explanation)
     {
-        if ((hint ?? IdleReason) is { } key) txt_placeholder.SetText(key);
+        if ((explanation ?? NotNeededReason) is { } key) txt_placeholder.SetText(key);
         else txt_placeholder.SetText(() => PlaceholderText(isTyped: Keypad is not null));
-        txt_placeholder.Object.Active = Content == "" || hint is not null;
+        txt_placeholder.Object.Active = Content == "" || explanation is not null;
         txt_content.Object.Active = !txt_placeholder.Object.Active;
     }
 

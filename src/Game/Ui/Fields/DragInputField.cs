@@ -26,7 +26,7 @@ public sealed partial class DragInputField : NoteField
     internal Keypad? Keypad { get; set { field = value; ResetLook(); } }
 
     /// <summary>Key of the reason why the field needs no input at the moment; null if it does.</summary>
-    internal string? IdleReason { get; set { field = value; ResetLook(); } }
+    internal string? NotNeededReason { get; set { field = value; ResetLook(); } }
 
     /// <summary>Clears the field.</summary>
     public void Init() => SetContent("", isEntered: false);
@@ -36,7 +36,7 @@ public sealed partial class DragInputField : NoteField
     {
         Content = content;
         holdsNote = false;
-        var readable = iswifipassword ? content.Replace(".", "") : content;
+        var readable = iswifipassword ? content.Replace(".", "") : content;     // wifi passwords are shown without their dots
         // Not translated and without markup: pasted text may look like a key or a tag.
         txt_content.Content = ispassword ? new string('*', content.Length) : readable;
         ResetLook();
@@ -67,7 +67,7 @@ public sealed partial class DragInputField : NoteField
     internal void ExplainInput()
     {
         if (TryExplainMissingNote?.Invoke() == true) return;
-        var how = IdleReason ?? (Keypad is null ? "^field_notes" : "^field_word");
+        var how = NotNeededReason ?? (Keypad is null ? "^field_notes" : "^field_word");
         if (Content == "") ExplainInput(how); else ReasonBubble.Show(how);
     }
 

@@ -17,9 +17,13 @@ sealed class LoginFields
         name.Filled += entered =>
         {
             var knownPassword = passwordOf?.Invoke(entered);
-            var keptPassword = isPasswordFilledIn ? "" : password.Content;      // one that was filled in belongs to the earlier name
-            password.SetContent(knownPassword ?? keptPassword, isEntered: false);
-            if (knownPassword is not null) isPasswordFilledIn = true;
+            if (knownPassword is not null)
+            {
+                password.SetContent(knownPassword, isEntered: false);
+                isPasswordFilledIn = true;
+            }
+            else if (isPasswordFilledIn) password.Init();       // it belonged to the earlier name
+            else password.SetContent(password.Content, isEntered: false);       // the player's own is kept, but no longer marked as wrong
         };
         password.Filled += _ => isPasswordFilledIn = false;     // the player has entered another one
     }

@@ -24,12 +24,11 @@ public abstract class NoteField : Component, INoteTarget
         explanation = this.AfterNextPress(ResetLook);
     }
 
-    /// <summary>Marks the content as wrong until it changes, and shows the reason. Without one, only removes an earlier mark.</summary>
-    internal virtual void MarkWrong(Text? why = null)
+    /// <summary>Marks the content as wrong until it changes, and shows the reason.</summary>
+    internal virtual void MarkWrong(Text why)
     {
         ResetLook();
         reasonShown = why;
-        if (why is null) return;
         why.Object.Active = true;
         Highlight(Theme.Danger);
         frame.Object.Pulse(1.02f);
@@ -39,8 +38,8 @@ public abstract class NoteField : Component, INoteTarget
     private protected void ResetLook()
     {
         explanation?.Stop();
-        Highlight(null);
-        ShowPlaceholder(null);
+        Highlight(color: null);
+        ShowPlaceholder(explanation: null);
         if (reasonShown is { } why) why.Object.Active = false;
         reasonShown = null;
     }
@@ -53,8 +52,8 @@ public abstract class NoteField : Component, INoteTarget
     }
 
     /// <summary>Sets the placeholder, which is shown while the field is empty.</summary>
-    /// <param name="hint">Key of a temporary text, which may also cover the content; null for the usual placeholder.</param>
-    private protected abstract void ShowPlaceholder(string? hint);
+    /// <param name="explanation">Key of a temporary text, which may also cover the content; null for the usual placeholder.</param>
+    private protected abstract void ShowPlaceholder(string? explanation);
 
     private protected virtual void Highlight(SKColor? color)
     {

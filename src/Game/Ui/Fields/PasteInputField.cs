@@ -20,9 +20,13 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        if (key is { Key: Key.V, Control: true }) Click();       // pastes
-        if (key is not { Key: Key.Enter, Repeated: false }) return;
-        // The window's main button comes first: the window knows which field is empty.
+        if (key is { Key: Key.V, Control: true }) Paste();
+        if (key is { Key: Key.Enter, Repeated: false }) HandleEnter();
+    }
+
+    /// <summary>Presses the window's main button, which explains the first empty field if there is one. Only a field without such a button explains itself.</summary>
+    void HandleEnter()
+    {
         var isHandled = Stage.Current.Input.Offer(Key.Enter);
         if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
     }
@@ -34,11 +38,15 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
         if (inputfield.TryExplainMissingNote?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.ExplainInput();
-        if (inputfield.IdleReason is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // shows the notes that can be dropped here
+        var isNeeded = inputfield.NotNeededReason is null;
+        if (isNeeded && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // unless the desktop's tools are locked
     }
 
+    /// <summary>A click on the "Paste" button.</summary>
+    public void Click() => Paste();
+
     /// <summary>Pastes the clipboard into the field, cut to the maximum length.</summary>
-    public void Click()
+    void Paste()
     {
         var text = Clipboard.Text.Trim();
         if (text.Length > MaxLength)
@@ -46,12 +54,13 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
             var splitsCharacter = char.IsHighSurrogate(text[MaxLength - 1]);
             text = text[..(splitsCharacter ? MaxLength - 1 : MaxLength)];
         }
-        CloseButton();
+        CloseButton();      // hides "Paste"
         if (text.Length == 0) return;
         Stage.Current.Input.SetFocus(null);     // so that Enter presses the window's button
         inputfield.SetContent(text, isEntered: true);
     }
 
+    /// <summary>Shows the "Paste" button.</summary>
     public void ShowButton()
     {
         if (isshow) return;
@@ -59,6 +68,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         ScaleButton(1);
     }
 
+    /// <summary>Hides the "Paste" button.</summary>
     public void CloseButton()
     {
         if (!isshow) return;

@@ -32,13 +32,20 @@ sealed class WordField : NoteField
     public void Focus() => input.Focus();
 
     /// <summary>Marks the word as wrong and selects it, to be corrected or replaced.</summary>
-    internal override void MarkWrong(Text? why = null)
+    internal override void MarkWrong(Text why)
     {
         base.MarkWrong(why);
         input.MarkWrong();
     }
 
-    private protected override void ShowPlaceholder(string? hint) => input.Placeholder = hint is null ? PlaceholderText(isTyped: true) : I18N.Say(hint);
+    /// <summary>Does the same without a reason.</summary>
+    internal void MarkWrong()
+    {
+        ResetLook();
+        input.MarkWrong();
+    }
+
+    private protected override void ShowPlaceholder(string? explanation) => input.Placeholder = explanation is null ? PlaceholderText(isTyped: true) : I18N.Say(explanation);
 
     public override void Drop(ClueRow clue)
     {

@@ -38,7 +38,7 @@ public static partial class Kit
         var text = ClueText(size, brand.Ink, bold, spacing, font);
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
-        if (clues.Length > 1) text.otheritem = clues;       // all of them, to be taken together
+        if (clues.Length > 1) text.otheritem = clues;       // despite its name, all of them: they are taken together
         text.FillWith(() =>
         {
             var phrase = passage.Phrase != "" ? I18N.Say(passage.Phrase) : FirstClueText();
@@ -62,23 +62,24 @@ public static partial class Kit
     public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
     {
         var words = OneLine(label, size, brand.Accent);
-        var line = Block(brand.Accent);
-        var link = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
+        var underline = Block(brand.Accent);
+        var link = new Button { ShowState = state => underline.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
         link.Clicked += () =>
         {
             link.Object.GetAbove<ScalePanel>()?.HidePanel();        // the enlarged sheet would cover the page
             gameManager.homeScene!.OpenPage(page, asOwner);
         };
         return new SceneObject("link").With(new Area()).With(link)
-            .WithChildren(words.Fill(right: -4), line.Bottom(1).Name("img_line"))
+            .WithChildren(words.Fill(right: -4), underline.Bottom(1).Name("img_line"))
             .At(0, 0, MathF.Min(TextLayout.MeasureWidth(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
     }
 
     /// <summary>A picture with its clue, as wide as the column, but not higher than <see cref="MaxPictureHeight"/>.</summary>
     static SceneObject CluePhoto(Passage passage, string folder, float width)
     {
-        var picture = CluePicture(folder + passage.Text, radius: 4);
-        picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(passage.Text));
+        var file = passage.Text;
+        var picture = CluePicture(folder + file, radius: 4);
+        picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(file));
         if (picture.Object.Get<Image>()!.Sprite is { } sprite)
         {
             var scale = MathF.Min(width / sprite.Width, MaxPictureHeight / sprite.Height);

@@ -28,8 +28,8 @@ public static partial class Kit
 
         // The bar has its full width from the start: only the frame grows.
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
-        var edge = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
-        dialog.bk = frame.Name("bk").WithChildren(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), edge.Fill());
+        var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };     // not the frame's own, which the bar would cover
+        dialog.bk = frame.Name("bk").WithChildren(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), border.Fill());
         dialog.bk.Clip = Theme.Corner;
         dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
             .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));

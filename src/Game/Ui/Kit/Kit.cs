@@ -144,7 +144,8 @@ public static partial class Kit
         var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(12, 0, 12);
         label.Ellipsis = true;
         var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
-        var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
+        var disabled = idle.WithAlpha((byte)(idle.Alpha / 6));
+        var button = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
         var wasDisabled = false;
         var enabledInk = ink;
         button.ShowState = state =>
@@ -152,7 +153,7 @@ public static partial class Kit
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            // Remembers the colour until the state changes back: the caller may have set another one.
+            // Each state keeps its colour while the other one is shown, because the caller may have changed it. The label still has that of the old state.
             if (isDisabled) enabledInk = label.Color; else disabledInk = label.Color;
             label.Color = isDisabled ? disabledInk : enabledInk;
             if (sign is not null) sign.Color = label.Color;
@@ -185,14 +186,15 @@ public static partial class Kit
     public static Button IconButton(string icon, Action? action = null, float size = 40, SKColor? color = null, Palette? brand = null)
     {
         brand ??= Desk;
-        var idle = color ?? brand.Soft;
+        var ink = color ?? brand.Soft;
         var face = new Panel { Color = Theme.Clear, Radius = 8 };
-        var image = Icon(icon, MathF.Round(size * 0.55f), idle);
-        var button = new Button { Face = face, Colors = [brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(34), brand.Accent.WithAlpha(18), brand.Accent.WithAlpha(0)] };
+        var image = Icon(icon, MathF.Round(size * 0.55f), ink);
+        SKColor idle = brand.Accent.WithAlpha(0), hovered = brand.Accent.WithAlpha(34), pressed = brand.Accent.WithAlpha(18), disabled = idle;
+        var button = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
         button.ShowState = state => image.Color = state switch
         {
-            ButtonState.Disabled => idle.WithAlpha(110),
-            ButtonState.Idle => idle,
+            ButtonState.Disabled => ink.WithAlpha(110),
+            ButtonState.Idle => ink,
             _ => brand.Ink,
         };
         var o = new SceneObject("IconButton").With(face).With(button).WithChildren(image);
@@ -233,7 +235,7 @@ public static partial class Kit
             track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
             knob.Color = isOn ? SKColors.White : Soft;
             var x = isOn ? 30 : 4;
-            var isOnScreen = toggle.IsEnabled;
+            var isOnScreen = toggle.IsEnabled;      // false while the switch is being built
             if (isOnScreen) knob.Object.MoveXTo(x, 0.12f); else knob.Object.X = x;
         };
         var o = new SceneObject("Switch").With(track).With(toggle).WithChildren(knob);
@@ -294,7 +296,7 @@ public static partial class Kit
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
         frame.WithChildren(field.Fill(16, 4, 16, 4).ExtendPointerArea(16, 4));
-        if (onlyTyped) frame.Object.With(new AutoFocus(field));     // it refuses notes, too
+        if (onlyTyped) frame.Object.With(new AutoFocus(field));     // takes the focus, and refuses notes
         return field;
     }
 
@@ -332,22 +334,26 @@ public static partial class Kit
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
         var contentRect = chat.Content.ScreenRect;
-        // What is above the upper edge after scrolling, if the space below is the usual one.
-        var scrolledHeight = chat.Content.Height - layout.Bottom + bottomSpace - chat.Object.Height;
+        // How much of the content is above the view's upper edge after scrolling, if the space below is the usual one.
+        var heightAboveEdge = chat.Content.Height - layout.Bottom + bottomSpace - chat.Object.Height;
         layout.Bottom = bottomSpace + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);
 
         // How much further to scroll until the text's line at the upper edge is out of sight; 0 if none is cut.
+        // With lines of 30, an edge 40 below the text's top cuts the second line: 20 more hide it.
         float HeightToHide(Text text)
         {
             var textHeight = text.Layout.Height;
             var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;        // from the top of the content, converted from pixels
-            var hiddenHeight = scrolledHeight - textTop;
-            if (hiddenHeight <= 0 || hiddenHeight >= textHeight + bubblePadding) return 0;
+            var hiddenHeight = heightAboveEdge - textTop;
+            var heightWithPadding = textHeight + bubblePadding;
+            var isCut = hiddenHeight > 0 && hiddenHeight < heightWithPadding;
+            if (!isCut) return 0;
             var lineHeight = textHeight / text.Layout.Lines.Count;
             var isInLastLine = hiddenHeight > textHeight - lineHeight;
-            return isInLastLine ? textHeight + bubblePadding - hiddenHeight : lineHeight - hiddenHeight % lineHeight;
+            if (isInLastLine) return heightWithPadding - hiddenHeight;      // no empty end of a bubble stays
+            return lineHeight - hiddenHeight % lineHeight;
         }
     }
 
@@ -396,8 +402,10 @@ public static partial class Kit
 
         bool IsPressed()
         {
-            if (Clock.Frame <= startFrame || !input.AnyPress) return false;
-            var isOutsideClick = input.WentDown && window?.bk.HasPointer() == false;
+            var isEarlierPress = Clock.Frame <= startFrame;     // the one that has led here
+            if (isEarlierPress || !input.AnyPress) return false;
+            var isClick = input.WentDown;       // otherwise it is a key
+            var isOutsideClick = isClick && window?.bk.HasPointer() == false;
             return !isOutsideClick;
         }
     }

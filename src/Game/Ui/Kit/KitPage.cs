@@ -32,7 +32,7 @@ static class KitPage
             .WithChildren(Label($"Row {i}  第{i}行").Fill(16)).At(0, 0, 0, 44)));
         var scroll = Card().WithChildren(Scroll(list).Fill(12, 12, 12, 12)).At(-472, -256, 920, 472);
         var meter = Meter();
-        meter.Fill = 0.35f;
+        meter.Level = 0.35f;
         var signs = Cell("Colours", Row(12, new[] { Ground, Theme.Panel, Raised, Line, Ink, Soft, Accent, Warning, Danger, Lamp }.Select(c => (SceneObject)Card(c).At(0, 0, 72, 72))).At(0, 0, 0, 72),
             meter.At(0, 0, 300, 6)).At(472, -256, 920, 472);
         return new SceneObject("kit").Fill().WithChildren(left, choices, typing, words, scroll, signs);

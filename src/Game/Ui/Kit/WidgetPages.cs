@@ -47,7 +47,7 @@ static class WidgetPages
             password.SetContent("lantern", isEntered: false);
             Clipboard.Copy("tc191");
             empty.Object.Get<PasteInputField>()!.ShowButton();
-            entered.SetEnter();
+            entered.SetEnter();     // as if a note were dragged over it
         });
     }
 
@@ -64,7 +64,7 @@ static class WidgetPages
         var bar = PercentBar();
         var cells = CellMeter();
         var typed = new TypewriterEffect { charsPerSecond = 0.04f };        // despite the name, seconds for two characters
-        var guide = new TypeEffectBKText { key = "^prologue_lamps", keyword = "^prologue_lamps" };
+        var guide = new TypeEffectBKText { key = "^prologue_lamps", keyword = "^prologue_lamps" };      // frames the whole text
         var number = new JumpNumber();
         var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
         SceneObject Words(Component effect) => Label("", Title, wrap: false).At(0, 0, 600, 44).Object.With(effect);

@@ -12,7 +12,7 @@ namespace Game;
 /// </summary>
 public sealed class Country : Component
 {
-    const float Width = 1900, Height = 900, SouthHeight = 300, SeaMargin = 4000;
+    const float DrawingWidth = 1900, DrawingHeight = 900, SouthHeight = 300, SeaMargin = 4000;
 
     /// <summary>The part of the drawing that must stay visible: the cities with their names and what is shown above and below them.</summary>
     static readonly SKRect inhabited = new(115, 50, 1440, 858);
@@ -57,21 +57,29 @@ public sealed class Country : Component
 
     public Country()
     {
-        View = Group("view", Picture("Country/land").Fill(), Picture("Country/south").Pin(0, 1).At(0, -Height, Width, SouthHeight)).Pin(0, 1).At(0, 0, Width, Height);
+        View = Group("view", Picture("Country/land").Fill(), Picture("Country/south").Pin(0, 1).At(0, -DrawingHeight, DrawingWidth, SouthHeight)).Pin(0, 1).At(0, 0, DrawingWidth, DrawingHeight);
         foreach (var road in Land.Roads)
             View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
         View.Add(shade.Fill(-SeaMargin, -SeaMargin, -SeaMargin, -SeaMargin));
-        foreach (var name in Land.Cities.Keys)
-            if (Picture("Country/" + name) is { Sprite: { } sprite } lights) View.Add(lights.Name(name).Pin(0, 1).At(sprite.Offset.X, -sprite.Offset.Y, sprite.Width, sprite.Height));
-        foreach (var city in Land.Cities.Values)
-        {
-            // The label has a background because the lights behind it have many colours.
-            var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
-            name.Fit = Fit.Both;
-            View.Add(Block(Ground.WithAlpha(150), 17).WithChildren(name).Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
-        }
+        foreach (var name in Land.Cities.Keys) AddLights(name);
+        foreach (var city in Land.Cities.Values) AddLabel(city);
         Object.Clip = 0;
         this.Fill().WithChildren(Block(seaColor).Fill(), View);
+    }
+
+    /// <summary>Adds the lights of a city, if there is a picture of them.</summary>
+    void AddLights(string city)
+    {
+        var lights = Picture("Country/" + city);
+        if (lights.Sprite is { } sprite) View.Add(lights.Name(city).Pin(0, 1).At(sprite.Offset.X, -sprite.Offset.Y, sprite.Width, sprite.Height));
+    }
+
+    /// <summary>Adds the name of a city, on a background because the lights behind it have many colours.</summary>
+    void AddLabel(LandCity city)
+    {
+        var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
+        name.Fit = Fit.Both;
+        View.Add(Block(Ground.WithAlpha(150), 17).WithChildren(name).Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
     }
 
     /// <summary>Returns the position of a city from the centre of the map.</summary>
@@ -89,11 +97,11 @@ public sealed class Country : Component
         float freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right, freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
         var scale = MathF.Min(freeWidth / inhabited.Width, freeHeight / inhabited.Height);
         View.Scale = new(scale);
-        // Positions count from the upper left corner to the right and upwards; the drawing has its own y downwards.
+        // The position is that of the drawing's upper left corner, from the map's: a larger x moves the drawing to the right, a larger y moves it up.
         var centredX = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
         var centredY = inhabited.MidY * scale - PanelMargins.Top - freeHeight / 2;
         // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
-        float xWithoutEasternGap = Object.Width - Width * scale, yWithoutNorthernGap = 0;
-        View.Position = new(MathF.Max(xWithoutEasternGap, centredX), MathF.Max(yWithoutNorthernGap, centredY));
+        float leastX = Object.Width - DrawingWidth * scale, leastY = 0;
+        View.Position = new(MathF.Max(leastX, centredX), MathF.Max(leastY, centredY));
     }
 }

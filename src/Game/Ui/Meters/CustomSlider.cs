@@ -23,7 +23,7 @@ public sealed class CustomSlider : Component
     void Show(int value)
     {
         percent = value;
-        img_fill.Fill = value / 100f;
+        img_fill.Level = value / 100f;
         txt_percent.Content = $"{value}%";
     }
 

@@ -11,13 +11,13 @@ public sealed class Meter : Panel
         (Color, Radius, TakesPointer) = (brand.Line, height / 2, false);
         Bar = Block(color ?? brand.Accent, height / 2).Fill();
         this.WithChildren(Bar).Object.SizeDelta = new(300, height);
-        Fill = 0;       // the level, not the placement
+        Level = 0;
     }
 
     public Panel Bar { get; }
 
     /// <summary>The filled part, from 0 to 1.</summary>
-    public float Fill
+    public float Level
     {
         get => Bar.Object.AnchorMax.X;
         set => Bar.Object.AnchorMax = new(Math.Clamp(value, 0, 1), 1);
@@ -27,7 +27,7 @@ public sealed class Meter : Panel
     public Tween AnimateTo(float share, float time)
     {
         Bar.Object.KillTweens();
-        return Tween.Value(Bar, Fill, share, time, now => Fill = now);
+        return Tween.Value(Bar, Level, share, time, now => Level = now);
     }
 }
 

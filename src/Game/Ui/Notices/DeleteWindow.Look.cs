@@ -11,12 +11,34 @@ partial class DeleteWindow
     /// <param name="safe">True if a yes loses nothing: Enter then says yes.</param>
     internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
     {
-        // A player who presses keys only to continue must not confirm anything that costs something. The highlighted button is the one that Enter presses.
         var isChoice = cancel is not null;
-        var isOkHighlighted = !isChoice || safe;
-        if (danger) okButton = DangerButton(ok);
-        else okButton = isOkHighlighted ? MainButton(ok) : Button(ok);
-        cancelButton = isOkHighlighted ? Button(cancel ?? "") : MainButton(cancel!);        // a single answer has it, too, but never shows it
+        // Enter gives the highlighted answer: a player who presses keys only to continue must not confirm anything that costs something.
+        if (!isChoice || safe) HighlightOk(ok, cancel ?? "", danger);
+        else HighlightCancel(ok, cancel!, danger);
+        content = MakeCard(title, isChoice, danger);
+        Object.Layer = ZOrder.Question;
+        Button[] keyOrder = safe ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
+        Object.With(isChoice ? new QuestionKeys(keyOrder) { EscapeAnswer = cancelButton } : new QuestionKeys(okButton) { EscapeAnswer = okButton });
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
+        Object.Add(content);
+        return (T)this;
+    }
+
+    void HighlightOk(string ok, string cancel, bool danger)
+    {
+        okButton = danger ? DangerButton(ok) : MainButton(ok);
+        cancelButton = Button(cancel);      // a notice has it, too, but never shows it
+    }
+
+    void HighlightCancel(string ok, string cancel, bool danger)
+    {
+        okButton = danger ? DangerButton(ok) : Button(ok);
+        cancelButton = MainButton(cancel);
+    }
+
+    /// <summary>The card in the middle: an icon, the text and the buttons.</summary>
+    SceneObject MakeCard(string title, bool isChoice, bool danger)
+    {
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, isChoice ? [cancelButton, okButton] : [okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
@@ -27,14 +49,7 @@ partial class DeleteWindow
         card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, CrossAlign = 0.5f });
         tipText.Object.Width = details.Width = 560;
         card.Object.Width = 656;
-        content = card;
-        content.Name = "content";
-        Object.Layer = ZOrder.Question;
-        Button[] keyOrder = safe ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
-        Object.With(isChoice ? new QuestionKeys(keyOrder) { EscapeAnswer = cancelButton } : new QuestionKeys(okButton) { EscapeAnswer = okButton });
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
-        Object.Add(content);
-        return (T)this;
+        return card.Name("content");
     }
 
     [Template("Dialog/AlertWindowAuto")]
@@ -47,8 +62,9 @@ partial class Kit
     /// <param name="safe">True if a yes loses nothing: Enter then says yes.</param>
     public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false, bool safe = false)
     {
-        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger, safe).Hide<DeleteWindow>();
+        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger, safe);
         window.cancelCallback = window.Hide;
+        window.Object.Active = false;
         window.Object.Alpha = 0;
         window.content.Scale = new(0.2f);
         return window;

@@ -43,18 +43,27 @@ public partial class DeleteWindow : Component
     /// <summary>Keeps the yes button away from the pointer, and disables it for a moment, because a click may still be meant for what was there before.</summary>
     void AvoidMisclicks()
     {
-        if (!cancelButton.Object.ActiveInTree) return;
+        var isChoice = cancelButton.Object.ActiveInTree;
+        if (!isChoice) return;
         okButton.Object.Interactable = false;
         Delay(Input.ReactionTime, () => okButton.Object.Interactable = true);
         content.KillTweens();       // Show lets the window grow afterwards
-        // Measures the buttons where they will be once the window has its full size.
-        var startScale = content.Scale;
-        (content.Scale, content.Y) = (Vector2.One, 0);
-        Stage.Current.Arrange();
+        content.Y = 0;
         var near = Input.Near * Stage.Current.Zoom;
         var pointer = Stage.Current.Input.Pixel;
-        if (SKRect.Inflate(okButton.Object.ScreenRect, near, near).Contains(pointer.X, pointer.Y)) content.Y = okButton.Object.Height + 3 * Input.Near;
+        var isPointerNear = SKRect.Inflate(FullSizeRect(okButton.Object), near, near).Contains(pointer.X, pointer.Y);
+        if (isPointerNear) content.Y = okButton.Object.Height + 3 * Input.Near;
+    }
+
+    /// <summary>Where a part of the window is on the screen once the window has its full size.</summary>
+    SKRect FullSizeRect(SceneObject part)
+    {
+        var startScale = content.Scale;
+        content.Scale = Vector2.One;
+        Stage.Current.Arrange();
+        var rect = part.ScreenRect;
         content.Scale = startScale;
+        return rect;
     }
 
     public void Hide()

@@ -19,11 +19,16 @@ sealed class ReasonBubble : Component
         bubble.Object.Active = true;
         Stage.Current.Arrange();
         var anchor = target is null ? Stage.Current.Input.World : Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
-        // The bubble stands on its position: half of its width is at each side, and its whole height above.
-        var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubble.Object.Size * new Vector2(0.5f, 1) - new Vector2(Margin));
-        bubble.Object.WorldPosition = Vector2.Clamp(anchor + new Vector2(0, Margin), -limit, limit);       // keeps the bubble within the screen
+        bubble.Object.WorldPosition = KeepOnScreen(anchor + new Vector2(0, Margin), bubble.Object.Size);
         reason.AfterNextPress(reason.Object.Destroy);
         reason.Run(reason.CloseWhenRead(Stage.Current.Input.World, I18N.ReadingTime(why)));
+    }
+
+    /// <summary>Moves a position, from the middle of the screen, so that a bubble that stands on it is visible: half of its width is at each side, and its whole height above.</summary>
+    static Vector2 KeepOnScreen(Vector2 position, Vector2 bubbleSize)
+    {
+        var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubbleSize * new Vector2(0.5f, 1) - new Vector2(Margin));
+        return Vector2.Clamp(position, -limit, limit);      // at the lower edge, this leaves more room than needed
     }
 
     /// <summary>Closes the bubble after it could be read and the pointer has moved away, because it may cover something that the player wants to press.</summary>

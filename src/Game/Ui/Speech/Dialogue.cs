@@ -5,9 +5,9 @@ namespace Game;
 
 /// <summary>Runs a conversation from a table line by line: waits for clicks and offers replies. Each kind of conversation defines how a line is shown and what happens at the end.</summary>
 /// <param name="margin">Space beside the replies.</param>
-/// <param name="foot">Space below the replies.</param>
-/// <param name="apart">Space above the replies.</param>
-abstract class Dialogue(float margin, float foot, float apart) : Component
+/// <param name="footHeight">Space below the replies.</param>
+/// <param name="gap">Space above the replies.</param>
+abstract class Dialogue(float margin, float footHeight, float gap) : Component
 {
     // What follows a line; with any other value the conversation ends.
     const int Choices = 0, Continues = 1, SingleReply = 3;
@@ -38,7 +38,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <summary>Holds the conversation from this line to its end.</summary>
     protected Routine Converse(string id)
     {
-        var isReply = false;
+        var isAnswer = false;
         // A line that was already said ends the conversation, so a loop in the table can't run forever.
         while (!said.Contains(id))
         {
@@ -46,8 +46,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
             var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
-            if (isReply) OnAnswered(id);
-            isReply = line.Follows is Choices or SingleReply;       // the next line is the player's
+            if (isAnswer) OnAnswered(id);
             switch (line.Follows)
             {
                 case Choices:
@@ -64,13 +63,14 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     id = next[0];
                     break;
                 case SingleReply:
-                    yield return WaitForClick(next[0]);
+                    yield return WaitForClick(answer: next[0]);
                     id = next[0];
                     break;
                 default:
                     yield return End(line.End);
                     yield break;
             }
+            isAnswer = line.Follows is Choices or SingleReply;      // for the next line
         }
         yield return End(how: 0);
     }
@@ -107,8 +107,8 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         selectCanvas.Object.Width = Object.Width - 2 * margin;
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = foot + height;      // the foot is where the player clicks for the next line, and should hit no reply
-        ReserveSpace(height + apart);
+        selectCanvas.Object.Y = footHeight + height;      // the upper edge. The foot stays free: the player clicks there for the next line, and should hit no reply
+        ReserveSpace(height + gap);
         ScrollToEnd();
     }
 }

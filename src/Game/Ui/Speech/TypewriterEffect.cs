@@ -13,7 +13,7 @@ public sealed class TypewriterEffect : Component
 
     /// <summary>Despite its name: seconds for each two characters, at most 0.2.</summary>
     public float charsPerSecond { get; init; } = MostSecondsForTwo;
-    float SecondsForTwo => Math.Min(charsPerSecond, MostSecondsForTwo);
+    float SecondsPerCharacter => Math.Min(charsPerSecond, MostSecondsForTwo) / 2;
 
     /// <summary>True if typing is audible.</summary>
     public bool issound { get; set; }
@@ -26,17 +26,18 @@ public sealed class TypewriterEffect : Component
     protected override void Created() => myText = Object.Get<Text>()!;
 
     /// <summary>Types the content; <paramref name="precontent"/> before it is shown at once.</summary>
-    public void StartEffect(string content, string precontent = "") => Start(content, SecondsForTwo, precontent);
+    public void StartEffect(string content, string precontent = "") => Start(content, SecondsPerCharacter, precontent);
 
     /// <summary>Types the content like <see cref="StartEffect"/>, without the limit of 0.2.</summary>
-    public void StartSlowEffect(string content, float secondsForTwo, string precontent = "") => Start(content, secondsForTwo, precontent);
+    /// <param name="secondsForTwo">Seconds for each two characters.</param>
+    public void StartSlowEffect(string content, float secondsForTwo, string precontent = "") => Start(content, secondsForTwo / 2, precontent);
 
-    void Start(string content, float secondsForTwo, string precontent)
+    void Start(string content, float secondsPerCharacter, string precontent)
     {
         myText.Content = precontent + content;
         length = myText.Layout.Plain.Length;
         myText.VisibleCharacters = shown = Math.Min(precontent.Length, length);
-        stepSeconds = secondsForTwo / 2;
+        stepSeconds = secondsPerCharacter;
         timer = 0;
         direction = 1;
     }
@@ -46,7 +47,7 @@ public sealed class TypewriterEffect : Component
     {
         if (isActive) return;
         shown = length = myText.Layout.Plain.Length;
-        stepSeconds = SecondsForTwo / 2;
+        stepSeconds = SecondsPerCharacter;
         timer = 0;
         direction = -1;
     }
@@ -74,7 +75,7 @@ public sealed class TypewriterEffect : Component
         if (direction == 0) return;
         timer += Clock.Delta;
         const float roundingError = 1e-4f;
-        // At most two characters in a frame.
+        // At most two characters in a frame. Finish and Stop set the direction to 0, which ends the loop.
         for (var i = 0; i < 2 && timer >= stepSeconds - roundingError && direction != 0; i++)
         {
             timer = Math.Max(0, timer - stepSeconds);

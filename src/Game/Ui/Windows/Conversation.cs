@@ -7,7 +7,7 @@ namespace Game;
 public sealed class Conversation : Component
 {
     readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
-    readonly ChatBak letterbox = Kit.Letterbox();
+    readonly ChatBak blackBars = Kit.Letterbox();
     CustomDialog dialog = null!;
     bool isRecorded;
 
@@ -18,11 +18,12 @@ public sealed class Conversation : Component
         var conversation = new Conversation { dialog = dialog };
         // A click between the parts of the content hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
-        foreach (var part in new[] { conversation.cover, conversation.letterbox.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
-        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.letterbox);       // larger than any screen
+        foreach (var part in new[] { conversation.cover, conversation.blackBars.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
+        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.blackBars);       // larger than any screen
         conversation.cover.ToBack();
         return conversation;
 
+        // Called for all clicks within the window, also for those on its buttons.
         void ClickWindow()
         {
             if (!conversation.IsPointerOnClose) goOn();
@@ -48,14 +49,14 @@ public sealed class Conversation : Component
         this.isRecorded = isRecorded;
         SetModal(true);
         dialog.DelaysCalls = true;
-        letterbox.ShowCourse();     // slides the black bars in
+        blackBars.ShowCourse();     // slides them in
     }
 
     /// <summary>Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.DelaysCalls"/>.</summary>
     public void End()
     {
         SetModal(false);
-        letterbox.HideBlack();
+        blackBars.HideBlack();
     }
 
     void SetModal(bool on)

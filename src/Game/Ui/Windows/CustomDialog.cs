@@ -57,7 +57,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Opens the window after it was created.</summary>
     public void Show()
     {
-        SetHome();
+        SetDefaultPosition();
         BeforeShowSize();
         gameManager.DelDrag();       // cancels a drag
         CluePanel.CloseAll();
@@ -73,7 +73,8 @@ public abstract class CustomDialog : Component, IClickWithin
         });
     }
 
-    void SetHome()
+    /// <summary>Lowers the window a little if it would cut the news headline in two, and remembers its place.</summary>
+    void SetDefaultPosition()
     {
         if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.LoweringOf(Object, width, height);
         DefaultPosition = Object.Position;
@@ -98,7 +99,7 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Replaces an outdated window of the same kind, without animation and without coming to the front.</summary>
     internal void Replace(CustomDialog old)
     {
-        SetHome();
+        SetDefaultPosition();
         Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;       // as far from the default as the player has moved the old one
         Object.Index = old.Object.Index;
         BeforeShowSize();
@@ -136,7 +137,7 @@ public abstract class CustomDialog : Component, IClickWithin
         Closing();
         if (growing is { IsRunning: true }) Stage.Current.Input.On = true;       // switched off while the frame grows
         growing?.Kill();
-        // The inactive content stays visible and shrinks with the frame, which would otherwise be empty.
+        // The inactive content stays visible in its full size, and the shrinking frame cuts it off. Otherwise the frame would be empty.
         content.StaysVisible = content.Active;
         content.Active = false;
         var size = content.Size;

@@ -66,13 +66,9 @@ public static class Windows
     {
         var box = Home.Evidence;
         if (BackToFront.LastOrDefault(CanBeClosed) is not { } front) return false;
-        if (front.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick) is { } marked)
-        {
-            marked.Press();
-            return true;
-        }
-        if (front != box.Object) return front.Get<CustomDialog>()!.Dismiss();
-        box.Hide();
+        if (FindEscapeButton(front) is { } marked) marked.Press();
+        else if (front == box.Object) box.Hide();
+        else return front.Get<CustomDialog>()!.Dismiss();
         return true;
 
         bool CanBeClosed(SceneObject o)
@@ -81,6 +77,9 @@ public static class Windows
             return o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window);
         }
     }
+
+    /// <summary>Returns the frontmost button marked with <see cref="EscapeKey"/> that can be pressed.</summary>
+    static Button? FindEscapeButton(SceneObject window) => window.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick);
 
     /// <summary>True if an open window overlaps this part of the screen.</summary>
     public static bool AnyAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);

@@ -29,7 +29,7 @@ sealed class ZhadanInvade1 : CustomDialog
     static SceneObject Look()
     {
         var window = new ZhadanInvade1();
-        window.timeBar.Fill = 1;
+        window.timeBar.Level = 1;
         var content = Group("zhadanBox",
             WaterpipeManager.Make("zhadaninvade1", window.Solved),
             window.timeBar.Bottom(12, 150, 50, 250),
@@ -53,7 +53,7 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         if (isOver || gameManager.homeScene!.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - (float)Clock.Step);
-        timeBar.Fill = secondsLeft / TotalSeconds;
+        timeBar.Level = secondsLeft / TotalSeconds;
         timeText.Content = FormatSeconds(secondsLeft);
         if (secondsLeft <= WarningSeconds) timeText.Color = timeBar.Bar.Color = Theme.Danger;
         if (secondsLeft > 0) return;
