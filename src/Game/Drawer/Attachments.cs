@@ -51,7 +51,7 @@ sealed class ItemView : Component
         this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 });
         this.WithChildren(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(left: hasPicture ? 128 : 20, right: 68));
         if (!hasPicture) return;
-        var picture = Picture(SearchedPicture.PathOf(data.image), Framing.Cover, radius: 6);
+        var picture = Picture(StoryPicturePath(data.image), Framing.Cover, radius: 6);
         this.WithChildren(picture.Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)));
     }
 

@@ -68,7 +68,7 @@ sealed class PhishPhone : CustomDialog
         var diary = Intrusion.ReadMachine(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
         var pages = Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
         return [
-            AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) })),
+            AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = StoryPicturePath(clue.image) })),
             AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = person.tel + NumberEnd, time = $"{21 - i}:0{i}" })),
             AddApp(Notes, diary.Select(day => new DATA35 { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
             AddApp(History, pages.Select((page, i) => new DATA35 { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
@@ -209,7 +209,7 @@ sealed class PhishPhone : CustomDialog
     static IEnumerable<SceneObject> CluePhotoIn(DATA35 app)
     {
         if (app.highlight.Ids() is not [var clue]) yield break;
-        var photo = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), radius: 4);
+        var photo = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), radius: 4);
         photo.SetContent(clue);
         yield return photo.Name("imgcontent").At(0, 0, 0, 220);
     }

@@ -26,7 +26,7 @@ sealed class PishCmp : CustomDialog
     internal static string[] AddSampleFiles()
     {
         var pictureIds = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
-            .Select(clue => PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = SearchedPicture.PathOf(clue.image) })).ToArray();
+            .Select(clue => PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = StoryPicturePath(clue.image) })).ToArray();
         return [
             PhishPhone.AddFile(new() { filetype = Folder, filename = "^img", fileinfo = PhishPhone.ListOf(pictureIds) }),
             PhishPhone.AddFile(new() { filetype = Folder, filename = "^btn_mail" }),

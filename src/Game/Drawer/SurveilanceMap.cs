@@ -29,7 +29,7 @@ sealed class SurveilanceMap : CustomDialog
 
     protected override void Started()
     {
-        if (clue is { image: not "" }) city.Source = SearchedPicture.PathOf(clue.image);
+        if (clue is { image: not "" }) city.Source = StoryPicturePath(clue.image);
         if (target is null) return;
         // A copy of the route, which is emptied with each new chapter: the map shows only routes of the current one.
         var isFromThisChapter = playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is { Count: > 0 };

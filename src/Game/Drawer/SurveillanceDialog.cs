@@ -265,7 +265,7 @@ sealed class SurveillanceDialog : CustomDialog
             .Object.OnClick(() => Choose(one));
     }
 
-    internal static Image Thumbnail(string clue) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 6);
+    internal static Image Thumbnail(string clue) => Picture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, 6);
 
     /// <summary>A person with five places to find.</summary>
     internal static TrackedRow SampleTarget() => new()

@@ -30,7 +30,7 @@ sealed class WebNewsStatement : Component
 
     SceneObject Statement()
     {
-        var highLightPic = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image));
+        var highLightPic = CluePicture(StoryPicturePath(Clue.Row(clue)!.image));
         highLightPic.SetContent(clue);
         var picture = highLightPic.Object.Get<Image>()!.Sprite!;
         return highLightPic.Name("img_content").At(0, 0, Widest, Widest * picture.Height / picture.Width);

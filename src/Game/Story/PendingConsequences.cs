@@ -7,7 +7,7 @@ namespace Game;
 /// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five seconds. It is part of the
 /// save. An entry is removed in the same frame in which it happens, so that quitting at any moment neither loses nor repeats one. By default an
 /// entry happens as soon as possible (<see cref="Add"/>). A held entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see
-/// cref="GiveAfter"/>), or until the code that added it (<see cref="AddHeld"/>) calls <see cref="Release"/>.
+/// cref="GiveWhenClosed"/>), or until the code that added it (<see cref="AddHeld"/>) calls <see cref="Release"/>.
 /// </summary>
 sealed class PendingConsequences(HomeScene home)
 {
@@ -101,7 +101,7 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.</summary>
-    public void GiveAfter(string clue, Component show)
+    public void GiveWhenClosed(string clue, Component show)
     {
         if (Clue.IsOwned(clue)) return;
         var follows = AddHeld([new(ConsequenceKind.Clues, clue)]);

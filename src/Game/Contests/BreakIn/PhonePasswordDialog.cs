@@ -38,7 +38,7 @@ sealed class PhonePasswordDialog : Component
     internal static bool IsPicture(string hint) => hint != "" && !hint.StartsWith('^');
 
     /// <summary>The owner's hint as a picture; a click enlarges it.</summary>
-    internal static HighLightPic HintPicture(string hint) => CluePicture(SearchedPicture.PathOf(hint), radius: 10);
+    internal static HighLightPic HintPicture(string hint) => CluePicture(StoryPicturePath(hint), radius: 10);
 
     void Check()
     {

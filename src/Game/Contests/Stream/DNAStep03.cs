@@ -30,7 +30,7 @@ sealed class DNAStep03 : Component
         title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say(SonName), I18N.Say(FatherName)));
         Repeat(0.1f, 0.3f, Flicker);
         // Only while the live show asks for it is the result a clue. It is saved now, so that quitting during the comparison doesn't lose it.
-        if (LiveStream.NeedsArchive) gameManager.homeScene!.due.GiveAfter(FindIds(RowName.BloodTie)[0], this);
+        if (LiveStream.NeedsArchive) gameManager.homeScene!.due.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);
         Run(ShowResult());
     }
 

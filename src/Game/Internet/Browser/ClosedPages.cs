@@ -23,10 +23,10 @@ sealed class ClosedPages : Component
     /// <summary>The list of closed pages. It covers the whole browser while it is open, so that a click beside the rows closes it.</summary>
     public SceneObject ListOverlay { get; }
 
-    /// <param name="address">The address text, which makes room for the button.</param>
-    public ClosedPages(Text address, Action<TabBrowser> bringBack)
+    /// <param name="textBesideButton">The address, which makes room for the button.</param>
+    public ClosedPages(Text textBesideButton, Action<TabBrowser> bringBack)
     {
-        (this.address, this.bringBack) = (address, bringBack);
+        (address, this.bringBack) = (textBesideButton, bringBack);
         newestTitle.Fit = moreCount.Fit = Fit.Both;
         newestTitle.MaxWidth = MaxTitleWidth;
         var face = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };

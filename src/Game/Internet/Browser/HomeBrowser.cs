@@ -18,12 +18,12 @@ public sealed partial class HomeBrowser : Component
         var words = inputpanel.Content;
         if (words == "" && Clipboard.IsFromGame)
         {
-            inputpanel.SetContent(Clipboard.Text, isEntered: true);     // searches for a word that was just copied, as if it had been pasted
+            inputpanel.SetContent(Clipboard.Text, isEntered: true);     // pastes a word that was just copied: the field then starts the search by itself
             return;
         }
-        var hasOnlyLessonNote = playerdata.itemlist.Count < 2;      // the first lesson gives one note
         var hasSearched = playerdata.isCourse01 != 0;
-        var isFirstSearch = Chapter.Current.IsTutorial && !hasSearched && hasOnlyLessonNote;
+        var hasFoundMore = playerdata.itemlist.Count > 1;       // the first lesson gives one note: with more, the player needs no guidance
+        var isFirstSearch = Chapter.Current.IsTutorial && !hasSearched && !hasFoundMore;
         var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
         if (words.Trim() == "" || isFirstSearch && !isLessonTerm)
         {

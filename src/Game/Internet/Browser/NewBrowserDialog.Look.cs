@@ -38,7 +38,7 @@ partial class NewBrowserDialog
         browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // the address may contain what the player pasted
         browser.loadingPage.WithChildren(browser.loadingIcon.At(0, 0, 72, 72));
         browser.tabGroup.WithChildren(browser.loadingTab);
-        browser.closedPages = new ClosedPages(browser.txt_http, browser.ShowTab);
+        browser.closedPages = new ClosedPages(textBesideButton: browser.txt_http, bringBack: browser.ShowTab);
         var window = Window(browser, "", icon: "tool-browser", content:
         [
             browser.MakeToolbar(), browser.browserPanel, browser.loadingPage,

@@ -179,8 +179,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         if (currenttab is not { Page: var page } || SearchBox is not null || page.Get<Login>() is not null) return null;
         if (page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue)) return null;
-        if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;
-        if (!Clue.IsName(clue)) return null;
+        if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;        // takes any note
+        if (!Clue.IsName(clue)) return null;        // all other fields on sites search for a name
         return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
     }
 
@@ -190,17 +190,21 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         var login = currenttab?.Page.Get<Login>();
         if (login?.IsWaitingFor(clue) == true) login.FieldFor(clue)!.Drop(clue);
         else if (FieldFor(clue) is { } field) field.Drop(clue);
-        else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.OpenedFrom, clue);
+        else if (Clue.IsPassword(clue))
+        {
+            var returnTo = login is null ? currenttab : login.OpenedFrom;
+            Toothbook.OpenLogin(this, returnTo, clue);
+        }
         else homepanel.inputpanel.Drop(clue);
     }
 
     // --- loading -----------------------------------------------------------------------------------------------
 
-    /// <summary>Runs the loading line across the window, then creates the page and adds its tab. If the game opens another page meanwhile, only that one is created.</summary>
+    /// <summary>Runs the loading line across the window, then creates the page and adds its tab.</summary>
     void Load(string title, string address, string pageKey, Func<SceneObject?> make, string heading = "")
     {
-        ShowLoading(address);
-        RefreshHttp(address);
+        ShowLoading(address);       // cancels a load that is still running: only the latest page is created
+        RefreshHttp(address);       // shows the address in the toolbar
         gameManager.DelDrag();      // cancels a drag
         Stage.Current.Input.Off(this);
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
@@ -240,7 +244,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (saysThatPageIsGone) { tab.Discard(); return; }
         if (tab == currenttab) currenttab = null;
         tablist.Remove(tab);
-        tab.Hide();
+        tab.Deselect();
         tab.Object.Active = false;
         closedPages.Add(tab);
     }
@@ -263,13 +267,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     internal void Choose(TabBrowser tab)
     {
         closedPages.ListOverlay.Active = false;
-        if (currenttab != tab) currenttab?.Hide();
+        if (currenttab != tab) currenttab?.Deselect();
         currenttab = tab;
         history.Remove(tab);
         history.Add(tab);
         tab.SetShow(true);      // only colours the tab
         tab.Page.Active = true;
-        RefreshHttp(tab.str_https);
+        RefreshHttp(tab.str_https);     // shows the address in the toolbar
     }
 
     internal void Remove(TabBrowser tab)
@@ -296,7 +300,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         tab.str_https = address;
         tab.Page = newPage.Fill().With(new ShowWhenReady());
         newPage.Active = tab == currenttab;
-        if (newPage.Active) RefreshHttp(address);
+        if (newPage.Active) RefreshHttp(address);       // shows the address in the toolbar
     }
 
     /// <summary>Shows an address in the toolbar.</summary>

@@ -47,8 +47,9 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         if (sinceLastPress < DoublePress) HidePanel();
         lastPressAt = Clock.Now;
         var isOnBackground = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
-        // A press that dismisses the offer of a clue doesn't close the panel as well.
-        pressedBeside = isOnBackground && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
+        var isOnCopy = large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);     // the scroll view also gets the presses on the copy's plain parts
+        var dismissesOffer = large.GetBelow<CluePanel>().Any();     // a press that closes the offer of a clue doesn't close the panel as well
+        pressedBeside = isOnBackground && !isOnCopy && !dismissesOffer;
     }
 
     public void Click(PointerEvent e)

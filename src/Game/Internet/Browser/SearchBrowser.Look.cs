@@ -56,7 +56,7 @@ partial class SearchBrowser
         count.SetText("^browser_found", found.ToString());
         txt_404.SetText("^browser_f06", query);
         var words = query.Trim();
-        if (WouldFindWholeNote(words)) tip.SetText("^browser_nothing_tip");
+        if (IsPartOfUsefulNote(words)) tip.SetText("^browser_nothing_tip");     // says to search for the whole note
         else tip.SetText(() => ToolsTip(words));
     }
 

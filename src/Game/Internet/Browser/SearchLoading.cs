@@ -7,7 +7,8 @@ namespace Game;
 /// <summary>The page for an address that no longer exists. It animates a search, then shows a house with a boarded-up door.</summary>
 public sealed class SearchLoading : Component, IChosenAgain
 {
-    const float SecondsPerPercent = 0.01f, PlankLength = 118, PlankWidth = 14, DoorY = 50;
+    const int PercentPerStep = 2;       // of the game's clock
+    const float PlankLength = 118, PlankWidth = 14, DoorY = 50;
 
     Image searchIcon = null!;
     readonly Image house = Picture("Browser/gone");
@@ -42,8 +43,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         var (angle, percent) = (0f, 0);
         while (percent < 100)
         {
-            var wholePercents = (int)MathF.Round(Clock.Delta / SecondsPerPercent);      // 2 in a sixtieth of a second
-            percent = Math.Min(100, percent + wholePercents);
+            percent += PercentPerStep;
             counted.SetText(percent + "%");
             angle += Clock.Delta * 7;
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));

@@ -33,12 +33,12 @@ public sealed class TabBrowser : Component
     /// <param name="heading">Empty to use the text on the tab.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
     {
-        // The titles of some sites are only names for the code, and have a text for the player.
-        var siteName = ListedName.TabTexts.GetValueOrDefault(title);
-        if (heading == "") heading = siteName ?? title;
+        // The titles of some sites only distinguish their tabs in the code; the player sees another text, which fits.
+        var textForPlayer = ListedName.TabTexts.GetValueOrDefault(title);
+        if (heading == "") heading = textForPlayer ?? title;
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
         (tab.img_bk, tab.txt_tab) = (TabPanel(), OneLine(size: Small));
-        tab.txt_tab.SetText(() => siteName is null ? Shorten(I18N.Say(title)) : I18N.Say(siteName));
+        tab.txt_tab.SetText(() => textForPlayer is null ? Shorten(I18N.Say(title)) : I18N.Say(textForPlayer));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
@@ -75,9 +75,10 @@ public sealed class TabBrowser : Component
         img_bk.Color = button.Colors[(int)button.State];
     }
 
-    public void Hide()
+    /// <summary>Hides the page. The tab itself stays visible.</summary>
+    public void Deselect()
     {
-        SetShow(false);
+        SetShow(false);     // only colours the tab
         Page.Active = false;
     }
 

@@ -25,10 +25,10 @@ partial class BrowserCampus
         page.threads = page.ThreadList();
         var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).WithChildren(OneLine("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.ForumTab);
-        page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), middle: 0.44f);
+        page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), pictureMiddle: 0.44f);
         page.tabs[0].Banner.WithChildren(motto.Object);
-        page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story(), middle: 0.45f);
-        page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities(), middle: 0.66f);
+        page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story(), pictureMiddle: 0.45f);
+        page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities(), pictureMiddle: 0.66f);
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object), height: 220);
 
         var head = new Panel { Color = Navy }.At(0, 0, 0, CrestHeight + TabHeight).WithChildren(
@@ -45,15 +45,15 @@ partial class BrowserCampus
         return site.With(page);
     }
 
-    /// <param name="middle">Centre of the visible part of the picture, as a share of its height from the top.</param>
-    void AddTab(string name, string picture, SceneObject section, float middle = 0.5f, float height = 340)
+    /// <param name="pictureMiddle">Centre of the visible part of the picture, as a share of its height from the top.</param>
+    void AddTab(string name, string picture, SceneObject section, float pictureMiddle = 0.5f, float height = 340)
     {
         const float width = 190;
         var label = Label(name, Body, Brand.Ink, TextAlign.Center, wrap: false);
         var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Hide();
         var image = Picture(picture);
         var imageHeight = PageBreadth * image.Sprite!.Height / image.Sprite.Width;
-        banner.Add(image.Top(imageHeight, top: height / 2 - middle * imageHeight));
+        banner.Add(image.Top(imageHeight, top: height / 2 - pictureMiddle * imageHeight));
         var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).Bottom(4, 24, 0, 24).Hide().Object };
         tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).WithChildren(label.Fill(), tab.bottomLine);
         tabs.Add(tab);

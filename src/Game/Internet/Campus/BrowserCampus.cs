@@ -30,8 +30,8 @@ public sealed partial class BrowserCampus : Component, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        bool Has(string text) => clues.Contains(Clue.In(text));
-        if (ForumThread.All.FirstOrDefault(thread => thread.Info.Any(Has)) is { } found)
+        bool HasClue(string line) => clues.Contains(Clue.In(line));
+        if (ForumThread.All.FirstOrDefault(thread => thread.Lines.Any(HasClue)) is { } found)
         {
             Choose(ForumTab);
             OpenThread(found);

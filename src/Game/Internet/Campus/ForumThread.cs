@@ -2,8 +2,8 @@ namespace Game;
 
 /// <summary>A thread of the campus forum.</summary>
 /// <param name="Key">Prefix of the keys of its texts.</param>
-/// <param name="Info">Keys of its lines. Each clue is a line of its own.</param>
-sealed record ForumThread(string Key, string[] Info, string Picture = "", params ForumComment[] Comments)
+/// <param name="Lines">Keys of its lines. Each clue is a line of its own.</param>
+sealed record ForumThread(string Key, string[] Lines, string Picture = "", params ForumComment[] Comments)
 {
     /// <summary>The newest first.</summary>
     public static readonly ForumThread[] All =

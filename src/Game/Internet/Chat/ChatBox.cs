@@ -35,8 +35,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     protected override void AfterShowSize()
     {
-        SetFrdList(chatType == ChatType.Disguise ? LiveChats.Keys : account.discussid.Ids().Union(LiveChats.Keys));
-        var isNewLiveChat = liveFriend != "" && liveLine != "" && !LiveChats.ContainsKey(liveFriend);
+        SetFrdList(chatType == ChatType.Disguise ? FinishedChats.Keys : account.discussid.Ids().Union(FinishedChats.Keys));
+        var isNewLiveChat = liveFriend != "" && liveLine != "" && !FinishedChats.ContainsKey(liveFriend);
         if (isNewLiveChat) StartChat(liveFriend, liveLine);
         else
         {
@@ -47,8 +47,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     // --- friends -----------------------------------------------------------------------------------------------
 
-    /// <summary>The lines of the live chats that the player has had here, by friend.</summary>
-    OrderedDictionary<string, List<string>> LiveChats => chatType switch
+    /// <summary>The lines of the live chats that the player has finished here, by friend.</summary>
+    OrderedDictionary<string, List<string>> FinishedChats => chatType switch
     {
         ChatType.Disguise => playerdata.camChatInfo,
         ChatType.Own => playerdata.mainChatInfo,
@@ -65,7 +65,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     {
         var friend = data.dic23[id];
         var recorded = friend.person.Ids();     // despite its name, the column lists messages
-        var messages = LiveChats.GetValueOrDefault(id) ?? [.. recorded];
+        var messages = FinishedChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
         var known = messages.Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
         var row = ChatList.Make(friend, [.. known], Choose);
@@ -144,7 +144,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         chatOver = true;
         conversation.End();
         changeUser.Interactable = true;
-        foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
+        foreach (var text in Object.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);      // its clues can be taken now
         DelaysCalls = false;
     }
 

@@ -76,7 +76,7 @@ partial class ChatLabelInfo
 
     SceneObject Photograph()
     {
-        var picture = CluePicture(SearchedPicture.PathOf(message.Content.Text), radius: 8);
+        var picture = CluePicture(StoryPicturePath(message.Content.Text), radius: 8);
         picture.SetContent(message.Content.Clue);
         return ScaledTo(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
     }
@@ -91,7 +91,7 @@ partial class ChatLabelInfo
     /// <summary>Creates a card, which opens a window of its own. During a live chat, a click on it only continues the chat.</summary>
     SceneObject Card()
     {
-        var picture = Kit.Picture(SearchedPicture.PathOf(message.Content.Text), radius: 8);
+        var picture = Kit.Picture(StoryPicturePath(message.Content.Text), radius: 8);
         picture.Object.OnClick(() =>
         {
             if (Object.GetAbove<ChatBox>() is { chatOver: false } liveChat) liveChat.GoOn(); else Windows.Open("Chat/" + message.WindowName);

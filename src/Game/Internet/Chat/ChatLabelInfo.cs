@@ -55,7 +55,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
     {
         var words = ClueParagraph(message.Content, page, spacing: 1.2f, values: playerdata.nickname);
         words.SetIscanaddtoItem(canCollect);
-        words.AudoWidth(MaxTextWidth);
+        words.AudoWidth(MaxTextWidth);      // as wide as its longest line, up to this width
         return words;
     }
 }

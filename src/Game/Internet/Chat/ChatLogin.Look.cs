@@ -40,7 +40,7 @@ partial class ChatLogin
         // Of these two buttons at the same place, the lit one is shown once both fields are filled.
         var idle = Kit.Button("^chat_login", Submit, brand: Night).Name("loginBtn");
         var lit = MainButton("^chat_login", Submit, brand: Night).Name("loginBtn");
-        var own = QuietButton("", FullMailInfo, brand: Night).Name("choiceAccount");
+        var own = QuietButton("", FullMailInfo, brand: Night).Name("choiceAccount");        // fills in the player's own account
         own.Caption().SetText("^chat_own", OwnName);
         choiceAccount = own.At(0, -250, Breadth, 40);
         var forget = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night).Name("forgetBtn");
@@ -50,12 +50,18 @@ partial class ChatLogin
             userName.At(0, -20, Breadth, 56), password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
             wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), choiceAccount).Fill();
+        ConnectFields(idle, lit);
+        return box;
+    }
+
+    /// <summary>Makes the fields react to what is entered: the lit login button replaces the idle one once both are filled.</summary>
+    void ConnectFields(Button idle, Button lit)
+    {
         fields = new(userName, password);
         userName.Filled += _ => { if (keyCode.Active) Stage.Current.Input.SetFocus(keyCode.Get<Keypad>()); };     // the password comes next
         userName.Filled += LightButton;
         password.Filled += LightButton;
         LightButton("");
-        return box;
 
         void LightButton(string _)
         {

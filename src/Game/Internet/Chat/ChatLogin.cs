@@ -54,8 +54,9 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         if (account is null)
         {
             var isKnown = IsKnownName(user);
-            var unknownName = Login.FindAccount(user) is null ? "^chat_nobody" : "^chat_nopage";
-            wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownName);
+            var isToothbookName = Login.FindAccount(user) is not null;      // many players try a name from there, which may have no chats
+            var unknownNameMessage = isToothbookName ? "^chat_nopage" : "^chat_nobody";
+            wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownNameMessage);
             (isKnown ? password : userName).MarkWrong(wrongLabel);
             return;
         }
@@ -72,7 +73,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     public void DirectLogin(string userID)
     {
         var account = gameManager.dataManager.dic14[userID];
-        // The account of a disguise has the id of its face in place of a name.
+        // The account of a disguise has the id of its face in place of a name, and lists only the person to write to. The chat's first line is in the face's column "reply".
         var face = gameManager.dataManager.dic3[account.user.Ids()[0]];
         var friend = account.discussid.Ids()[0];
         var firstLine = face.reply.Ids()[0];

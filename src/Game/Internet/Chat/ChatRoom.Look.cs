@@ -15,7 +15,7 @@ partial class ChatRoom
     SceneObject composer = null!, trustGained = null!, trustLost = null!;
     ScrollView chatRoom = null!;
     Panel field = null!, onlineImg = null!;
-    Button btn_top = null!, btn_zoom = null!;
+    Button toTopButton = null!, enlargeButton = null!;
     Text chatName = null!, status = null!, draft = null!;
     Image send = null!;
 
@@ -29,7 +29,6 @@ partial class ChatRoom
         room.composer.Active = box.chatType != ChatType.Story;
         room.trustGained = TrustSign("^trust_up", "heart", Page.Accent);
         room.trustLost = TrustSign("^trust_down", "warning", Rust);
-        room.RegisterAnimation("ani_trastDown", room.Shake);
         room.selectCanvas = Replies(Page).Anchor(0.5f, 0);
         room.Object.Name = "chat_room";
         return room.Fill().WithChildren(room.chatRoom.Fill(Margin, HeadHeight, 10, room.composer.Active ? FootHeight : 0), room.Header(), room.composer,
@@ -40,14 +39,14 @@ partial class ChatRoom
     {
         onlineImg = new Panel { Radius = 5, TakesPointer = false, Visible = false };
         status = OneLine(size: Small, color: Page.Soft);
-        btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
-        btn_zoom = IconButton("search", Enlarge, brand: Page).Tooltip("^zoom", Side.Left).Name("btn_zoom").Hide();
+        toTopButton = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
+        enlargeButton = IconButton("search", Enlarge, brand: Page).Tooltip("^zoom", Side.Left).Name("btn_zoom").Hide();
         chatName = OneLine(friend.personnikename, bold: true, brand: Page).Name("chatName");
         return Block(Page.Sheet).Top(HeadHeight).Name("head").WithChildren(
             Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
-            btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), btn_zoom.Pin(1, 0.5f).At(-64, 0),
+            toTopButton.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), enlargeButton.Pin(1, 0.5f).At(-64, 0),
             MakeScreenshotButton().Tooltip("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
     }
 
@@ -110,23 +109,23 @@ partial class ChatRoom
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    float stripHeight, answersHeight;
+    float spaceForSign, spaceForAnswers;        // above and below the messages
 
-    protected override void ReserveSpace(float height) => MakeRoom(stripHeight, height);
-
-    void MakeRoom(float above, float below)
+    protected override void ReserveSpace(float height)
     {
-        stripHeight = above;
-        answersHeight = below;
-        chatRoom.Fill(Margin, HeadHeight + above, 10, FootHeight + below);
+        spaceForAnswers = height;
+        PlaceMessages();
     }
 
+    void PlaceMessages() => chatRoom.Fill(Margin, HeadHeight + spaceForSign, 10, FootHeight + spaceForAnswers);
+
     /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them. The text that is being read keeps its place.</summary>
-    void SetStripHeight(float height)
+    void ReserveSpaceForSign(float height)
     {
-        var moved = height - stripHeight;
-        MakeRoom(height, answersHeight);
-        var fitsWhole = topSpacer.Height > 0;
+        var moved = height - spaceForSign;
+        spaceForSign = height;
+        PlaceMessages();
+        var fitsWhole = topSpacer.Height > 0;       // the spacer fills what the messages leave free
         var isBeingRead = box.chatOver && !fitsWhole;       // a live chat always shows its end
         if (isBeingRead) chatRoom.Offset += moved; else ScrollToEnd();
     }
@@ -148,38 +147,39 @@ partial class ChatRoom
         sign.KillTweens();
         sign.Active = true;
         Stage.Current.Arrange();
-        SetStripHeight(sign.Height + 28);
+        ReserveSpaceForSign(sign.Height + 28);
         (sign.Alpha, sign.Y) = (0, -HeadHeight + 10);
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-HeadHeight - 14, 0.25f).With(Eases.OutBack);
-        if (sign == trustLost) Play("ani_trastDown");
-        sign.FadeTo(0, 0.3f).After(2 * I18N.ReadingTime(reason)).Then(() =>
+        if (!isGained) Run(ShakeTrustLost());
+        var shownTime = 2 * I18N.ReadingTime(reason);
+        sign.FadeTo(0, 0.3f).After(shownTime).Then(() =>
         {
             sign.Active = false;
-            SetStripHeight(0);
+            ReserveSpaceForSign(0);
         });
     }
 
-    Routine Shake()
+    Routine ShakeTrustLost()
     {
         yield return 0.25f;
         foreach (var x in new[] { 9, -9, 9, 0 }) yield return trustLost.MoveXTo(x, 0.06f);
     }
 
-    /// <summary>Shows that nothing more can be written here.</summary>
+    /// <summary>Shows that nothing more can be written here. In the player's own chats, the text says to whom to write in a disguise.</summary>
     void ShowClosed()
     {
         if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.CanDisguise)
         {
             draft.Style = draft.Style with { Size = Small, Wrap = true };
-            draft.SetText(Weizhuang.PartnerToWrite);
+            draft.SetText(Weizhuang.PartnerToWrite);        // the tool for disguises knows
         }
         else draft.SetText("^frd_over");
-        btn_top.Object.Active = btn_zoom.Object.Active = true;      // for reading the chat again
-        if (stripHeight == 0) return;
+        toTopButton.Object.Active = enlargeButton.Object.Active = true;      // for reading the chat again
+        if (spaceForSign == 0) return;
         // The last sign moves to the text field, which is no longer used: above the messages it could cover a clue.
         foreach (var sign in new[] { trustGained, trustLost }) sign.Pin(0, 0).At(Margin + 6, (FootHeight - sign.Height) / 2);
-        SetStripHeight(0);
+        ReserveSpaceForSign(0);
     }
 
     protected override void ScrollToEnd()

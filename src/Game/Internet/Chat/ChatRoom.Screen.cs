@@ -30,9 +30,9 @@ partial class ChatRoom
     {
         screenshotButton.Interactable = false;
         var clue = ScreenshotClues[0];
-        gameManager.homeScene!.due.GiveAfter(clue, this);       // in case the player leaves the chat, or quits, before the end
+        gameManager.homeScene!.due.GiveWhenClosed(clue, this);      // only if the player leaves the chat, or quits, before the end of this method
         var flash = Block(SKColors.White).Fill();
-        var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
+        var picture = Kit.Picture(StoryPicturePath(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;
         screenshot = Group("shot", picture, flash).Fill();
         this.WithChildren(screenshot);

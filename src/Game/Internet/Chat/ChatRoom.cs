@@ -18,7 +18,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
 
     ChatMessage? previousMessage;
     ChatLabelInfo? newestLabel;
-    bool isAnswerInField;
+    bool isAnswerInField;       // the text field already shows the player's only answer, to be read before it is sent
 
     static DataManager data => gameManager.dataManager;
 
@@ -28,7 +28,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     public void StartChat(string firstLine)
     {
         SetOnlineType(online: true);
-        btn_top.Object.Active = false;
+        toTopButton.Object.Active = false;      // a live chat stays at its end
         said = row.chatListid;      // the same list, so that the row gets every line that is said
         Run(Converse(firstLine));
     }
@@ -44,7 +44,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     protected override Routine Say(string id)
     {
         var message = Message(id);
-        if (!isAnswerInField)       // the player's only answer is already there, to be read before it is sent
+        if (!isAnswerInField)
         {
             ShowWriting(message);
             yield return ThinkingTime;
@@ -54,7 +54,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
         Add(message, isLive: true);
         yield return Until(() => newestLabel is not { IsLoading: true });
         row.ShowLast();
-        SetOnlineType(online: true);
+        SetOnlineType(online: true);        // in place of "writing"
         ScrollToEnd();
     }
 
@@ -87,7 +87,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
         }
         else
         {
-            playerdata.AddCamChatInfo(row.ID, row.chatListid);
+            playerdata.AddCamChatInfo(row.ID, row.chatListid);      // keeps the chat, to be read again
             gameManager.saveManager.SavePlayerData();
         }
         ShowClosed();
@@ -100,12 +100,18 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     {
         // After an answer that lost the friend's trust (TrustType 0), the column "judeg" says why.
         var lastMistake = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
+        TaskFailed.FailedTalk = (Said: PrintChat(), Why: lastMistake?.judeg ?? "^talk_lost");
+        // The desktop keeps this, because the player may have closed the window by then.
+        gameManager.homeScene!.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
+    }
+
+    /// <summary>The chat on paper, as evidence looks: the friend and all written messages.</summary>
+    ProofPaper PrintChat()
+    {
         var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
         var lines = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text)
             .Select(message => new ProofLine(ProofKind.Text, message.Content.Text, IsByOwner: message.IsMine));
-        TaskFailed.FailedTalk = (new(PaperKind.Chat, [title, .. lines]), lastMistake?.judeg ?? "^talk_lost");
-        // The desktop keeps this, because the player may have closed the window by then.
-        gameManager.homeScene!.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
+        return new(PaperKind.Chat, [title, .. lines]);
     }
 
     // --- a record ----------------------------------------------------------------------------------------------
@@ -116,7 +122,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
         if (row.chatListid.Count == 0) return;
         if (DateOf(row.chatListid[0]) is { } date) Add(ChatMessage.Notice(date));
         foreach (var id in row.chatListid) Add(Message(id));
-        if (box.chatType != ChatType.Story) ShowUntakenClues();
+        if (box.chatType != ChatType.Story) ShowUntakenClues();     // in other people's chats, finding the clues is up to the player
         EnableScreenshot();
         ShowClosed();
     }

@@ -20,7 +20,8 @@ static class Crickle
     /// <summary>Creates the round picture of a person, or the first character of the name if there is none.</summary>
     public static SceneObject Face(string avatar, string name, float size)
     {
-        if (VorlaResources.instance.LoadAvatar(avatar.WithoutPointZero()) is { } sprite)
+        var pictureName = avatar.WithoutPointZero();        // a table may store a name such as "12" as the number 12.0
+        if (VorlaResources.instance.LoadAvatar(pictureName) is { } sprite)
             return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var initial = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
         initial.SetText(() => I18N.EscapeInput(StringInfo.GetNextTextElement(I18N.Say(name))));

@@ -37,9 +37,10 @@ sealed class ForgottenPassword : Component
             accountField = new("^chat_account", Night),
             unknownWarning = OneLine("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
         };
-        var field = box.accountField.Field.With(box.accountField);      // so that notes can be dropped on it
+        var field = box.accountField.Field;
+        field.With(box.accountField);       // accepts notes that are dropped on the field
         var send = MainButton("^chat_forgotten_send", box.accountField.Submit, brand: Night).Name("succBtn");
-        box.accountField.Submitted += box.ChangePassword;
+        box.accountField.Submitted += box.PretendToSend;
 
         static Text Title(string words) => Label(words, Head, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60);
         static Text Line(string words) => Label(words, Body, Night.Soft, TextAlign.Top).At(0, 12, Breadth, 68);
@@ -62,7 +63,7 @@ sealed class ForgottenPassword : Component
         if (!sent) accountField.Focus();
     }
 
-    void ChangePassword()
+    void PretendToSend()
     {
         if (ChatLogin.IsKnownName(accountField.Text.Trim()))
         {

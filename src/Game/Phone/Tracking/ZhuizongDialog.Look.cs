@@ -100,7 +100,7 @@ partial class ZhuizongDialog
         return Group("picture" + clue, print).At(0, 0, PrintWidth + 28, PrintHeight + 70);
     }
 
-    internal static Image Portrait(string clue, float radius) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
+    internal static Image Portrait(string clue, float radius) => Picture(StoryPicturePath(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
 
     Routine ShowPicturePage()
     {

@@ -173,7 +173,7 @@ partial class Zhuizongmap
     void ShowFind(string clue, Vector2 at)
     {
         const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62, margin = 24;
-        var picture = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 3);
+        var picture = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, 3);
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);

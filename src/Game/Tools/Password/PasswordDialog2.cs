@@ -43,7 +43,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        gameManager.homeScene!.due.GiveAfter(trueCode, this);       // quitting during the run doesn't lose the password
+        gameManager.homeScene!.due.GiveWhenClosed(trueCode, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, tubes.Length).ToArray();
         Random.Shared.Shuffle(order);

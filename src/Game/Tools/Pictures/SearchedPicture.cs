@@ -24,7 +24,7 @@ sealed class SearchedPicture : Component, IClick
     /// <param name="textWidth">Width of the descriptions.</param>
     public static SearchedPicture Make(string name, Palette brand, Vector2 room, float textWidth)
     {
-        var picture = Kit.Picture(PathOf(name), radius: 6);
+        var picture = Kit.Picture(StoryPicturePath(name), radius: 6);
         picture.TakesPointer = true;
         var size = picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
         size *= MathF.Min(room.X / size.X, room.Y / size.Y);
@@ -35,13 +35,6 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.</summary>
     internal bool IsForAnalysis => IsForDarkroom(name);
     internal static bool IsForDarkroom(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
-
-    /// <summary>Path of the picture in the player's language, or of the common one if there is no such version.</summary>
-    internal static string PathOf(string name)
-    {
-        var ending = I18N.instance.gameLang switch { LanguageCode.EN => "_en", LanguageCode.TC => "_TC", _ => "" };
-        return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;
-    }
 
     /// <summary>The picture's name in the clues, without the ending for a language.</summary>
     internal static string NameOf(string path)

@@ -27,7 +27,7 @@ public static partial class Kit
     static Passage LocalizePicture(Passage passage)
     {
         if (passage.Kind != PassageKind.Picture) return passage;
-        return passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) };
+        return passage with { Text = StoryPicturePath(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) };
     }
 
     /// <summary>A text that marks its clues; it updates when the language changes.</summary>

@@ -70,6 +70,14 @@ public static partial class Kit
         return image;
     }
 
+    /// <summary>Path of a picture from a clue or a chat, in the player's language if there is such a version.</summary>
+    /// <param name="name">Name of the picture, without the ending for a language.</param>
+    public static string StoryPicturePath(string name)
+    {
+        var ending = I18N.instance.gameLang switch { LanguageCode.EN => "_en", LanguageCode.TC => "_TC", _ => "" };
+        return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;
+    }
+
     /// <summary>The picture of a person or a company, which covers its place; see <see cref="VorlaResources"/>.</summary>
     public static Image Avatar(string name, float radius = 0) =>
         new() { Sprite = VorlaResources.instance.LoadAvatar(name), Radius = radius, Framing = Framing.Cover };

@@ -28,7 +28,7 @@ public sealed class EnlargeImg : Component, IKey
     void IKey.KeyDown(Key key) => Object.Destroy();
 
     [Sample]
-    static void Sample() => Show(Sprite.Load(SearchedPicture.PathOf(Samples.Clue(clue => clue.image != "").image)));
+    static void Sample() => Show(Sprite.Load(StoryPicturePath(Samples.Clue(clue => clue.image != "").image)));
 
     [Template("Dialog/pic")]
     static SceneObject Look()
