@@ -11,7 +11,7 @@ static class BoardBench
         DesktopBench.LoadChapter(stage, "110002");
         Run(stage, 3);
         GameManager.Instance.isbug = true;
-        GameManager.Instance.reasoningManager!.ShowReasoningPanel("4003", isover: false);
+        GameManager.Instance.reasoningManager!.ShowReasoningPanel("4003", hasAllClues: false);
         ReportSlow("the papers are dealt", FrameTimes(stage, 5));
         var board = GameManager.Instance.reasoningManager.open!;
         ((IKey)board).KeyDown(Key.Enter);

@@ -115,6 +115,6 @@ public sealed record BoardDetail(string Caption, string Picture, float Left, flo
 /// <param name="Face">Name of a portrait.</param>
 /// <param name="Clue">The clue that reveals who this person is.</param>
 /// <param name="MaxNumber">Highest number on a wheel.</param>
-/// <param name="MovedLabel">Label of the part that is moved, while the text stays readable in its place.</param>
+/// <param name="CardLabel">Short label such as "A". If there is one, the player moves a card with only this label, while the text stays readable in its place.</param>
 /// <param name="Turned">True if the card has to show its second side.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int MaxNumber = 12, string MovedLabel = "", bool Turned = false, string Clue = "");
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int MaxNumber = 12, string CardLabel = "", bool Turned = false, string Clue = "");

@@ -159,7 +159,7 @@ public sealed class Boards(Story story)
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
         Right: piece.Flag("right"), Place: piece.Number("at", -1), Picture: piece["picture"]?.Scalar ?? "", Face: piece["face"]?.Scalar ?? "",
-        MaxNumber: piece.Number("of", fallback: 12, min: 2, max: 99), MovedLabel: piece["letter"]?.Scalar ?? "", Turned: piece.Flag("turned")))];
+        MaxNumber: piece.Number("of", fallback: 12, min: 2, max: 99), CardLabel: piece["letter"]?.Scalar ?? "", Turned: piece.Flag("turned")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 

@@ -43,10 +43,7 @@ sealed class ProofSheet : Component, IArranges
             whole.Kind == paper.Kind && whole.Lines.Length > paper.Lines.Length && paper.Lines.All(whole.Lines.Contains);
     }
 
-    /// <summary>
-    /// Sets the height to that of the papers. If they don't all fit, the sheet is cut off a little below the upper edge of a paper, which shows that more
-    /// follows, unless that would leave a quarter of the room unused.
-    /// </summary>
+    /// <summary>Sets the height to that of the papers, as far as there is room for them.</summary>
     public void Arrange()
     {
         var roomAboveTop = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);       // on a high screen
@@ -59,8 +56,10 @@ sealed class ProofSheet : Component, IArranges
             if (papersEnd + Padding <= availableHeight) wholePapersHeight = papersEnd + Padding;
             papersEnd += Gap;
         }
-        if (scroll.Content.Height <= availableHeight) Object.Height = scroll.Content.Height;
-        else if (wholePapersHeight > availableHeight * 0.75f) Object.Height = MathF.Min(wholePapersHeight + NextPaperShown, availableHeight);
+        var fitsCompletely = scroll.Content.Height <= availableHeight;
+        var wholePapersFillMostRoom = wholePapersHeight > availableHeight * 0.75f;
+        if (fitsCompletely) Object.Height = scroll.Content.Height;
+        else if (wholePapersFillMostRoom) Object.Height = MathF.Min(wholePapersHeight + NextPaperShown, availableHeight);      // the beginning of the next paper shows that more follows
         else Object.Height = availableHeight;
         // The lower edge stays above the folded evidence, so a higher sheet grows upwards.
         Object.Y = TopY + Math.Clamp(Object.Height - maxHeight, 0, roomAboveTop);

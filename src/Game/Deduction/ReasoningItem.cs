@@ -27,37 +27,37 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>-1 if it lies left of the question, 1 if right.</summary>
     internal float Side { get; private init; }
 
-    /// <summary>True if the player has found this clue.</summary>
-    public bool iscanclick { get; private init; }
-    internal bool IsFound => iscanclick;
+    /// <summary>True if the player has found this clue: a click then shows its papers, and otherwise a hint.</summary>
+    public bool iscanclick => IsFound;
+    internal bool IsFound { get; private init; }
 
     /// <param name="number">Index of the evidence on the board.</param>
     /// <param name="count">Number of all pieces of evidence.</param>
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
         var isFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
-        var item = new ReasoningItem { Evidence = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = isFound };
+        var item = new ReasoningItem { Evidence = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, IsFound = isFound };
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
         item.txt_content = Paper.Label(spacing: 0.83f);
         item.tack = new Tack { Stuck = isFound };
         item.Name("clue" + clue.Clue);
-        var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
-        if (isFound) item.WithChildren(Pile(clue)).WithChildren(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
-        else item.AddQuestionMark(slip);
+        var label = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
+        if (isFound) item.WithChildren(Pile(clue)).WithChildren(label.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
+        else item.AddQuestionMark(label);
         item.WithChildren(item.tack.Pin(0.5f, 1).At(0, 8));
         item.PlaceInColumn(rowIndex: number / 2, count);
         item.Refresh();
         return item;
     }
 
-    /// <summary>Shows an empty place with a question mark, which gives way to a hint.</summary>
-    void AddQuestionMark(SceneObject slip)
+    /// <summary>Shows an empty place with a question mark, which gives way to a hint, and the label below.</summary>
+    void AddQuestionMark(SceneObject label)
     {
         questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
-        advice = AdviceNote.Make(reasoningPanel.Leave, TextAlign.Top);
+        advice = AdviceNote.Make(beforeOpening: reasoningPanel.Leave, TextAlign.Top);
         Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
-            .WithChildren(questionMark, advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
+            .WithChildren(questionMark, advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), label);
     }
 
     /// <summary>Places the evidence in its column. It is dealt to two columns in turn, beginning on the left.</summary>
@@ -108,7 +108,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         if (advice is null || questionMark is null) return;
         var hint = shows ? Advice.For([Evidence.Clue]) : null;
-        if (hint is not null) advice.Show(hint, isHintKept);
+        if (hint is not null) advice.Show(hint, isAsked: isHintKept);      // kept after a click
         advice.Object.Active = hint is not null;
         questionMark.Active = hint is null;
     }

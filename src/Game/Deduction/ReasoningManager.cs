@@ -24,20 +24,21 @@ public sealed class ReasoningManager : Component
     }
 
     /// <summary>Opens a board when its question on the desktop was clicked. If a call is under way or comes first, the board opens after it.</summary>
-    /// <param name="isover">True if all clues of the question are found. Then the call that introduces the board comes first, unless the player has heard it.</param>
-    public void ShowReasoningPanel(string id, bool isover)
+    /// <param name="hasAllClues">True if all clues of the question are found. Then the call that introduces the board comes first, unless the player has heard it.</param>
+    public void ShowReasoningPanel(string id, bool hasAllClues)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
-        var needsIntroduction = isover && IsUnheard(board.Before);
-        if (needsIntroduction) Home.ShowVideoTip(board.Before);
+        var needsIntroduction = hasAllClues && IsUnheard(board.Before);
+        if (needsIntroduction) Home.ShowVideoTip(board.Before);     // opens the call at once, unless a window delays it
+        var isIntroductionDelayed = needsIntroduction && !Home.IsCallOpen;
         if (Home.IsCallOpen)
         {
             pendingOpening?.Stop();
-            pendingOpening = Run(OpenAfterCall(board, isover, needsIntroduction));
+            pendingOpening = Run(OpenAfterCall(board, hasAllClues, needsIntroduction));
         }
-        else if (needsIntroduction)
+        else if (isIntroductionDelayed)
         {
-            foreach (var window in Windows.DelayingCalls) window.Object.Pulse(1.02f);        // shows what keeps the call from coming
+            foreach (var window in Windows.DelayingCalls) window.Object.Pulse(1.02f);        // these delay it
         }
         else OpenNow(board);
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
@@ -79,13 +80,13 @@ public sealed class ReasoningManager : Component
     }
 
     /// <summary>Opens the board after the call that introduces it. After any other call, or if a film, a contest or another window came up meanwhile, only highlights its question: nothing may open long after the click.</summary>
-    Routine OpenAfterCall(Board board, bool isOver, bool isIntroduced)
+    Routine OpenAfterCall(Board board, bool hasAllClues, bool isIntroduced)
     {
         var front = Windows.Front;
         yield return Until(() => !Home.IsCallOpen && !Home.Evidence.IsFiling);
         pendingOpening = null;
         var isStillWanted = isIntroduced && !Home.IsTakenOver && Windows.Front == front;
-        if (isStillWanted) ShowReasoningPanel(board.Id, isOver);
+        if (isStillWanted) ShowReasoningPanel(board.Id, hasAllClues);
         else yield return HighlightQuestion(board);
     }
 
@@ -93,7 +94,7 @@ public sealed class ReasoningManager : Component
     Routine HighlightQuestion(Board board)
     {
         yield return Until(() => open is not null || IsQuestionVisible());
-        if (open is null && QuestionOf(board) is { isred: true } question) question.AddHighLight();
+        if (open is null && QuestionOf(board) is { IsBoardReady: true } question) question.AddHighLight();
 
         static bool IsQuestionVisible() => !Home.IsTakenOver && !Home.WindowHoldsCalls && Home.Evidence is { isshow: false, VisibleWidth: 0 };
     }
@@ -105,7 +106,13 @@ public sealed class ReasoningManager : Component
     {
         return boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && LeadsToClue(board));
 
-        bool LeadsToClue(Board board) => Talks.Find(board.After)?.After?.Any(GivesClue) == true;
+        bool LeadsToClue(Board board)
+        {
+            var closingCall = Talks.Find(board.After);
+            var consequences = closingCall?.After ?? [];
+            return consequences.Any(GivesClue);
+        }
+
         bool GivesClue(Data.Consequence consequence) => consequence.Kind == ConsequenceKind.Clues && consequence.Value.Ids().Contains(clue);
     }
 
@@ -118,7 +125,7 @@ public sealed class ReasoningManager : Component
     /// <summary>Highlights the question on the desktop whose board leads to this clue. Returns false if there is no such board or it can't be solved yet.</summary>
     internal bool GuideToBoard(string clue)
     {
-        if (BoardLeadingTo(clue) is not { } board || QuestionOf(board) is not { isred: true }) return false;
+        if (BoardLeadingTo(clue) is not { } board || QuestionOf(board) is not { IsBoardReady: true }) return false;
         Home.Evidence.Hide();       // the evidence box covers the questions
         Run(HighlightQuestion(board));
         return true;

@@ -13,7 +13,7 @@ public sealed class ReasoningMiddle : Component
     Board board = null!;
     SceneObject findings = null!, page = null!, faces = null!, threads = null!, footer = null!;
     Uncovered uncovered = null!;
-    Text txt_top = null!, txt_detail = null!, txt_found = null!;
+    Text txt_mistake = null!, txt_mistakeDetail = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
     Tack? lastTack;
@@ -35,12 +35,12 @@ public sealed class ReasoningMiddle : Component
         middle.findings = Column(6);
         middle.uncovered = Uncovered.Make();
         middle.page = Column(0);
-        middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
-        middle.txt_detail = Paper.Label("", Body, align: TextAlign.Left);
+        middle.txt_mistake = Paper.Label("", Body, Paper.Red, TextAlign.Left);
+        middle.txt_mistakeDetail = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
         middle.footer = Group("foot",
-            middle.txt_top.Fill(), middle.txt_detail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
+            middle.txt_mistake.Fill(), middle.txt_mistakeDetail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 })
@@ -99,7 +99,8 @@ public sealed class ReasoningMiddle : Component
     void PlaceSheet(float time)
     {
         var photosMargin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
-        Object.X += (Breadth + photosMargin - Object.Width) / 2;      // the left edge stays in place
+        // The sheet is centered, so it moves by half of what it grows: its left edge doesn't jump before the sheet slides to its new place.
+        Object.X += (Breadth + photosMargin - Object.Width) / 2;
         Object.Width = Breadth + photosMargin;
         Object.Get<LayoutGroup>()!.Right = RightMargin + photosMargin;
         slide?.Kill();
@@ -179,35 +180,44 @@ public sealed class ReasoningMiddle : Component
         Paper.Play("right");
         ClearMessage();
         yield return done.ShowRight();
-        if (done.Step.Found != "")
-        {
-            ShowContinueButton();
-            txt_found.SetText(done.Step.Found);
-            var typing = txt_found.Type(1.5f);
-            done.Object.TakesPointer = false;
-            waitsForPress = true;
-            isPressed = false;
-            yield return Until(() => !typing.IsRunning || isPressed);
-            typing.Finish();
-            isPressed = false;
-            yield return Until(() => isPressed);
-            waitsForPress = false;
-            btn_sure.Object.Active = false;
-        }
+        if (done.Step.Found != "") yield return ShowFinding(done);
         if (solvedCount == board.Pages.Length)
         {
             Finish();
             yield break;
         }
         yield return done.Object.FadeTo(0, 0.5f);
-        done.Object.Destroy();
-        foreach (var thread in threads.Children.ToArray())
-            if (thread.Get<Yarn>() is { } yarn && IsTiedToPage(yarn)) thread.Destroy();
-        lastTack = findings.Children.LastOrDefault()?.GetBelow<Tack>().First();       // the tack of the solved question is gone, so the next thread begins at the finding before it
+        Remove(done);
         PinFinding(done.Step);
         OpenPage();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
+    }
+
+    /// <summary>Types the finding of a solved page. A first press completes it, the next one continues.</summary>
+    Routine ShowFinding(ReasoningStep done)
+    {
+        ShowContinueButton();
+        txt_found.SetText(done.Step.Found);
+        var typing = txt_found.Type(1.5f);
+        done.Object.TakesPointer = false;
+        waitsForPress = true;
+        isPressed = false;
+        yield return Until(() => !typing.IsRunning || isPressed);
+        typing.Finish();
+        isPressed = false;
+        yield return Until(() => isPressed);
+        waitsForPress = false;
+        btn_sure.Object.Active = false;
+    }
+
+    /// <summary>Removes a solved page with its threads. The next thread then begins at the last finding.</summary>
+    void Remove(ReasoningStep done)
+    {
+        done.Object.Destroy();
+        foreach (var thread in threads.Children.ToArray())
+            if (thread.Get<Yarn>() is { } yarn && IsTiedToPage(yarn)) thread.Destroy();
+        lastTack = findings.Children.LastOrDefault()?.GetBelow<Tack>().First();
 
         bool IsTiedToPage(Yarn yarn) => yarn.From.IsIn(done) || yarn.To?.IsIn(done) == true;
     }
@@ -247,7 +257,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Removes the message about a wrong answer.</summary>
     internal void ClearMessage()
     {
-        txt_top.Content = txt_detail.Content = "";
+        txt_mistake.Content = txt_mistakeDetail.Content = "";
         footer.Height = 2 * LineHeight;
     }
 
@@ -256,17 +266,17 @@ public sealed class ReasoningMiddle : Component
     /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
     public void ShowWrongAnswer(string key, int soundIndex)
     {
-        txt_top.Color = Paper.Red;
-        txt_top.SetText(key);
+        txt_mistake.Color = Paper.Red;
+        txt_mistake.SetText(key);
         var detail = step?.Progress ?? "";
         if (detail == "" && step is not null) detail = I18N.Say(step.Step.Wrong);
-        txt_detail.Content = detail;
+        txt_mistakeDetail.Content = detail;
         var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
         var detailHeight = detail == "" ? 0 : TextHeight(detail);
         footer.Height = MathF.Max(2 * LineHeight, TextHeight(key) + detailHeight);
-        txt_detail.Bottom(detailHeight, right: buttonWidth);
-        txt_top.Fill(bottom: detailHeight, right: buttonWidth);
-        txt_top.Type(0.6f);
+        txt_mistakeDetail.Bottom(detailHeight, right: buttonWidth);
+        txt_mistake.Fill(bottom: detailHeight, right: buttonWidth);
+        txt_mistake.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);

@@ -15,7 +15,7 @@ partial class ReasoningPanel
     /// <summary>Width of the question, between the two columns of evidence.</summary>
     const float QuestionWidth = 548;
 
-    SceneObject missingNotice = null!, buttons = null!, questionSheet = null!, faces = null!, lastLight = null!, verdict = null!;
+    SceneObject missingNotice = null!, buttons = null!, questionSheet = null!, faces = null!, closingLight = null!, verdict = null!;
     Panel blackout = null!;
     readonly List<Portrait> portraits = [];
     Text verdictText = null!, txt_continue = null!;
@@ -28,7 +28,7 @@ partial class ReasoningPanel
     static ReasoningPanel Sample(string id)
     {
         Samples.OpenDesktop(Chapter.All.First(chapter => chapter.Row.need_reason.Ids().Contains(id)).Code);
-        gameManager.reasoningManager!.ShowReasoningPanel(id, isover: false);
+        gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: false);
         return gameManager.reasoningManager.open!;
     }
 
@@ -61,7 +61,7 @@ partial class ReasoningPanel
 
     static ReasoningPanel Look(Board board)
     {
-        var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };
+        var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };        // for the papers that the player opens
         var questionTack = new Tack { Stuck = true };
         panel.questionSheet = QuestionSheet(board.Title, questionTack);
 
@@ -82,9 +82,9 @@ partial class ReasoningPanel
         panel.MakeNoticeAndButtons();
 
         panel.blackout = Block(new(0xFF05070C));
-        panel.lastLight = Picture("Board/light").At(0, 40, 600, 600).Hide();
-        panel.lastLight.Scale = default;
-        panel.lastLight.Get<Image>()!.Sprite!.IsSoft = true;
+        panel.closingLight = Picture("Board/light").At(0, 40, 600, 600).Hide();
+        panel.closingLight.Scale = default;     // grows over the board when it is solved
+        panel.closingLight.Get<Image>()!.Sprite!.IsSoft = true;
         panel.Object.Name = "ReasoningPanel" + board.Id;
         panel.Object.Layer = ZOrder.Boards;
         panel.Object.With(new MenuSounds());
@@ -92,7 +92,7 @@ partial class ReasoningPanel
             new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
             threads, panel.faces, panel.questionSheet, evidence,
             Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
-            panel.missingNotice, panel.buttons, panel.showpanel, panel.blackout.Fill(), panel.lastLight);
+            panel.missingNotice, panel.buttons, panel.showpanel, panel.blackout.Fill(), panel.closingLight);
     }
 
     /// <summary>The board's question on a sheet of paper with a tack at its upper edge.</summary>

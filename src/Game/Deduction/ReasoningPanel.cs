@@ -29,7 +29,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     protected override void Created()
     {
         Object.With(takeover);
-        gameManager.DelDrag();
+        gameManager.DelDrag();      // a note that the player is dragging on the desktop goes back
         Run(Show());
     }
 
@@ -74,13 +74,13 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Shows the verdict. If a page isn't solved yet, shows a message and returns false.</summary>
     public bool GetResult()
     {
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);     // in either case
+        gameManager.soundManager.PlaySound(Sounds.BoardSolved);     // also before a mistake: it only announces the result
         if (!reasoningMiddle.IsAllRight())
         {
             ShowMistake();
             return false;
         }
-        while (PutPapersAway()) { }
+        while (TryPutPapersAway()) { }      // first the enlarged pictures, then the papers
         foreach (var item in reasoningItems) item.FadeAway();
         Run(ShowVerdict());
         return true;
@@ -133,9 +133,9 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     {
         waitsForLastClick = false;
         Home.eventsystem.Off(this);
-        lastLight.Active = true;
-        yield return lastLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
-        foreach (var part in Object.Children) part.Active = part == lastLight;        // only the light remains, and fades
+        closingLight.Active = true;
+        yield return closingLight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
+        foreach (var part in Object.Children) part.Active = part == closingLight;        // only the light remains, and fades
         gameManager.soundManager.Stop();
         Home.goalDialog.CompeleteOneItem(board.Goal);
         yield return Close(1.2f);
@@ -148,10 +148,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     {
         if (!waitsForLastClick && key == Key.Escape)
         {
-            if (!PutPapersAway()) btn_exit.Press();
+            if (!TryPutPapersAway()) btn_exit.Press();
             return;
         }
-        var hasContinued = TryContinue();
+        var hasContinued = TryContinue();       // with any key
         if (key == Key.Enter && !hasContinued) reasoningMiddle.Confirm();
     }
 
@@ -184,7 +184,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         reasoningMiddle.MakeRoomForPapers(left: OpenPapers.Any(sheet => sheet.Item.Side < 0), right: OpenPapers.Any(sheet => sheet.Item.Side > 0));
 
     /// <summary>Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.</summary>
-    bool PutPapersAway()
+    bool TryPutPapersAway()
     {
         if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.IsOpen) is { } near)
         {
@@ -219,7 +219,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Shows the board again with the page that was begun.</summary>
     internal void Reopen()
     {
-        gameManager.DelDrag();
+        gameManager.DelDrag();      // a note that the player is dragging on the desktop goes back
         Object.Active = true;
         Object.ToFront();
         takeover.Music = Tracks.Tense;

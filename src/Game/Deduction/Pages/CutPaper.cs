@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A sheet of paper with an outline other than a rectangle; hit tests follow the outline.</summary>
+/// <summary>A sheet of paper with an outline other than a rectangle. The pointer hits its rectangle and whatever part of the paper sticks out of it.</summary>
 abstract class CutPaper : Panel
 {
     protected CutPaper() => (Color, Border) = (Paper.Strip, Paper.Edge);
@@ -14,6 +14,7 @@ abstract class CutPaper : Panel
     public override bool IsHit(SKPoint point, SKRect rect)
     {
         if (base.IsHit(point, rect)) return true;
+        // The paper may stick out of its rectangle.
         if (!DrawBounds(rect).Contains(point)) return false;
         using var path = Outline(rect);
         return path.Contains(point.X, point.Y);
@@ -49,8 +50,9 @@ sealed class CloudPaper : CutPaper
         builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
         foreach (var (at, high) in humps)
             builder.AddOval(SKRect.Create(rect.Left + (at - 0.13f) * rect.Width, rect.Top - high * rect.Height, 0.26f * rect.Width, rect.Height));
-        using var all = builder.Detach();
-        return all.Simplify() ?? new SKPath(all);
+        using var overlapping = builder.Detach();
+        var joined = overlapping.Simplify();        // null if that fails
+        return joined ?? new SKPath(overlapping);
     }
 }
 

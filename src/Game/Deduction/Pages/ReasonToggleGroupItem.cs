@@ -60,25 +60,29 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 
     public override void ShowRed() => ShowMistake(PlayWrongAnswer);
 
+    /// <summary>When the chosen answers are deselected after a mistake: never, or before or after they flash.</summary>
+    enum Clearing { Never, BeforeFlash, AfterFlash }
+
     /// <summary>Flashes the chosen answers red, and deselects them before or after that, as the board wants it.</summary>
     Routine PlayWrongAnswer()
     {
-        var mistake = Step.Mistake;
-        var clearsBefore = mistake == BoardMistake.Drops;
-        var clearsAfter = mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks;
-        var answers = toggles.FindAll(toggle => toggle.IsOn || mistake == BoardMistake.All);
-        if (clearsBefore) Clear(answers);
-        if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.Off(this);
-        var (flashSeconds, turns) = mistake switch
+        var (clearing, flashSeconds, turns) = Step.Mistake switch
         {
-            BoardMistake.Locks => (1, 1),
-            BoardMistake.Wipes => (0.2f, 4),
-            BoardMistake.Clears or BoardMistake.All => (0.2f, 6),
-            BoardMistake.Stays or BoardMistake.Drops => (0.3f, 6),
+            BoardMistake.Stays => (Clearing.Never, 0.3f, 6),
+            BoardMistake.All => (Clearing.Never, 0.2f, 6),
+            BoardMistake.Drops => (Clearing.BeforeFlash, 0.3f, 6),
+            BoardMistake.Clears => (Clearing.AfterFlash, 0.2f, 6),
+            BoardMistake.Wipes => (Clearing.AfterFlash, 0.2f, 4),
+            BoardMistake.Locks => (Clearing.AfterFlash, 1, 1),
         };
-        yield return Paper.Flash(red => answers.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
-        if (mistake == BoardMistake.Locks) gameManager.homeScene!.eventsystem.On = true;
-        if (clearsAfter) Clear(answers);
+        var flashesAll = Step.Mistake == BoardMistake.All;
+        var blocksClicks = Step.Mistake == BoardMistake.Locks;
+        var flashing = toggles.FindAll(toggle => toggle.IsOn || flashesAll);
+        if (clearing == Clearing.BeforeFlash) Clear(flashing);
+        if (blocksClicks) gameManager.homeScene!.eventsystem.Off(this);
+        yield return Paper.Flash(red => flashing.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
+        if (blocksClicks) gameManager.homeScene!.eventsystem.On = true;
+        if (clearing == Clearing.AfterFlash) Clear(flashing);
     }
 
     /// <summary>Removes the tacks and threads of these answers.</summary>
@@ -98,8 +102,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         foreach (var toggle in toggles)
             if (toggle.IsOn) toggle.ShowRight(); else toggle.Object.FadeTo(0, 0.25f);
         yield return 0.7f;
-        var headings = toggles.FindAll(toggle => toggle.IsOn && sheet.NextPage?.Places.Contains(toggle.Text) == true);
-        if (headings.Count > 1) yield return MoveIntoHeadings(headings);
+        var headingsOfNextPage = sheet.NextPage?.Places ?? [];
+        var becomeHeadings = toggles.FindAll(toggle => toggle.IsOn && headingsOfNextPage.Contains(toggle.Text));
+        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);
         var hasPhotosToCompare = Step.Overlay.Length == 2;
         if (!hasPhotosToCompare) yield break;
         foreach (var toggle in toggles)

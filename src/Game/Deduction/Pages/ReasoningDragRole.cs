@@ -30,19 +30,19 @@ sealed class ReasoningDragRole : DragPiece, IClick
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         role.Name("piece").Object.With(role.Surface);
         var hasPicture = piece.Face != "" || piece.Picture != "";
-        var showsLabel = piece.MovedLabel != "";       // such as "A"; the piece's text then stays readable on the page, beside the card
+        var showsLabel = piece.CardLabel != "";     // such as "A"; the piece's text then stays readable on the page, beside the card
         if (hasPicture)
         {
             var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
-            var name = showsLabel ? MovedLabel() : Paper.Label(piece.Text, Small, spacing: 1);
+            var name = showsLabel ? LabelText() : Paper.Label(piece.Text, Small, spacing: 1);
             role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (showsLabel) role.WithChildren(MovedLabel().Fill(0, 2, 0, 2));
+        else if (showsLabel) role.WithChildren(LabelText().Fill(0, 2, 0, 2));
         else role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
 
-        Text MovedLabel() => Paper.Label(piece.MovedLabel, 32, head: true, spacing: 1);
+        Text LabelText() => Paper.Label(piece.CardLabel, 32, head: true, spacing: 1);
     }
 
     protected override void OnDropped() => page.Drop(this);

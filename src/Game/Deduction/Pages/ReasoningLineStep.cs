@@ -58,7 +58,7 @@ sealed class ReasoningLineStep : ReasoningStep
             Paper.Play("unpin");
             return;
         }
-        var thread = StartThread(from);
+        var thread = StartThread(from);     // which also ends the choice
         FinishThread(from, thread, card);
     }
 

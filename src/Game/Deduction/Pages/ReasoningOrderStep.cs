@@ -34,12 +34,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         var firstRowCenter = new Vector2(0, (rows - 1) * (cardSize.Y + Gap) / 2);
         for (var i = 0; i < count; i++)
         {
-            var piece = Step.Pieces[i];
-            var front = HasNamedSides ? FaceSide(piece, Step.Sides[0], warm) : TextSide(piece);
-            var back = HasNamedSides ? FaceSide(piece, Step.Sides[1], cold) : PictureSide(piece, cardSize);
-            bool? shouldFaceUp = HasNamedSides ? !piece.Turned : null;       // without names, only the order counts
-            var card = new FlipCard { RightSlot = piece.Place, ShouldFaceUp = shouldFaceUp };
-            card.Build(this, i, cardSize, front, back, Drop);
+            var card = HasNamedSides ? MakeCardWithNamedSides(i, cardSize) : MakeCardWithPicture(i, cardSize);
             card.Home = card.Object.Position = firstRowCenter + GridOffset(i, count, columns, cardSize + new Vector2(Gap));
             cards.Add(card);
             field.Add(card);
@@ -48,6 +43,24 @@ sealed class ReasoningOrderStep : ReasoningStep
 
         static float CardWidth(int columns) => (Breadth - (columns - 1) * Gap) / columns;
         bool HasWordTooLongForOneRow(BoardPiece piece) => TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth(count) - 2 * Margin;
+    }
+
+    /// <summary>Makes a card whose sides are two verdicts on its event. The right one has to be up.</summary>
+    FlipCard MakeCardWithNamedSides(int number, Vector2 size)
+    {
+        var piece = Step.Pieces[number];
+        var card = new FlipCard { RightSlot = piece.Place, ShouldFaceUp = !piece.Turned };
+        card.Build(this, number, size, front: FaceSide(piece, Step.Sides[0], warm), back: FaceSide(piece, Step.Sides[1], cold), Drop);
+        return card;
+    }
+
+    /// <summary>Makes a card with a text, and a picture on its back. Either side may be up: only the order counts.</summary>
+    FlipCard MakeCardWithPicture(int number, Vector2 size)
+    {
+        var piece = Step.Pieces[number];
+        var card = new FlipCard { RightSlot = piece.Place };
+        card.Build(this, number, size, front: TextSide(piece), back: PictureSide(piece, size), Drop);
+        return card;
     }
 
     static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(Margin, Margin, Margin, Margin)).Fill();

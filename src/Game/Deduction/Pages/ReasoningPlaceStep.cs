@@ -63,7 +63,7 @@ class ReasoningPlaceStep : ReasoningStep
             for (var i = 0; i < placeCount; i++)
             {
                 var blank = ReasoningDragBlank.Make(i, cardSize);
-                blank.Object.Position = GridPosition(i, placeCount, gridTop: 0, captionHeight);
+                blank.Object.Position = GridPosition(i, placeCount, gridTop: 0, roomAbove: captionHeight);
                 blanks.Add(blank);
                 if (IsNamed)
                 {
@@ -90,7 +90,7 @@ class ReasoningPlaceStep : ReasoningStep
             for (var i = 0; i < Step.Pieces.Length; i++)
             {
                 var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
-                role.Home = role.startpos = GridPosition(i, Step.Pieces.Length, cardsTop);
+                role.Home = role.startpos = GridPosition(i, Step.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
                 (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
                 roles.Add(role);
                 field.Add(role);
@@ -99,9 +99,9 @@ class ReasoningPlaceStep : ReasoningStep
 
         int RowsFor(int all) => (all + columns - 1) / columns;
 
-        // Position of a place or card in a grid whose upper edge is `gridTop` below that of the field.
-        Vector2 GridPosition(int i, int all, float gridTop, float captionHeight = 0) =>
-            new Vector2(0, height / 2 - gridTop - captionHeight - cardSize.Y / 2) + GridOffset(i, all, columns, new(cardSize.X + Gap, captionHeight + cardSize.Y + Gap));
+        // Position of a place or card in a grid whose upper edge is `gridTop` below that of the field. Each row has some room above it, for captions.
+        Vector2 GridPosition(int i, int all, float gridTop, float roomAbove) =>
+            new Vector2(0, height / 2 - gridTop - roomAbove - cardSize.Y / 2) + GridOffset(i, all, columns, new(cardSize.X + Gap, roomAbove + cardSize.Y + Gap));
     }
 
     /// <summary>Size of the cards and their places. Cards without pictures are as high as the longest text needs.</summary>
@@ -166,8 +166,9 @@ class ReasoningPlaceStep : ReasoningStep
     Routine SendCardsHome()
     {
         var laid = roles.FindAll(role => role.Blank is not null);
-        var takesOneCardEach = blanks.Count == Step.Places.Length;
-        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns: takesOneCardEach ? 6 : 4);
+        var hasOnePlacePerName = blanks.Count == Step.Places.Length;
+        var turns = hasOnePlacePerName ? 6 : 4;     // longer, because each card has to be compared with a name
+        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns);
         laid.ForEach(role => AssignPlace(role, blank: null));
         Paper.Play("paper");
     }

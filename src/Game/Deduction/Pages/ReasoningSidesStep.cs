@@ -21,18 +21,20 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     /// <summary>Lays out the headings side by side, each with places for its cards, and the cards below them.</summary>
     protected override SceneObject[] Look()
     {
-        var hasLabels = Step.Pieces[0].MovedLabel != "";
+        var hasLabels = Step.Pieces[0].CardLabel != "";
         var headings = Step.Places;
         var areaWidth = (Breadth - (headings.Length - 1) * Gap) / headings.Length;
         var headingHeight = headings.Max(heading => MathF.Max(56, HeightOf(heading, 20, areaWidth - 8, 1.1f) + 8));
-        var cardSize = hasLabels ? new(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
-        // Under a heading, labels lie side by side, whole cards one below the other.
-        var rowsUnderHeading = hasLabels ? 1 : headings.Select((_, side) => CountPieces(Step, side)).Max();
+        var mostUnderOneHeading = headings.Select((_, side) => CountPieces(Step, side)).Max();
+        var (cardSize, columnsUnderHeading, columns, rowGap) = hasLabels
+            // Labels lie side by side under their heading. Below the headings, each has a row for itself and its text.
+            ? (new Vector2(LabelSize), mostUnderOneHeading, 1, CardGap + 4)
+            // Whole cards lie one below the other under their heading, and below the headings in columns as wide as these.
+            : (SizeOfWholeCards(areaWidth - 2 * Padding), 1, headings.Length, CardGap);
+        var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
         var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
-        // Below the headings, a label has a row for itself and its text; whole cards lie in columns as wide as the headings.
-        var columns = hasLabels ? 1 : headings.Length;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
-        var rowHeight = cardSize.Y + CardGap + (hasLabels ? 4 : 0);
+        var rowHeight = cardSize.Y + rowGap;
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
@@ -50,13 +52,11 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
             areas.Add(area.WithChildren(heading.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
             field.Add(areas[^1]);
             var count = CountPieces(Step, side);
-            var firstRowY = height / 2 - TopMargin - headingHeight - cardSize.Y / 2;
+            var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
             for (var i = 0; i < count; i++)
             {
                 var blank = ReasoningDragBlank.Make(side, cardSize);
-                var column = hasLabels ? i - (count - 1) / 2f : 0;
-                var row = hasLabels ? 0 : i;
-                blank.Object.Position = new(centerX + column * (cardSize.X + 3 * CardGap), firstRowY - row * (cardSize.Y + CardGap));
+                blank.Object.Position = firstRowCenter + GridOffset(i, count, columnsUnderHeading, cardSize + new Vector2(3 * CardGap, CardGap));
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -66,10 +66,14 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columns, i / columns);
-            var x = hasLabels ? (cardSize.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (areaWidth + Gap);
+            var x = (column - (columns - 1) / 2f) * (areaWidth + Gap);
             var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - cardSize.Y / 2;
+            if (hasLabels)
+            {
+                x = (cardSize.X - Breadth) / 2;     // at the left edge, in front of its text
+                field.Add(LabelledText(role).At(0, y, Breadth, cardSize.Y));
+            }
             role.Home = role.startpos = new(x, y);
-            if (hasLabels) field.Add(LabelledText(role).At(0, y, Breadth, cardSize.Y));
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }
@@ -81,7 +85,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     /// <summary>The text behind a card that shows only its label. A click on the text moves the card, too.</summary>
     SceneObject LabelledText(ReasoningDragRole role) =>
         new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput) MoveOn(role); })
-            .WithChildren(OneLine(role.Piece.MovedLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LabelSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LabelSize + 18, 0, 12));
+            .WithChildren(OneLine(role.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LabelSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LabelSize + 18, 0, 12));
 
     // --- moving cards ------------------------------------------------------------------------------------------
 

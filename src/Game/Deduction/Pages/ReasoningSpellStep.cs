@@ -37,26 +37,36 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         var rows = Step.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 GridPosition(int i, int all, float gridTop) => new Vector2(0, height / 2 - gridTop - boxSize / 2) + GridOffset(i, all, count, new(boxSize + Gap));
-
-        cardsInBoxes = new LetterItem?[count];
-        boxes = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
-        for (var i = 0; i < count; i++)
-        {
-            var at = GridPosition(i, count, gridTop: 0);
-            field.Add(boxes[i].At(at.X, at.Y, boxSize, boxSize));
-        }
-        for (var i = 0; i < Step.Letters.Length; i++)
-        {
-            var home = GridPosition(i, Step.Letters.Length, gridTop: boxSize + SectionGap);
-            field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, boxSize - 8, boxSize - 8));
-            cards.Add(LetterItem.Make(Step.Letters[i].ToString(), home, boxSize, this));
-        }
-        foreach (var item in cards) field.Add(item);        // in front of all their places
-
+        AddBoxes();
+        AddCards();
         solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
         btn_reset = Button("^board_reset", ClearLetter, brand: Paper.SheetPalette);
         return [field.WithChildren(solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20), btn_reset.Pin(1, 0).At(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
+
+        void AddBoxes()
+        {
+            cardsInBoxes = new LetterItem?[count];
+            boxes = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
+            for (var i = 0; i < count; i++)
+            {
+                var at = GridPosition(i, count, gridTop: 0);
+                field.Add(boxes[i].At(at.X, at.Y, boxSize, boxSize));
+            }
+        }
+
+        void AddCards()
+        {
+            for (var i = 0; i < Step.Letters.Length; i++)
+            {
+                var home = GridPosition(i, Step.Letters.Length, gridTop: boxSize + SectionGap);
+                field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, boxSize - 8, boxSize - 8));
+                cards.Add(LetterItem.Make(Step.Letters[i].ToString(), home, boxSize, this));
+            }
+            foreach (var item in cards) field.Add(item);        // in front of all their places
+        }
+
+        // Position of a box or card in a grid whose upper edge is `gridTop` below that of the field.
+        Vector2 GridPosition(int i, int all, float gridTop) => new Vector2(0, height / 2 - gridTop - boxSize / 2) + GridOffset(i, all, columns: count, new(boxSize + Gap));
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------

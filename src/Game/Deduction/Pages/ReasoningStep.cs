@@ -79,10 +79,15 @@ abstract class ReasoningStep : Component
 
     Routine PlayMistake()
     {
-        Object.Interactable = AcceptsInput;
-        sheet.Refresh();
+        RefreshInput();
         yield return mistakeEffect!();
         mistakeEffect = null;
+        RefreshInput();
+    }
+
+    /// <summary>Disables the page while it clears a mistake, and enables it again afterwards, see <see cref="AcceptsInput"/>.</summary>
+    void RefreshInput()
+    {
         Object.Interactable = AcceptsInput;
         sheet.Refresh();
     }
@@ -93,11 +98,11 @@ abstract class ReasoningStep : Component
         if (mistakeEffect is not null) Run(PlayMistake());
     }
 
-    internal static ReasoningStep Make(BoardPage step, ReasoningMiddle sheet)
+    internal static ReasoningStep Make(BoardPage content, ReasoningMiddle sheet)
     {
-        ReasoningStep page = step.Task switch
+        ReasoningStep page = content.Task switch
         {
-            BoardTask.Place when ReasoningSidesStep.IsFor(step) => new ReasoningSidesStep(),
+            BoardTask.Place when ReasoningSidesStep.IsFor(content) => new ReasoningSidesStep(),
             BoardTask.Place => new ReasoningPlaceStep(),
             BoardTask.Connect => new ReasoningLineStep(),
             BoardTask.Order => new ReasoningOrderStep(),
@@ -110,8 +115,8 @@ abstract class ReasoningStep : Component
             BoardTask.Write => new ReasoningWriteStep(),
             BoardTask.Choose => new ReasonToggleGroupItem(),
         };
-        (page.Step, page.sheet) = (step, sheet);
-        var question = Paper.Paragraph(step.Question, 28, head: true);
+        (page.Step, page.sheet) = (content, sheet);
+        var question = Paper.Paragraph(content.Question, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
         var pieces = page.Look();
         var hint = page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(page.Hint, Theme.Small, Paper.Soft);

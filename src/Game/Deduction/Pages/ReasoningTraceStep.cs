@@ -150,9 +150,10 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
         Object.MoveTo(0, picture.Y, 0.2f).Then(Land);
     }
 
+    /// <summary>Uncovers the arrow's strip of the picture, if this arrow is the next one.</summary>
     void Land()
     {
-        if (!page.TryTakeNext(this)) return;
+        if (!page.TryTakeNext(this)) return;        // the page has sent all arrows back
         Object.Active = false;
         strip.Y = stripY - 60;
         strip.MoveYTo(stripY, 0.2f);

@@ -24,7 +24,8 @@ sealed class ReasoningTurnStep : ReasoningStep
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var card = new FlipCard { RightSlot = i, ShouldFaceUp = Step.Pieces[i].Right };
+            var canBeTrue = Step.Pieces[i].Right;       // the player has to turn down the others
+            var card = new FlipCard { RightSlot = i, ShouldFaceUp = canBeTrue };
             card.Build(this, i, size, Side(i, dark: false), Side(i, dark: true));
             card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns: Step.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);

@@ -36,7 +36,7 @@ sealed class ReasoningWriteStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        StopRoutines();     // the last name may still be red
+        StopRoutines();     // a wrong answer may still be shown in red
         inputfield.ReadOnly = true;
         inputfield.Style = inputfield.Style with { Color = Paper.Blue };
         yield return 0.5f;

@@ -16,7 +16,7 @@ sealed class StatementPrint : Print
     {
         var (title, bank) = (TakeNext(ProofKind.Title), TakeNext(ProofKind.Name));
         var name = OneLine("", 1.1f * TextSize, SKColors.White, font: "serif");
-        name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);
+        name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);       // without the address: the bank has sent the statement as a letter
         var day = OneLine("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
         day.SetText(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);       // without the time, from "2021-04-12 09:00"
         yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).WithChildren(name.Fill(Margin, 0, Margin)).Object;

@@ -157,7 +157,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
                 Place.Page => Gives.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
                 Place.Mail => BrowserMail.MailboxOf(id) == HomeScene.OwnMailbox ? () => home.mailTip.Open(id) : () => BrowserMail.OpenElsewhere(null, gameManager.dataManager.dic15[id]),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
-                Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
+                Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true),
             };
             return open is null ? null : () =>
             {
