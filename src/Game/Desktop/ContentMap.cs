@@ -29,6 +29,20 @@ sealed class ContentMap
         var columns = (int)(2 * halfScreen.X / CellSize) + 2;
         var rows = (int)(2 * halfScreen.Y / CellSize) + 2;
         sums = new float[columns, rows];
+        WeighCells(except);
+        SumUp();
+    }
+
+    /// <summary>Turns the weights of the cells into a summed-area table.</summary>
+    void SumUp()
+    {
+        for (var x = 1; x < sums.GetLength(0); x++)
+            for (var y = 1; y < sums.GetLength(1); y++) sums[x, y] += sums[x - 1, y] + sums[x, y - 1] - sums[x - 1, y - 1];
+    }
+
+    /// <summary>Visits all objects in drawing order, and gives the cells of each its weight in place of what lies behind it.</summary>
+    void WeighCells(SceneObject?[] except)
+    {
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
         var layered = new List<(SceneObject Object, SKMatrix Outer)>();
         foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, alpha: 1, screen, isLayered: false);
@@ -39,10 +53,7 @@ sealed class ContentMap
             layered.Remove(next);
             Visit(next.Object, next.Outer, alpha: 1, screen, isLayered: true);
         }
-        for (var x = 1; x < columns; x++)
-            for (var y = 1; y < rows; y++) sums[x, y] += sums[x - 1, y] + sums[x, y - 1] - sums[x - 1, y - 1];
 
-        // Visits objects in drawing order: opaque ones delete what is behind them.
         void Visit(SceneObject o, SKMatrix outer, float alpha, SKRect clip, bool isLayered)
         {
             alpha *= o.Alpha;
@@ -52,7 +63,7 @@ sealed class ContentMap
             foreach (var component in o.Components)
             {
                 if (component is not Graphic { Visible: true } graphic) continue;
-                Fill(graphic.OpaqueBounds(o.Rect), 0);
+                Fill(graphic.OpaqueBounds(o.Rect), weight: 0);      // hides what lies behind it
                 if (graphic is Text { Content: not "" } text) FillLines(text);
                 else if (graphic is Image) Fill(o.Rect, PictureWeightOf(o));
             }

@@ -42,7 +42,7 @@ abstract class EnterButton : Component
         sign.KillTweens();
         sign.Active = isWanted;
         sign.Alpha = 0;
-        sign.FadeTo(1, FadeTime).After(FadeDelay);
+        if (isWanted) sign.FadeTo(1, FadeTime).After(FadeDelay);
     }
 
     /// <summary>Builds the sign: a picture with a caption below, and ripples of light around it.</summary>

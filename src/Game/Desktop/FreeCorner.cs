@@ -55,18 +55,18 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         foreach (var side in corners) SearchFrom(side);
         return best;
 
-        // Tries places from this corner up to the middle of the screen. A center is measured from the middle of the screen, and an offset from where the card would fill the corner exactly.
+        // Tries places from this corner up to the middle of the screen. Centers are measured from the middle of the screen, offsets from the place that fills the corner exactly.
         void SearchFrom(Vector2 side)
         {
             var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
-            var farthest = (screen - size) / 2;
-            // The place nearest to the corner that covers neither dock nor bar.
-            var nearest = new Vector2(side.X == 1 ? -ScreenMargin : HomeScene.Dock + ScreenMargin, side.Y == 1 ? -HomeScene.Bar - ScreenMargin : takenBelow + ScreenMargin);
-            var inwards = new Vector2(MathF.Sign(nearest.X), MathF.Sign(nearest.Y));
-            var wantedCenter = current ?? centerInCorner + nearest;
-            if (current is { } start) Try(start - centerInCorner);
-            for (var x = MathF.Abs(nearest.X); x <= farthest.X; x += SearchStep)
-                for (var y = MathF.Abs(nearest.Y); y <= farthest.Y; y += SearchStep) Try(new Vector2(x, y) * inwards);
+            var farthestOffset = (screen - size) / 2;
+            // Of the place nearest to the corner that covers neither dock nor bar.
+            var nearestOffset = new Vector2(side.X == 1 ? -ScreenMargin : HomeScene.Dock + ScreenMargin, side.Y == 1 ? -HomeScene.Bar - ScreenMargin : takenBelow + ScreenMargin);
+            var inwards = new Vector2(MathF.Sign(nearestOffset.X), MathF.Sign(nearestOffset.Y));
+            var wantedCenter = current ?? centerInCorner + nearestOffset;
+            if (current is { } currentCenter) Try(offset: currentCenter - centerInCorner);
+            for (var x = MathF.Abs(nearestOffset.X); x <= farthestOffset.X; x += SearchStep)
+                for (var y = MathF.Abs(nearestOffset.Y); y <= farthestOffset.Y; y += SearchStep) Try(offset: new Vector2(x, y) * inwards);
 
             // Remembers this place if it is the cheapest so far.
             void Try(Vector2 offset)

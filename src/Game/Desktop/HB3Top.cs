@@ -18,11 +18,13 @@ public sealed partial class HB3Top : Component
     protected override void Started()
     {
         Delay(1, () => gameManager.soundManager.PlaySound(Sounds.ComputerStarts));
-        Repeat(0, 60, () =>
-        {
-            ElapsedTime += Minute;
-            Show();
-        });
+        Repeat(0, 60, PassMinute);      // the first one at once: opening the desktop takes a minute of the story
+    }
+
+    void PassMinute()
+    {
+        ElapsedTime += Minute;
+        Show();
     }
 
     /// <summary>Advances the story's clock to this time, unless it is later already.</summary>

@@ -56,7 +56,7 @@ partial class HomeScene
         if (!Clock.IsPaused && !WaitsForPause(consequence)) StartPending();
     }
 
-    /// <summary>Starts the next pending consequence that can start. Calls that wait for a pause come last.</summary>
+    /// <summary>Starts all pending consequences that can start, up to the first call, which takes over the desktop. Calls that wait for a pause come last.</summary>
     void StartPending()
     {
         while (!IsTakenOver && FindNext() is { } next)
@@ -99,7 +99,7 @@ partial class HomeScene
         }
         else
         {
-            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;
+            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;      // other calls have the name of their window
             var windowName = hasNumber ? "videoDialog" + next.Value : next.Value;
             Ring(talk, windowName, next);
         }
@@ -124,7 +124,7 @@ partial class HomeScene
     /// <param name="isAsked">True if a question to the player follows. Remarks then wait until it is answered.</param>
     internal Routine PlayPendingCalls(bool isAsked = false)
     {
-        due.LetGoRestored();
+        due.LetGoRestored();        // calls that are left from the last session come now, too
         if (!isAsked)
         {
             Remark?.Interrupt();
@@ -134,7 +134,7 @@ partial class HomeScene
         {
             if (NextCall() is { } next)
             {
-                EndTalks();     // also those that the player has begun meanwhile
+                EndTalks();     // in every frame, because the player may begin one while the last call is still playing
                 if (!IsBusy()) PlayNext(next);
             }
             yield return null;

@@ -36,10 +36,10 @@ partial class HomeScene
         var log = home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
         home.panels.WithChildren(
             YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
-            SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, corner: 1, news),
-            SlideGroup(x: Margin - LogPanel.InX, corner: 0, log));
+            SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, isAtTop: true, news),       // its origin is in its middle
+            SlideGroup(x: Margin - LogPanel.InX, isAtTop: false, log));
         home.logPanel.Object.Pivot = default;
-        home.logPanel.Object.Scale = default;       // grows when it is opened
+        home.logPanel.Object.Scale = default;       // already in its place, but invisible: it grows when it is opened
         home.darkOverlay.Alpha = 0;
         home.Object.Name = "Desktop";
         return home.Object.Fill().WithChildren(
@@ -65,7 +65,7 @@ partial class HomeScene
 
     static SceneObject Layer(string name) => Group(name).Fill();
 
-    /// <summary>Attaches a panel that slides in from the left edge to the upper (1) or lower (0) left corner.</summary>
+    /// <summary>Attaches a panel that slides in from the left edge to the upper or lower left corner.</summary>
     /// <param name="x">Distance of the panel's origin from the left edge.</param>
-    static SceneObject SlideGroup(float x, float corner, SceneObject panel) => Group("slide", panel).Pin(0, corner).At(x, 0, 0, 0);
+    static SceneObject SlideGroup(float x, bool isAtTop, SceneObject panel) => Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(x, 0, 0, 0);
 }

@@ -71,7 +71,7 @@ partial class HomeScene
         ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        goalDialog.HidePanel(computerButtonBox.ShowEvidenceButton);
+        goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);       // the evidence box is closed by then
         notebook.HideAll();
     }
 
@@ -80,7 +80,7 @@ partial class HomeScene
     {
         newsPanel.ShowNewsPanel();
         logPanel.Show();
-        goalDialog.ShowPanel(computerButtonBox.ShowEvidenceButton);
+        goalDialog.ShowPanel(then: computerButtonBox.ShowEvidenceButton);
         ArePanelsHidden = false;
         LiveEvidence?.HideAll();
     }

@@ -6,8 +6,9 @@ namespace Game;
 /// <summary>The desktop of the current chapter, with its layers, panels and windows. All features meet here.</summary>
 public sealed partial class HomeScene : Component, IKey
 {
-    /// <summary>Address and password of the player's own mailbox.</summary>
+    /// <summary>Address of the player's own mailbox, which is also its password.</summary>
     public const string OwnMailbox = "ruvok";
+    internal const string OwnPassword = OwnMailbox;
 
     const float FirstCallDelay = 5;
 
@@ -73,6 +74,7 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>The open chat in disguise.</summary>
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
+    internal ChatBox? DisguisedChat => weizhuangDialog;
 
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
     internal float SignsHeight => panels.Children.Max(o => o.Get<EnterButton>()?.CoveredHeight ?? 0);
@@ -102,6 +104,7 @@ public sealed partial class HomeScene : Component, IKey
         goalDialog = Templates.Create<LastGoalDialog>(panels);
         mailTip = Templates.Create<MailTip>(otherdialogpanel);
         Object.With(new ReasoningManager());
+        // Also when the chapter is played again, which no longer counts as being in the tutorial.
         if (Chapter.Current.IsTutorial)
         {
             courseManager = new CourseManager();
@@ -114,7 +117,7 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.musicManager.Stop();
         if (GameManager.IsInTutorial)
         {
-            playerdata.getMask = true;       // saved: the desktop was opened
+            playerdata.getMask = true;       // despite its name: the player has been on this chapter's desktop
             gameManager.saveManager.SavePlayerData();
         }
         if (playerdata.isstarttask) { ContinueGame(); return; }

@@ -42,9 +42,7 @@ partial class LogPanel
     void AddRow(string line)
     {
         empty.Active = false;
-        // such as "[20:16]>>>>>>>>>>>>what happened"; a line with a date has no time
-        var separator = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
-        var (time, words) = separator < 0 ? ("", line) : (line[..separator].Trim('[', ']'), line[(separator + TimeSeparator.Length)..]);
+        var (time, words) = SplitLine(line);
         var text = Paragraph(words, Small);
         // The words about a call are the key of its topic and, after "|", the caller's name, if it isn't the usual one.
         var parts = words.Split('|');
@@ -58,6 +56,15 @@ partial class LogPanel
             .WithChildren(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
         if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
         lines.Add(row);
-        scrollview.ScrollToNew(isPressable: part => part.GetAbove<Button>() is not null, scrollview.ScrollToEnd);      // not away from a link under the pointer
+        scrollview.ScrollToNew(isPressable: IsLink, scroll: scrollview.ScrollToEnd);        // waits while the pointer is on a link
+
+        static bool IsLink(SceneObject part) => part.GetAbove<Button>() is not null;
+    }
+
+    /// <summary>Splits a line such as "[20:16]>>>>>>>>>>>>what happened". A line with a date has no time.</summary>
+    static (string Time, string Words) SplitLine(string line)
+    {
+        var separator = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
+        return separator < 0 ? ("", line) : (line[..separator].Trim('[', ']'), line[(separator + TimeSeparator.Length)..]);
     }
 }

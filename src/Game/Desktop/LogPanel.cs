@@ -9,7 +9,7 @@ public sealed partial class LogPanel : Component
     const float OutX = -1855.5f, UnfoldedHeight = 880;
 
     bool isCovered;
-    int windowsWhenUnfolded;        // number of open windows at the moment when the log was unfolded; one more folds it again
+    int windowsWhenUnfolded;        // number of open windows at the moment when the log was unfolded; one more puts the log behind them
     Tween? sizeTween;
 
     // keeps the newest line in view when the window's size changes
@@ -22,7 +22,7 @@ public sealed partial class LogPanel : Component
         foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);        // older saves have lines with this key, which has no text any more
     }
 
-    /// <summary>Hides the panel while a window covers a part of it, and folds it when the player does something else.</summary>
+    /// <summary>Puts the unfolded log behind the windows when the player does something else. If a window then covers a part of it, folds and hides it.</summary>
     protected override void Frame()
     {
         if (IsRaised && IsPlayerElsewhere) IsRaised = false;
@@ -63,7 +63,7 @@ public sealed partial class LogPanel : Component
     {
         IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
         IsRaised = IsUnfolded;
-        windowsWhenUnfolded = Windows.All.Count();
+        if (IsUnfolded) windowsWhenUnfolded = Windows.All.Count();
         sizeTween?.Kill();
         sizeTween = Object.SizeTo(Breadth, IsUnfolded ? UnfoldedHeight : FoldedHeight, 0.5f).Then(scrollview.ScrollToEnd);
         txt_open.SetText(IsUnfolded ? "^logpanel03" : "^logpanel02");

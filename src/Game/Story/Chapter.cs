@@ -31,7 +31,7 @@ public partial class Chapter
     public bool ResumesMusic { get; private init; } = true;
 
     /// <summary>True if the case can be handed in again, because its end sends the player back when something is missing.</summary>
-    public bool HandsInAgain { get; private init; }
+    public bool CanHandInAgain { get; private init; }
 
     /// <summary>True if the desktop has an evidence box for the live show and the hunt.</summary>
     public bool HasLiveRoom { get; private init; }
@@ -91,7 +91,7 @@ public partial class Chapter
     public bool IsPlayable => gameManager.dataManager.GetLastMissionItem(Code) != "";
 
     /// <summary>True once the case has been handed in and only the result remains.</summary>
-    public bool IsClosed => !HandsInAgain && playerdata.IsMissionComplete(gameManager.dataManager.GetLastMissionItem(Code));
+    public bool IsClosed => !CanHandInAgain && playerdata.IsMissionComplete(gameManager.dataManager.GetLastMissionItem(Code));
 
     /// <summary>True while the player is working on the case.</summary>
     public bool IsUnderWay => this == Current && playerdata.isstarttask;

@@ -155,7 +155,7 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.</summary>
-    public void Cancel(Func<string, bool> isClueCancelled)
+    public void CancelClues(Func<string, bool> isClueCancelled)
     {
         foreach (var follows in Queue.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray()) Remove(follows);
     }

@@ -71,8 +71,7 @@ static class Clue
         if (mark is MultiplyTextRedImage phrase)
         {
             page.BringIntoView(phrase.Paragraph, ScrollMargin);     // first all of it, then the phrase, in case the paragraph is higher than the page
-            var firstLine = phrase.Object.Children.FirstOrDefault(phrase.Object);
-            target = firstLine;
+            target = phrase.FirstLine;
         }
         page.BringIntoView(target, ScrollMargin);
     }

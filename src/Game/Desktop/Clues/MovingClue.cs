@@ -28,7 +28,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
         clue.onDropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
-        gameManager.homeScene!.Evidence.ShowForCarriedClue(isCarried: true);
+        gameManager.homeScene!.Evidence.OpenForCarriedClue();
     }
 
     /// <summary>True while a clue is moving to the box.</summary>
@@ -59,7 +59,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         Object.Destroy();
-        gameManager.homeScene?.Evidence.ShowForCarriedClue(isCarried: false);
+        gameManager.homeScene?.Evidence.CloseAfterCarriedClue();
         if (!e.IsCancelled && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) onDropped?.Invoke();
     }
 }

@@ -54,14 +54,19 @@ public sealed partial class MultiplyText : Component, IArranges
     {
         var isFirstCall = text.Content.Length == 0;
         if (isFirstCall) Show(content, istypeeffect);
-        if (string.IsNullOrWhiteSpace(key) || key == "*" || itemid is "" or "0") return;
-        var start = text.Layout.Plain.IndexOf(key, StringComparison.Ordinal);
+        var hasPhrase = !string.IsNullOrWhiteSpace(key) && key != "*" && itemid is not ("" or "0");
+        if (hasPhrase) Mark(phrase: key, clue: itemid);
+    }
+
+    void Mark(string phrase, string clue)
+    {
+        var start = text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
         if (start < 0)
         {
-            Log.Write($"The phrase of clue {itemid} is not in its text.");
+            Log.Write($"The phrase of clue {clue} is not in its text.");
             return;
         }
-        var mark = new MultiplyTextRedImage { multiplyText = this, itemid = itemid, content = key, Start = start };
+        var mark = new MultiplyTextRedImage { multiplyText = this, itemid = clue, content = phrase, Start = start };
         marks.Add(mark);
         markLayer.Add(mark);
         Place(mark);

@@ -12,7 +12,7 @@ partial class MultiplyTextRedImage
     static readonly SKColor redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B);
 
     /// <summary>Colours of the ground and the underline.</summary>
-    static readonly SKColor red = Theme.Danger, hint = new(0xFF96A2B9);
+    static readonly SKColor red = Theme.Danger, grey = new(0xFF96A2B9);
 
     readonly List<MarkStroke> strokes = [];
 
@@ -37,6 +37,9 @@ partial class MultiplyTextRedImage
         }
     }
 
+    /// <summary>The mark of the phrase's first line, or the whole mark while it has no lines yet.</summary>
+    internal SceneObject FirstLine => strokes.Count > 0 ? strokes[0].Object : Object;
+
     Vector2 Middle => Stage.Current.ToWorld(new Vector2(strokes[0].Object.ScreenRect.MidX, strokes[0].Object.ScreenRect.MidY));
 
     internal void RefreshColours()
@@ -58,11 +61,12 @@ partial class MultiplyTextRedImage
         var isLit = IsClue && (IsHighlighted || isLitByPointer);
         var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
         SKColor? litInk = isOnDark ? Theme.Lamp : null;
+        var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);      // red stands out from the grey lines of all other clues
 
         if (IsOwned) return (red.WithAlpha(Alpha(52, 40)), red, isOnDark ? redOnDark : redOnLight);
         if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(70, 190)), Theme.Lamp, litInk);
-        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(46, 150)), gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0), litInk);
-        if (isUnderlined) return (hint.WithAlpha(30), hint, null);
+        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(46, 150)), litLine, litInk);
+        if (isUnderlined) return (grey.WithAlpha(30), grey, null);
         return (Theme.Clear, Theme.Clear, null);
 
         byte Alpha(byte onDark, byte onLight) => isOnDark ? onDark : onLight;

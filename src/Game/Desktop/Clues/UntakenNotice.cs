@@ -17,18 +17,17 @@ sealed class UntakenNotice : Component
         return notice;
     }
 
-    // Clues that can still be taken.
-    IEnumerable<MultiplyTextRedImage> Phrases => Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
-    IEnumerable<HighLightPic> Pictures => Container.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
+    IEnumerable<MultiplyTextRedImage> UntakenPhrases => Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
+    IEnumerable<HighLightPic> UntakenPictures => Container.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
 
     protected override void Created() => Refresh();
 
     /// <summary>Updates the notice after a clue has been taken, here or elsewhere.</summary>
     public void Refresh()
     {
-        foreach (var phrase in Phrases) phrase.Highlight();
-        foreach (var picture in Pictures) picture.Highlight();
-        if (!Phrases.Any() && !Pictures.Any()) Object.Destroy();
+        foreach (var phrase in UntakenPhrases) phrase.Highlight();
+        foreach (var picture in UntakenPictures) picture.Highlight();
+        if (!UntakenPhrases.Any() && !UntakenPictures.Any()) Object.Destroy();
         else if (IsAnyTaken()) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
 
         bool IsAnyTaken() => Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken);
@@ -37,6 +36,6 @@ sealed class UntakenNotice : Component
     /// <summary>Scrolls back to the first of the clues.</summary>
     public void ScrollToFirst()
     {
-        if (Phrases.Concat<Component>(Pictures).FirstOrDefault() is { } found) Clue.ScrollTo(found);
+        if (UntakenPhrases.Concat<Component>(UntakenPictures).FirstOrDefault() is { } found) Clue.ScrollTo(found);
     }
 }

@@ -36,6 +36,7 @@ partial class ComputerButtonBox
         void OpenWithNote()
         {
             if (homeScene.IsBreakInOpen) { icon.Object.Pulse(); return; }
+            // The word that unlocks a letter goes into the letter's lock.
             if (toolid == MailLogin && MailCode.LetterFor(clue) is { } letter) { BrowserMail.OpenElsewhere(clue, letter); return; }
             if (!TryReturnToLogin()) FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<INoteTarget>()?.Drop(clue);

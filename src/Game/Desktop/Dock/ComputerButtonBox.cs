@@ -70,7 +70,7 @@ public sealed partial class ComputerButtonBox : Component
     {
         MailLogin when homeScene.browserMail is { } client => client.Object,
         Chat when homeScene.chatDialog is { } chat => chat.Object,
-        Disguise when homeScene.weizhuangDialog is { } chat => chat.Object,
+        Disguise when homeScene.DisguisedChat is { } chat => chat.Object,
         Phishing when Intrusion.Current is { } breakIn => breakIn.Object,
         Tracking when Windows.Find<NoItemDialog>() is { } notice => notice.Object,
         _ => Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null,
@@ -83,12 +83,12 @@ public sealed partial class ComputerButtonBox : Component
         foreach (var tool in tools)
             if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id))) AddButton(tool);
         ShowLock();
-        Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) ReplaceOutdated(); });
+        Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows(); });
         Repeat(1, 1, UpdateNoteTools);
         Repeat(0, 0.1f, MarkUnreadMail);
-        if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
+        MarkWhile(Evidence, () => IsBoardCovered);      // the evidence box lists its question, too
         MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
-        MarkWhile(Disguise, () => HasNewPartner() || Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys));
+        MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
         MarkWhile(Phishing, () => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target)));
 
         bool HasNewContact() => HasTask && PhoneBook.NotYetRung().Any();
@@ -113,7 +113,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Marks unread letters, unless the player's own mailbox is in front.</summary>
     void MarkUnreadMail() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
-    /// <summary>True if a window covers a question whose board is ready. The evidence box lists it, too.</summary>
+    /// <summary>True if a window covers a question whose board is ready.</summary>
     bool IsBoardCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
@@ -169,7 +169,7 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>Replaces open tools that would show more if they were opened now.</summary>
-    void ReplaceOutdated()
+    void ReplaceOutdatedWindows()
     {
         foreach (var tool in tools)
             if (WindowOf(tool.Id)?.Get<CustomDialog>() is { IsOutdated: true, content.Active: true } old)
@@ -179,7 +179,8 @@ public sealed partial class ComputerButtonBox : Component
     public void OpenTool(int toolid)
     {
         // Letters can be read even while no other tool can be opened.
-        if (toolid is WebMail or OwnMail or MailLogin) { OpenMail(wantsOwn: toolid != MailLogin); return; }
+        var isOwnMail = toolid is WebMail or OwnMail;       // two ids for the same mailbox
+        if (isOwnMail || toolid == MailLogin) { OpenMail(wantsOwn: isOwnMail); return; }
         if (!iscanclick)
         {
             buttons.GetValueOrDefault(toolid)?.Object.Pulse();
@@ -230,7 +231,7 @@ public sealed partial class ComputerButtonBox : Component
             if (!wantsOwn) { Front(login.Object); return; }
             login.Hide();
         }
-        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnMailbox);       // the login then knows this password, too
+        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);      // the login then knows this password, too
         if (wantsOwn) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
     }
 
@@ -238,21 +239,23 @@ public sealed partial class ComputerButtonBox : Component
     public void FrontTool(int toolid)
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
-        ReplaceOutdated();
+        ReplaceOutdatedWindows();
         MakeRoomFor(toolid);
         var isMail = toolid is WebMail or MailLogin;        // two tools in one window: OpenTool finds out whether the right mailbox is open
         if (!isMail && WindowOf(toolid) is { } window) Front(window);
         else OpenTool(toolid);
     }
 
+    /// <summary>True if a person to whom the player has talked in disguise has said something that can still be taken as a clue.</summary>
+    static bool HasUntakenClueInDisguise => Weizhuang.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
+
     /// <summary>Hides a chat or disguise that the player has finished with, if it is in the way of the tool.</summary>
     void MakeRoomFor(int toolid)
     {
         // A finished talk without untaken clues makes room for the next disguise.
-        if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk)
+        if (toolid == Disguise && homeScene.DisguisedChat is { chatOver: true } talk)
         {
-            var isTalkDone = !Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys);
-            if (isTalkDone && Weizhuang.HasNewPartner) talk.Hide();
+            if (!HasUntakenClueInDisguise && Weizhuang.HasNewPartner) talk.Hide();
         }
         // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
         if (toolid == Chat && WindowOf(Chat) is null)
@@ -285,14 +288,16 @@ public sealed partial class ComputerButtonBox : Component
 
     const float HiddenX = -2364;
 
-    /// <summary>From here on nothing of the dock is visible, so that it may come back although it is still moving.</summary>
+    /// <summary>From here on nothing of the dock is visible, although it still moves on to <see cref="HiddenX"/>.</summary>
     const float OutOfSightX = -200;
 
     /// <summary>Slides the dock out or in. Does nothing while it moves.</summary>
     public void ShowBtnBox()
     {
-        if (Object.X >= 0) Slide(HiddenX, arrowAngle: 180);
-        else if (Object.X <= OutOfSightX) Slide(0, arrowAngle: 0);
+        var isIn = Object.X >= 0;
+        var isOut = Object.X <= OutOfSightX;        // it may come back before it has reached HiddenX
+        if (isIn) Slide(HiddenX, arrowAngle: 180);
+        else if (isOut) Slide(0, arrowAngle: 0);
 
         void Slide(float x, float arrowAngle)
         {

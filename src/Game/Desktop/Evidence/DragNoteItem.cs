@@ -80,7 +80,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         var dropTarget = target;
-        LeaveTarget();        // first, because the target may show something about the note
+        LeaveTarget();        // first: afterwards it would hide what the target shows about the dropped note
         if (!e.IsCancelled && dropTarget is Component { Alive: true })
         {
             dropTarget.Drop(clue);

@@ -96,10 +96,16 @@ partial class ItemBox
         box.drawer.SizeDelta = new(Breadth, -HomeScene.Bar);
         box.drawer.Position = new(HiddenX, 0);
         box.drawer.Active = false;
-        // A click where the close button was should close the box, so it doesn't reopen it.
-        var closeButtonPlace = Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40);
-        box.reopenArea = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show).WithChildren(closeButtonPlace).Hide();
+        box.reopenArea = box.MakeReopenArea();
         return box.Fill().WithChildren(box.reopenArea, box.drawer).Object;
+    }
+
+    /// <summary>Makes the area that brings the box back if the player was about to press something in it when it slid away.</summary>
+    SceneObject MakeReopenArea()
+    {
+        // A player who was about to press the close button wants the box to stay away.
+        var closeButtonPlace = Group("cross").With(new Area()).OnClick(Hide).Pin(1, 1).At(-16, -10, 40, 40);
+        return new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(Show).WithChildren(closeButtonPlace).Hide();
     }
 
     NoteTab AddTab(DATA31 person)

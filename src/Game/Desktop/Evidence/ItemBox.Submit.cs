@@ -41,7 +41,7 @@ partial class ItemBox
             Consequences.Trigger(StoryEvent.Ready);
         }
         var callsHeard = playerdata.videotiplist.Count;
-        var wasTakenOver = Home!.IsTakenOverByOther;
+        var wasTakenOver = Home!.IsTakenOverByOther;        // other than by the current call, which may lead elsewhere itself
         yield return Home.PlayPendingCalls(isAsked);
         if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;     // gives the player time to see what the call has brought
         var hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
@@ -52,7 +52,8 @@ partial class ItemBox
     public void ShowTishiAlert()
     {
         if (askRoutine is { IsRunning: true }) return;
-        if (Home?.due.LetGoRestored() == true) return;
+        var continuesLastSession = Home?.due.LetGoRestored() == true;       // with a film, a contest or the result, which comes instead of the question
+        if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
         askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isAsked: true));
 
@@ -68,7 +69,7 @@ partial class ItemBox
         if (Chapter.Current.HandInQuestion is not { Length: > 0 } question) { Submit(); return; }
         var unread = NewestUnreadMail;
         handInDialog?.Object.Destroy();
-        handInDialog = Kit.Confirm(yes: "^submit_case", no: unread is null ? "^tijiaotip02" : "^tijiao_read", safe: IsAllFound);
+        handInDialog = Kit.Confirm(yes: "^submit_case", no: unread is null ? "^tijiaotip02" : "^tijiao_read", enterSaysYes: IsAllFound);
         handInDialog.confirmCallback = () => { handInDialog.Hide(); Submit(); };
         handInDialog.cancelCallback = () =>
         {
@@ -134,14 +135,14 @@ partial class ItemBox
     internal void HandIn()
     {
         if (Home is not { } home) return;
-        btn_submit.Interactable = Chapter.Current.HandsInAgain;
+        btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
         home.due.AddHeld([handIn]);      // keeps it in the save until it has happened
         Run(Hear());
 
         Routine Hear()
         {
-            if (!Chapter.Current.HandsInAgain) Contest.EndAll();
+            if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
             yield return Until(() => handInDialog is not { Object.Active: true });     // no call may start while the question fades out
             var isHandedIn = false;
             yield return HearCallsThen(() =>
@@ -155,9 +156,9 @@ partial class ItemBox
     }
 
     /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>
-    public void StartCloseAllDialog() => Run(CloseAllDialog());
+    public void StartCloseAllDialog() => Run(CloseWindowsAndShowResult());
 
-    Routine CloseAllDialog()
+    Routine CloseWindowsAndShowResult()
     {
         CloseCase();
         Home!.due.AddHeld([new(ConsequenceKind.Result)]);        // keeps the result in the save: the player may quit while the windows close

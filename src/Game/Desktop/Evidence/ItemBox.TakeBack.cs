@@ -21,7 +21,7 @@ partial class ItemBox
             playerdata.itemlist.Remove(id);
             Clue.OwnedInLiveRoom.Remove(id);
         }
-        Home?.due.Cancel(ids.Contains);
+        Home?.due.CancelClues(ids.Contains);        // those that haven't arrived yet
         Clue.RefreshMarks();
         RemoveEmptyTabs();
         ShowCount();
@@ -41,17 +41,18 @@ partial class ItemBox
     }
 
     /// <summary>Takes back the clues of the people with wishes.</summary>
-    public void DeleteHopePanel() => TakeBackCluesOf(FindIds(RowName.Wishes));
+    public void DeleteHopePanel() => TakeBackLiveCluesOf(FindIds(RowName.Wishes));
 
     /// <summary>Takes back the clues of the show's boss.</summary>
-    public void DeleteBossHopePanel() => TakeBackCluesOf(FindIds(RowName.Boss));
+    public void DeleteBossHopePanel() => TakeBackLiveCluesOf(FindIds(RowName.Boss));
 
-    void TakeBackCluesOf(string[] people)
+    /// <summary>Takes back the clues of people who appear only in the live show.</summary>
+    void TakeBackLiveCluesOf(string[] people)
     {
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
         TakeBack([.. Clue.OwnedInLiveRoom.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
-        Home?.due.Cancel(IsTheirs);
+        Home?.due.CancelClues(IsTheirs);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -29,6 +29,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     /// <summary>True if the player has opened the box. It also slides in for a new clue.</summary>
     public bool isshow { get; private set; }
+    bool IsOpenedByPlayer { get => isshow; set => isshow = value; }
 
     /// <summary>False while a person's notes slide in.</summary>
     public bool iscanchangetab = true;
@@ -63,7 +64,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pendingAdds++;
         var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
-        Home?.due.Cancel(Clue.IsOwned);     // these clues needn't arrive any more
+        Home?.due.CancelClues(Clue.IsOwned);        // these clues needn't arrive any more
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
@@ -82,14 +83,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <param name="added">The new ones among them.</param>
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
-        // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
-        if (!isshow || Windows.AnyInFrontOf(Object, drawer.ScreenRect)) Front();
-        if (!isshow)
-        {
-            empty.Active = false;
-            if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => first.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
-            SlideIn();
-        }
+        ComeOutFor(ids[0]);
         var isSlidingIn = drawer.X > Breadth / 10;
         if (isSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
@@ -106,17 +100,30 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pendingAdds--;
         // During the live show and the hunt a clock runs, so the box stays open, unless the player has closed it.
         if (IsForLiveRoom && Home?.Evidence == this && VisibleWidth > 0) Show();
-        if (CanSlideAway)
-        {
-            yield return Until(() => !IsNeeded || !CanSlideAway);
-            // Meanwhile the player may have opened or closed the box, or taken another clue.
-            if (CanSlideAway && VisibleWidth > 0) yield return SlideAway();
-        }
+        if (CanSlideAway) yield return SlideAwayWhenUnneeded();
         if (!HasFiledClues)
         {
             HasFiledClues = true;
             Home?.StartTask2();       // shows the questions
         }
+    }
+
+    /// <summary>Brings the box to the front and, unless the player has opened it, slides it in with the notes of the clue's person.</summary>
+    void ComeOutFor(string clue)
+    {
+        // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
+        if (!IsOpenedByPlayer || Windows.AnyInFrontOf(Object, drawer.ScreenRect)) Front();
+        if (IsOpenedByPlayer) return;
+        empty.Active = false;
+        if (Clue.Row(clue) is { } row) tabs.Find(tab => row.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
+        SlideIn();
+    }
+
+    /// <summary>Waits until nothing in the box is in use, and closes it, unless the player has opened or closed it meanwhile, or has taken another clue.</summary>
+    Routine SlideAwayWhenUnneeded()
+    {
+        yield return Until(() => !IsNeeded || !CanSlideAway);
+        if (CanSlideAway && VisibleWidth > 0) yield return SlideAway();
     }
 
     /// <summary>True in the save once the first clue of the chapter has been filed.</summary>
@@ -146,7 +153,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
             var isDead = clue.dieavatar == 1;
             if (isDead) tab.UpdateWhiteAvatar();
-            tab.Select(atOnce: !isshow);
+            tab.Select(atOnce: !IsOpenedByPlayer);
             notes[id] = tab.notePanel.AddItem(clue, isNew);
         }
         ShowCount();
@@ -182,15 +189,15 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Opens the box for the player.</summary>
     public void Show()
     {
-        if (isshow) return;
-        isshow = true;
+        if (IsOpenedByPlayer) return;
+        IsOpenedByPlayer = true;
         RefreshSubmitLabel();
         SlideIn();
         Front();
     }
 
     /// <summary>True if the player hasn't opened the box and no clue is being filed.</summary>
-    bool CanSlideAway => !isshow && pendingAdds == 0;
+    bool CanSlideAway => !IsOpenedByPlayer && pendingAdds == 0;
 
     /// <summary>True while the box, which has come out for a clue, shouldn't slide away yet.</summary>
     bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
@@ -238,7 +245,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
     public void Hide()
     {
-        if (!isshow && VisibleWidth == 0) return;
+        if (!IsOpenedByPlayer && VisibleWidth == 0) return;
         HideAll();
         gameManager.soundManager.PlaySound(Sounds.DrawerSlides);
     }
@@ -246,16 +253,24 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Closes the box without a sound.</summary>
     public void HideAll()
     {
-        isshow = false;
+        IsOpenedByPlayer = false;
         SlideOut();
     }
 
-    /// <summary>Opens the box while the player carries a clue, and closes it afterwards.</summary>
-    internal void ShowForCarriedClue(bool isCarried)
+    /// <summary>Slides the box in while the player carries a clue to it.</summary>
+    internal void OpenForCarriedClue()
     {
         if (!CanSlideAway) return;
         Front();
-        if (isCarried) SlideIn(); else SlideOut();
+        SlideIn();
+    }
+
+    /// <summary>Closes the box when the player has dropped the clue, unless it was open before.</summary>
+    internal void CloseAfterCarriedClue()
+    {
+        if (!CanSlideAway) return;
+        Front();
+        SlideOut();
     }
 
     /// <summary>Closes the box by itself. If the player was about to press something in it, that click opens it again instead of reaching what is behind.</summary>

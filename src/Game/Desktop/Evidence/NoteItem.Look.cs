@@ -53,7 +53,7 @@ partial class NoteItem
         return note;
     }
 
-    /// <summary>The button "Open" that covers the note while it is pressed; hidden at first.</summary>
+    /// <summary>Makes the button "Open", hidden at first. It covers the note from a press on the note until the pointer leaves it.</summary>
     SceneObject MakeOpenOverlay()
     {
         var overlay = Group("img_notclick").Fill();

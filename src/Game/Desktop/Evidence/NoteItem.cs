@@ -69,7 +69,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         {
             img_uploadmask.Active = false;
             var isInLastSection = data1.sign == NotePanel.LastSection;
-            if (isInLastSection) Delay(0.2f, SetCenter);
+            if (isInLastSection) Delay(0.2f, ScrollToNote);     // clues filed since then in the sections above may have moved it out of view
         });
     }
 
@@ -84,7 +84,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         }
     }
 
-    public void SetCenter() => parObj.CenterOnItem(this);
+    public void SetCenter() => ScrollToNote();
+    void ScrollToNote() => parObj.CenterOnItem(this);
 
     internal bool IsIn(NotePanel panel) => parObj == panel;
 
@@ -161,7 +162,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         StopHolding();
         opensOnRelease = false;
         // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
-        var movement = Stage.Current.Input.Pixel - e.Pixel;
+        var pressedAt = e.Pixel;
+        var movement = Stage.Current.Input.Pixel - pressedAt;
         var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
         var opensPage = data1.link == 1;
         if (!isSideways || opensPage) { e.Bubbles = true; return; }

@@ -19,12 +19,12 @@ partial class NotePanel
     internal static NotePanel Make(DATA31 person, ItemBox box)
     {
         var panel = new NotePanel { ownitembox = box };
-        var used = SectionsInUse(person);
+        var mainSections = MainSections(person);
         for (var i = 0; i < SectionCount; i++)
         {
-            var isUsed = used.Contains(i.ToString());
-            panel.panels[i] = Column(10, Label(Heading(person, i), Small, isUsed ? Ink : Soft, bold: isUsed, wrap: false).At(0, 0, 0, 26));
-            panel.panels[i].Active = false;
+            var isMain = mainSections.Contains(i.ToString());
+            panel.panels[i] = Column(10, Label(Heading(person, i), Small, isMain ? Ink : Soft, bold: isMain, wrap: false).At(0, 0, 0, 26));
+            panel.panels[i].Active = false;      // until it gets its first note
         }
         var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = BottomMargin }).WithChildren(panel.panels);
         panel.scrollRect = Scroll(list);
@@ -36,8 +36,8 @@ partial class NotePanel
     static string Heading(DATA31 person, int section) =>
         section < huntHeadings.Length && FindIds(RowName.Hunt).Contains(person.ID.ToString()) ? huntHeadings[section] : "^note_sign" + section;
 
-    /// <summary>The sections that matter for this person. Their headings stand out.</summary>
-    static string[] SectionsInUse(DATA31 person) =>
+    /// <summary>The sections that matter most for this person. Their headings stand out.</summary>
+    static string[] MainSections(DATA31 person) =>
         (Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0") ? person.signs : person.sign).Ids();
 
     static readonly string[] huntHeadings = ["^vantitle", "^boom_new20", "^boom_new27"];

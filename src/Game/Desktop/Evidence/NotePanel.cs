@@ -20,7 +20,7 @@ public sealed partial class NotePanel : Component
         section.Active = true;
 
         if (isNew) CenterOnItem(note);
-        else gameManager.homeScene?.goalDialog.Count(clue);         // the box counts a new clue itself
+        else gameManager.homeScene?.goalDialog.Count(clue);         // a restored clue; new ones are counted by the box
         return note;
     }
 

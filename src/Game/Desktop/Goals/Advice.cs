@@ -51,13 +51,14 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
         var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
         var possible = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
-        var best = Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
-        // A hint that isn't reachable leads to a letter, which arrives by itself, even if it isn't pending yet.
-        if (best is not null) return IsReachable(best) ? FromHint(best) : OnItsWay(best.Gives);
+        if (BestOf(possible) is { } best) return FromHint(best);
 
         var missingBefore = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
         return AsPrerequisite(missingBefore.Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null));
     }
+
+    /// <summary>The first hint whose place can be reached, or whose letter is on its way; if there is none, the first of all.</summary>
+    static Hint? BestOf(Hint[] possible) => Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
 
     /// <summary>False while the hint leads to a letter that hasn't arrived: its title would mean nothing yet.</summary>
     static bool IsReachable(Hint hint) => Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
@@ -68,7 +69,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>Advice to wait, because the missing thing comes by itself.</summary>
     static Advice OnItsWay(string[] gives) => new(() => I18N.Say("^goal_coming"), gives);
 
-    static Advice FromHint(Hint hint) => new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text);
+    /// <summary>The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.</summary>
+    static Advice FromHint(Hint hint) => IsReachable(hint) ? new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text) : OnItsWay(hint.Gives);
 
     static Advice? AsPrerequisite(Advice? advice) => advice is null ? null : advice with { IsPrerequisite = true };
 
@@ -98,7 +100,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         var comesFirst = IsPrerequisite && leadsSomewhere;
         var hasLeftClue = HasSeenClues && !IsInFrontWindow;
         if (hasLeftClue) return I18N.Say(comesFirst ? "^goal_again_first" : "^goal_again", Words());
-        var words = IsHighlighted ? I18N.Say("^goal_here") : Words();
+        var words = IsHighlightedInFront ? I18N.Say("^goal_here") : Words();
         return comesFirst ? I18N.Say("^goal_first", words) : words;
     }
 
@@ -112,7 +114,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     public bool IsInFrontWindow => MarkInFront(UntakenClues) is not null;
 
     /// <summary>True if one of the clues in the window in front is highlighted.</summary>
-    bool IsHighlighted => MarkInFront([.. UntakenClues.Where(Clue.IsHighlighted)]) is not null;
+    bool IsHighlightedInFront => MarkInFront([.. UntakenClues.Where(Clue.IsHighlighted)]) is not null;
 
     /// <summary>The mark of one of these clues in the front window; null if there is none or a board covers it.</summary>
     static Component? MarkInFront(string[] clues)
@@ -125,7 +127,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     public void OnAsked()
     {
         var home = gameManager.homeScene!;
-        if (IsHighlighted) home.Run(ScrollThere());
+        if (IsHighlightedInFront) home.Run(ScrollToClue());
         foreach (var clue in UntakenClues) home.Run(HighlightWhenRead(clue));
     }
 
@@ -161,24 +163,26 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
             };
             return open is null ? null : () =>
             {
-                var scrollsToClue = HasSeenClues;       // read first, because opening the place counts as seeing its clues
+                var hasSeenClues = HasSeenClues;        // read first, because opening the place counts as seeing its clues
                 open();
-                home.Run(ScrollThere(scrollsToClue));
+                home.Run(hasSeenClues ? ScrollToClue() : ShowPageWithClue());
             };
         }
     }
 
     /// <summary>Turns to the page of the site, or the chat of the account, that has the clue.</summary>
-    /// <param name="scrollsToClue">Also scrolls until the clue is in view.</param>
-    Routine ScrollThere(bool scrollsToClue = true)
+    Routine ShowPageWithClue()
     {
         yield return UntilShown();
-        if (Clue.FindMark(Gives) is null)
-        {
-            var pages = Page?.Get<IHasPages>() ?? Windows.Front as IHasPages;
-            pages?.ShowPageWith(Gives);
-        }
-        if (!scrollsToClue) yield break;
+        if (Clue.FindMark(Gives) is not null) yield break;
+        var pages = Page?.Get<IHasPages>() ?? Windows.Front as IHasPages;
+        pages?.ShowPageWith(Gives);
+    }
+
+    /// <summary>Turns to the page with the clue, and scrolls until the clue is in view.</summary>
+    Routine ScrollToClue()
+    {
+        yield return ShowPageWithClue();
         yield return UntilShown();
         yield return SettleTime;
         if (Clue.FindMark(Gives) is { } mark) Clue.ScrollTo(mark);

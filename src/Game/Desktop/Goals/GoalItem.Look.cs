@@ -20,7 +20,7 @@ partial class GoalItem
 
     Text txt_content = null!, txt_percent = null!;
     Meter progress = null!;
-    SceneObject img_ok = null!, boardButton = null!, peekButton = null!, evidenceRow = null!;
+    SceneObject img_ok = null!, boardButton = null!, missingButton = null!, evidenceRow = null!;
     Panel img_bk = null!;
     readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
     float shownPercent;
@@ -33,19 +33,20 @@ partial class GoalItem
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.progress = Meter();
-        // Looks like a button, but a click anywhere on the question opens the board.
+        // Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.
         item.boardButton = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
             Label("^board_open", Small, paleRed, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.evidenceRow = item.MakeEvidenceRow().Hide();       // adds itself to the evidence box
-        item.peekButton = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Tooltip("^board_peek", Side.Left).Object;
-        item.peekButton.Add(item.glow.At(0, 0, 116, 116));
+        // Shown while clues are missing. Opens the board, or advice if the question has none.
+        item.missingButton = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Tooltip("^board_peek", Side.Left).Object;
+        item.missingButton.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
         var foot = Group("foot",
             item.progress.Pin(0, 0.5f).At(0, 0, BarWidth, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
-            item.peekButton.Pin(1, 0.5f).At(-58, 0, 30, 30),
+            item.missingButton.Pin(1, 0.5f).At(-58, 0, 30, 30),
             item.boardButton.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
@@ -100,7 +101,7 @@ partial class GoalItem
         }
         boardButton.Active = evidenceRow.Active = IsBoardReady;
         if (evidenceRow.Alpha == 0) evidenceRow.FadeTo(1, 0.6f);
-        peekButton.Active = !IsComplete && !IsBoardReady;
+        missingButton.Active = !IsComplete && !IsBoardReady;
         txt_percent.Object.Active = !IsComplete && !boardButton.Active;
     }
 

@@ -41,7 +41,7 @@ public sealed partial class GoalItem : Component, IClick
         var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };       // not restored from the save
         var isFirst = totalPercent == 0 && isNew;
         var oldPercent = percent;
-        totalPercent += p;
+        totalPercent += p;      // and with it percent, which ends at 100
         var hasRisen = percent > oldPercent;
         if (isNew && hasRisen && panel.IsCovered)
         {

@@ -98,7 +98,8 @@ partial class LastGoalDialog
         yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
         if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;      // the code window needs the player's attention
         isRaised = true;
-        yield return I18N.ReadingTime(Chapter.Current.HandInLabel);
+        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);        // that of a board is about as long
+        yield return secondsToReadButton;
         yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTakenOver);
         isRaised = false;
     }

@@ -45,7 +45,7 @@ public sealed partial class LastGoalDialog : Component
         // Questions that a won contest has answered.
         if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(question.goalid)) question.AddPercent(100);
         if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(question.goalid)) question.AddPercent(100);
-        CountReports();     // this may be the question that rises with them
+        CountReports();     // one of the questions rises with every report read, and may be this one
     }
 
     const float PercentPerReport = 4;

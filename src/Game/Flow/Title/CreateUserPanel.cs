@@ -102,7 +102,7 @@ public sealed class CreateUserPanel : Component, IKey
     {
         inputField = TextField();
         advice = Paragraph("^newplayer_hint", Body, Soft);
-        sureWindow = Confirm(safe: true);
+        sureWindow = Confirm(enterSaysYes: true);
         return Object.Fill().WithChildren(LoginCanvas.TextArea(
             Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.TextLeft, -424, 600, 48),
             inputField.InFrame().Pin(0, 1).At(LoginCanvas.TextLeft, -492, 520, 60),

@@ -131,7 +131,7 @@ public sealed partial class MailTip : Component
         IsSwitching = false;
         if (homeScene.browserMail is not null) yield break;
         var own = Windows.Open<BrowserMail>();
-        own.Login(HomeScene.OwnMailbox, password: HomeScene.OwnMailbox);        // its name is also its password
+        own.Login(HomeScene.OwnMailbox, HomeScene.OwnPassword);
         own.OpenFirst(letter);
     }
 

@@ -97,7 +97,7 @@ partial class PhoneCallDialog
     {
         confirmation?.Object.Destroy();
         var losesNothing = ItemBox.IsAllFound;
-        confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", safe: losesNothing);
+        confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", enterSaysYes: losesNothing);
         page.Parent!.Add(confirmation);
         confirmation.confirmCallback = () => { confirmation.Hide(); ring(); };
         var clueCount = string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");

@@ -8,16 +8,16 @@ partial class DeleteWindow
 {
     /// <param name="cancel">Label of the second button; null if there is only one.</param>
     /// <param name="danger">True if a yes can't be undone: the button is red.</param>
-    /// <param name="safe">True if a yes loses nothing: Enter then says yes.</param>
-    internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
+    /// <param name="enterSaysYes">True if a yes loses nothing. Otherwise Enter says no.</param>
+    internal T Build<T>(string title, string ok, string? cancel, bool danger, bool enterSaysYes = false) where T : DeleteWindow
     {
         var isChoice = cancel is not null;
         // Enter gives the highlighted answer: a player who presses keys only to continue must not confirm anything that costs something.
-        if (!isChoice || safe) HighlightOk(ok, cancel ?? "", danger);
+        if (!isChoice || enterSaysYes) HighlightOk(ok, cancel ?? "", danger);
         else HighlightCancel(ok, cancel!, danger);
         content = MakeCard(title, isChoice, danger);
         Object.Layer = ZOrder.Question;
-        Button[] keyOrder = safe ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
+        Button[] keyOrder = enterSaysYes ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
         Object.With(isChoice ? new QuestionKeys(keyOrder) { EscapeAnswer = cancelButton } : new QuestionKeys(okButton) { EscapeAnswer = okButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
@@ -59,10 +59,10 @@ partial class DeleteWindow
 partial class Kit
 {
     /// <summary>A yes-or-no question that covers its parent. Hidden until it is shown, and hidden again after a no.</summary>
-    /// <param name="safe">True if a yes loses nothing: Enter then says yes.</param>
-    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false, bool safe = false)
+    /// <param name="enterSaysYes">True if a yes loses nothing. Otherwise Enter says no.</param>
+    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false, bool enterSaysYes = false)
     {
-        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger, safe);
+        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger, enterSaysYes);
         window.cancelCallback = window.Hide;
         window.Object.Active = false;
         window.Object.Alpha = 0;
