@@ -36,7 +36,7 @@ public sealed partial class DragInputField : NoteField
     {
         Content = content;
         holdsNote = false;
-        var readable = iswifipassword ? content.Replace(".", "") : content;     // wifi passwords are shown without their dots
+        var readable = iswifipassword ? content.Replace(".", "") : content;
         // Not translated and without markup: pasted text may look like a key or a tag.
         txt_content.Content = ispassword ? new string('*', content.Length) : readable;
         ResetLook();
