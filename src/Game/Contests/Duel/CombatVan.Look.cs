@@ -11,6 +11,10 @@ partial class CombatVan
     const float RoomWidth = 2560, ScreenWidth = 1280, ScreenHeight = 670, Margin = 46, TextWidth = 690, PortraitSize = 400, TopBarHeight = 60, BottomBarHeight = 150, RowGap = 10;
     static readonly Vector2 PageSize = new(455, 390);
 
+    /// <summary>Colours of the replies on the old screen, and of the button that runs the command.</summary>
+    static readonly Palette replyBrand = new(Ground: HackerDialog.Glass, Sheet: HackerDialog.Glass, Line: HackerDialog.Wire, Ink: Ink, Soft: HackerDialog.Dim, Accent: HackerDialog.Bright),
+        commandBrand = replyBrand with { Line = HackerDialog.Dim, Ink = HackerDialog.Bright };
+
     readonly SceneObject view = Group("room"), screen = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van");
     readonly SceneObject topBar = Block(SKColors.Black).Name("imgTop"), bottomBar = Block(SKColors.Black).Name("imgBottom");
     readonly Image halo = Picture("Canvas/halo");
@@ -29,7 +33,7 @@ partial class CombatVan
         room.scrollRect = Scroll(room.content, bar: false);
         room.halo.Color = new(0xFF50E890);
         room.van = Portraits.For("Van");
-        room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
+        room.selectGroup = Replies(replyBrand);
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
         foreach (var hidden in new[] { room.halo.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) hidden.Alpha = 0;       // until the script shows them
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
@@ -37,7 +41,7 @@ partial class CombatVan
         room.portrait.Scale = new(1, 0);
         room.screen.Scale = new(0);
         (room.topBar.Y, room.bottomBar.Y) = (200, -200);
-        // The middle of the part at the right of the text, from the middle of the screen.
+        // The x of the centre of the right column; positions count from the middle of the screen.
         const float rightWidth = ScreenWidth - TextWidth - Margin, rightX = (ScreenWidth - Margin) / 2 - rightWidth / 2;
         room.screen.WithChildren(
             room.halo.At(rightX, 60, 900, 800),
@@ -80,7 +84,7 @@ partial class CombatVan
         combatLoad.Object.FadeTo(0, 0.8f);
         halo.Object.FadeTo(0, 0.8f);
         yield return 0.8f;
-        yield return screen.ScaleTo(1, 0, 0.3f);
+        yield return screen.ScaleTo(x: 1, y: 0, time: 0.3f);
     }
 
     /// <summary>Fades the room, but not the sentence that is typed over it.</summary>
@@ -145,9 +149,9 @@ partial class CombatVan
         deleteRow.Object.Get<LayoutGroup>()!.Spacing = 16;
         var field = TextField(DeleteCommand, maxLength: 22);
         field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
-        var line = field.InFrame();
-        (line.Get<Panel>()!.Color, line.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
-        var button = Button("^duel_delete", brand: new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Dim, HackerDialog.Bright, HackerDialog.Dim, HackerDialog.Bright));
+        var fieldFrame = field.InFrame();
+        (fieldFrame.Get<Panel>()!.Color, fieldFrame.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
+        var button = Button("^duel_delete", brand: commandBrand);
         var caption = button.Caption();
         caption.Style = caption.Style with { Font = "mono" };
         Row? refusal = null;
@@ -155,48 +159,54 @@ partial class CombatVan
         {
             isDeletePressed = true;
             button.Object.Destroy();
-            line.Destroy();
+            fieldFrame.Destroy();
             refusal?.Object.Destroy();
         };
         field.Submitted += () =>
         {
             var typed = field.Text.NormalizeInput();
-            if (typed.Matches(DeleteCommand) || I18N.instance.Matches("^duel_delete", typed)) button.Press();
-            else
-            {
-                field.Text = "";        // makes the placeholder with the command visible again
-                refusal ??= AddRow();
-                refusal.Type("^duel_unknown", 0.2f);
-                Run(line.Shake());
-            }
+            if (typed.Matches(DeleteCommand) || I18N.instance.Matches("^duel_delete", typed)) button.Press(); else Refuse();
         };
-        deleteRow.WithChildren(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
+        deleteRow.WithChildren(fieldFrame.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
+
+        void Refuse()
+        {
+            field.Text = "";        // makes the placeholder with the command visible again
+            refusal ??= AddRow();
+            refusal.Type("^duel_unknown", 0.2f);
+            Run(fieldFrame.Shake());
+        }
     }
 
     /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
     void AddPicture(string picture, Action clicked)
     {
-        Image page = Picture("Duikang/" + picture), light = Picture("Canvas/halo");
+        Image page = Picture("Duikang/" + picture), glow = Picture("Canvas/halo");
         var freeHeight = scrollRect.Object.Height - content.Height - RowGap;
         var height = MathF.Min(PageSize.Y, freeHeight);        // keeps the lines above it in view
         page.At(0, 0, PageSize.X * height / PageSize.Y, height);
-        light.Object.Alpha = 0;
-        var row = Group("page", light.At(0, 0, 760, 660), page);
+        glow.Object.Alpha = 0;
+        var row = Group("page", glow.At(0, 0, 760, 660), page);
         row.SizeDelta = new(0, height);
         row.Alpha = 0;
         row.FadeTo(1, 1.2f);
         content.Add(row);
         Delay(0, scrollRect.ScrollToEnd);
-        light.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
+        glow.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
         var breath = row.ScaleTo(1.05f, 1).After(5).Loop(backAndForth: true);
         page.Object.Name("lamp").OnClick(() =>
         {
             page.Object.Interactable = false;
-            light.Object.KillTweens();
-            breath.Kill();      // not all tweens of the row, which may still be fading in
-            row.ScaleTo(1, 0.5f);
-            light.Object.FadeTo(0.6f, 1);
+            StopPulsing();
             clicked();
         });
+
+        void StopPulsing()
+        {
+            glow.Object.KillTweens();
+            breath.Kill();      // not all tweens of the row, which may still be fading in
+            row.ScaleTo(1, 0.5f);
+            glow.Object.FadeTo(0.6f, 1);
+        }
     }
 }

@@ -79,7 +79,8 @@ sealed partial class CombatVan : Component, IClick, IKey
         content.DestroyChildren();
         content.Alpha = 1;
         yield return Print(script.Ends[0]);
-        foreach (var line in script.Says[^FarewellLines..^1]) yield return SayLine(line, FarewellPercent, FarewellSeconds);
+        var farewell = script.Says[^FarewellLines..^1];     // the last line is said while Van falls asleep
+        foreach (var line in farewell) yield return SayLine(line, FarewellPercent, FarewellSeconds);
         yield return FallAsleep();
         yield return Print(script.Ends[1]);
         IsAsleep = true;
@@ -138,7 +139,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         row.WithChildren(label);
         yield return 1;
         van.SetState(SleepyState);
-        RaisePercentTo(CountdownPercent, seconds + 2);      // until Van closes its eyes
+        RaisePercentTo(CountdownPercent, seconds + 2);      // until Van closes its eyes: the countdown flickers for 0.4 seconds, then there is a pause of 1.6
         portrait.FadeTo(0.55f, seconds);
         litMachine.FadeTo(0.6f, seconds);
         yield return label.Run();
@@ -171,7 +172,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         sound.audiosource.Pitch = 0.5f;
-        var seconds = Speak(script.Says[^1], pitch: 0.5f);
+        var seconds = Speak(script.Says[^1]);
         RaisePercentTo(percent + FarewellPercent, seconds);
         yield return seconds + ShortPause;
         sound.audiosource.Pitch = 1;
@@ -188,11 +189,11 @@ sealed partial class CombatVan : Component, IClick, IKey
     }
 
     /// <summary>Speaks a line, shows it as a caption, and returns how many seconds it takes.</summary>
-    float Speak(string line, float pitch = 1)
+    float Speak(string line)
     {
         var sound = gameManager.soundManager;
         var clip = script.Clip + Array.IndexOf(script.Says, line);
-        var clipSeconds = sound.PlayVoice(script.Bank, clip) / pitch;
+        var clipSeconds = sound.PlayVoice(script.Bank, clip) / sound.audiosource.Pitch;        // a voice at half the pitch takes twice as long
         var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice

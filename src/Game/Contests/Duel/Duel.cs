@@ -62,7 +62,7 @@ sealed class Duel : Contest
         board.TimeLeft.TimeUp += () => Lose();
         yield return Until(() => board.IsFound);
         Desk.Music = null;
-        Desk.Pitch = 1;
+        Desk.Pitch = 1;     // Tension has raised it
         gameManager.player.SetOpened(OldComputer);
         yield return Until(() => board.IsEntered);
     }

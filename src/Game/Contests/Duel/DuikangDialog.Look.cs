@@ -44,12 +44,17 @@ partial class DuikangDialog
     static void Sample() => Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething()));
 
     [Sample(":won", Chapter = "110005", After = 40)]
-    static void Won() => Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething())).Delay(14, () =>
+    static void Won()
     {
-        var board = Windows.Find<DuikangDialog>()!;
-        board.duikangPoints[board.keyPointIndex].Object.Active = true;
-        foreach (var point in board.duikangPoints.Where(point => point.Object.Active).ToArray()) point.Take();
-    });
+        const float explanationSeconds = 14;
+        Windows.Open<DuikangDialog>(board => board.Run(board.StartSaySomething())).Delay(explanationSeconds, () =>
+        {
+            var board = Windows.Find<DuikangDialog>()!;
+            board.duikangPoints[board.keyPointIndex].Object.Active = true;
+            // The picture shows the first points as taken, too, not only the one that wins.
+            foreach (var point in board.duikangPoints.Where(point => point.Object.Active).ToArray()) point.Take();
+        });
+    }
 
     [Template("Duikang/duikangDialog")]
     static SceneObject Look()
@@ -104,18 +109,20 @@ partial class DuikangDialog
     /// <summary>The log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
     static string[] MakeLogLines()
     {
-        string[] from = [Country.NameOf("driord"), Country.NameOf("dreg"), Country.NameOf("aridru"), "^duel_abroad", Country.NameOf("sultiarm"), Country.NameOf("uyagh"), Country.NameOf("phax")],
-            // One for each address.
-            protocols = ["SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "ACK", "TCP", "TCP", "UDP&ICMP", "SYN", "TCP", "SYN", "ACK", "SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "UDP&ICMP"],
-            addresses = [.. new[] { 1, 9, 17, 23, 24, 38, 59 }.Select(last => $"192.0.2.{last}"), .. new[] { 2, 11, 21, 40, 71, 105 }.Select(last => $"198.51.100.{last}"),
-                .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
+        // One line for each address, with its protocol.
+        string[] addresses = [.. new[] { 1, 9, 17, 23, 24, 38, 59 }.Select(last => $"192.0.2.{last}"), .. new[] { 2, 11, 21, 40, 71, 105 }.Select(last => $"198.51.100.{last}"),
+            .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
+        string[] protocols = ["SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "ACK", "TCP", "TCP", "UDP&ICMP", "SYN", "TCP", "SYN", "ACK", "SYN", "UDP&ICMP", "SYN", "SYN", "ACK", "UDP&ICMP"];
+
+        // The places, each with its rate in the first round.
+        string[] from = [Country.NameOf("driord"), Country.NameOf("dreg"), Country.NameOf("aridru"), "^duel_abroad", Country.NameOf("sultiarm"), Country.NameOf("uyagh"), Country.NameOf("phax")];
         decimal[] rates = [14279.5m, 14229.2m, 14263.7m, 14121.4m, 14036.7m, 13999.2m, 13295];
         return [.. addresses.Select(MakeLine)];
 
         string MakeLine(string address, int i)
         {
             var (round, source) = Math.DivRem(i, from.Length);
-            var growth = source == from.Length - 1 ? 1 : 0.1m;      // the last place begins with the lowest rate and catches up
+            var growth = source == from.Length - 1 ? 1 : 0.1m;      // the last place begins with the lowest rate, and grows faster
             var rate = FormattableString.Invariant($"{rates[source] + round * growth}Mbps");
             return $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[source]))}{rate,-18}{protocols[i]}";
         }
@@ -164,14 +171,14 @@ partial class DuikangDialog
     }
 
     /// <summary>Types a line of Vididu's, or shows it at once if the player has clicked.</summary>
-    /// <param name="secondsPerUnit">Seconds for each unit of the line's width.</param>
-    Routine TypeLine(string line, float secondsPerUnit)
+    /// <param name="secondsPerPixel">Seconds for each pixel of the line's width.</param>
+    Routine TypeLine(string line, float secondsPerPixel)
     {
         var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
         row.SetText(line, $"{InitialPoints}");      // one line says how many points there are at the beginning
         allyLines.Add(row);
         const float lineEnd = 15;       // a short pause, as if it were typed, too
-        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + lineEnd) * secondsPerUnit;
+        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + lineEnd) * secondsPerPixel;
         row.Type(time).With(Eases.Linear);
         const float scrollInterval = 0.095f;        // the row grows while it is typed
         for (var passed = 0f; passed < time && !isHurried; passed += scrollInterval)
@@ -194,6 +201,6 @@ partial class DuikangDialog
         banner.Color = color;
         yield return bannerBox.ScaleTo(1, 0.3f);
         yield return 2.3f;
-        yield return bannerBox.ScaleTo(0, 1, 0.3f);
+        yield return bannerBox.ScaleTo(x: 0, y: 1, time: 0.3f);
     }
 }

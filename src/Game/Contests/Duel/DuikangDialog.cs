@@ -18,15 +18,15 @@ sealed partial class DuikangDialog : Component
     int keyPointIndex;
 
     Coroutine? messageRoutine, logRoutine;
+
     /// <summary>True once the player has clicked while Vididu types: then her lines appear at once.</summary>
     bool isHurried;
 
     public CountDown TimeLeft { get; } = CountDown.MakeLong(Brand, unit: "");
 
-    /// <summary>True while the duel runs and calls are sent.</summary>
-    public bool iscansendhack { get; private set; } = true;
-
-    public bool IsUnderWay => iscansendhack;
+    /// <summary>True while the duel runs: Van sends calls, and points can be taken.</summary>
+    public bool IsUnderWay { get; private set; } = true;
+    public bool iscansendhack => IsUnderWay;
 
     /// <summary>True once the player has taken the point that leads to the old computer.</summary>
     public bool IsFound { get; private set; }
@@ -57,8 +57,8 @@ sealed partial class DuikangDialog : Component
     {
         yield return 1;
         yield return allyBox.ScaleTo(1, 0.2f);
-        var secondsPerUnit = again ? 0 : 0.002f;
-        foreach (var line in explanation) yield return TypeLine(line, secondsPerUnit);
+        var secondsPerPixel = again ? 0 : 0.002f;
+        foreach (var line in explanation) yield return TypeLine(line, secondsPerPixel);
         yield return cover.FadeTo(0, 1);
         cover.Active = false;
         yield return clockBox.ScaleTo(1, 0.2f);
@@ -97,7 +97,7 @@ sealed partial class DuikangDialog : Component
             else IsEntered = true;
         });
         yield return Announce("^duel_won", Bright, visiblePoint: keyPointIndex);
-        foreach (var line in foundLines) yield return TypeLine(line, secondsPerUnit: 0.005f);
+        foreach (var line in foundLines) yield return TypeLine(line, secondsPerPixel: 0.005f);
         isTyping = false;
         keyPoint.CanClick();        // lights up the old computer
     }
@@ -116,7 +116,7 @@ sealed partial class DuikangDialog : Component
 
     void Stop()
     {
-        iscansendhack = false;
+        IsUnderWay = false;
         TimeLeft.PauseTime();
         messageRoutine?.Stop();
         logRoutine?.Stop();

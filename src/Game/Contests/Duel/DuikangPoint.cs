@@ -20,8 +20,8 @@ sealed class DuikangPoint : Component
     int index;
 
     /// <summary>True once the player has taken over the point.</summary>
-    public bool isblue { get; private set; }
-    bool IsTaken => isblue;
+    public bool isblue => IsTaken;
+    bool IsTaken => button.IsTaken;
 
     /// <summary>Shows the point on the map.</summary>
     /// <param name="isNew">True if the point is revealed during the duel.</param>
@@ -40,6 +40,7 @@ sealed class DuikangPoint : Component
         point.button.Taken += point.Take;
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
+        // Each point has a picture of the old computer in the lighthouse, but only the point that leads there shows it.
         point.oldComputer.WithChildren(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
         var lighthouse = FromPoint(DuikangDialog.OldLighthouse.X, DuikangDialog.OldLighthouse.Y);
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
@@ -88,7 +89,7 @@ sealed class DuikangPoint : Component
     public void Take()
     {
         if (IsTaken) return;
-        isblue = button.isblue = true;
+        button.IsTaken = true;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
         board.Check(index);
     }
@@ -100,7 +101,7 @@ sealed class DuikangPoint : Component
         Object.FadeTo(0.35f, 0.6f);
     }
 
-    /// <summary>Connects the point with the old computer, which stays dim until <see cref="CanClick"/>.</summary>
+    /// <summary>Connects the point with the old computer, which takes clicks at once but stays dim until <see cref="CanClick"/>.</summary>
     public void ShowVanSql(Action clicked)
     {
         Object.ToFront();

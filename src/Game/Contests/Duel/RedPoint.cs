@@ -7,7 +7,8 @@ namespace Game;
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;
-    const float TurnSeconds = 2, MarkHalfWidth = 42, NodeRadius = 25, DialRadius = 62;
+    const float TurnSeconds = 2, NodeRadius = 25, DialRadius = 62;
+    const int MarkHalfWidth = 42;
 
     /// <summary>Angle that the needle can reach during a simple click. The mark lies beyond it, so that a click never takes a point.</summary>
     const int ClickAngle = 45;
@@ -29,8 +30,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     }
 
     /// <summary>True once the player has taken over the point.</summary>
-    public bool isblue { get; set => Set(ref field, value); }
-    bool IsTaken => isblue;
+    public bool IsTaken { get; set => Set(ref field, value); }
+    public bool isblue => IsTaken;
 
     /// <summary>True if the point was revealed during the duel, and may lead to the old computer. It has a bright ring until it is taken.</summary>
     public bool IsNew { get; set => Set(ref field, value); }
@@ -47,20 +48,13 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public void PointerDown(PointerEvent e)
     {
         if (IsTaken || e.Button != 0) return;
-        do
-        {
-            markAngle = (markAngle + Random.Shared.Next(-179, 179) + 360) % 360;
-        }
-        while (!MarkFits());
+        markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);        // the whole mark lies between the reach of a click and the top
         needleTurn?.Kill();
         HideDial();
         (needleAngle, pressedAt) = (0, Clock.Now);
         needleTurn = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedle).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
-
-        // The whole mark has to lie between the reach of a click and the top.
-        bool MarkFits() => Mark.From >= ClickAngle && Mark.To <= 360;
 
         void TurnNeedle(float angle)
         {
@@ -108,7 +102,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         StopAnimation();
         isMissed = false;
-        Object.X = 0;
+        Object.X = 0;       // the animation may have been stopped while it shook the point
         tip.Object.Active = false;
         Repaint();
     }

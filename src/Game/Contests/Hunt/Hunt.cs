@@ -60,7 +60,7 @@ sealed class Hunt : Contest, ICueListener
         Desk.HidesDesk = true;
         Desk.Music = Tracks.FiveVans;
         playerdata.isZhadanStart = true;
-        playerdata.zhadanhide = false;
+        HuntState.IsInLighthouse = false;
         LogInterruptedCall();
         CloseTools();       // they would cover the map
         map = OpenBehindWindows<NewZhadanDialog>();
@@ -76,7 +76,7 @@ sealed class Hunt : Contest, ICueListener
         else SendNextLetter();
         yield return Until(() => isWon || HuntState.CurrentStage is null);
         if (!isWon) RecordWin();        // every stage was finished already when the hunt was opened
-        yield return Until(() => Windows.Find<ZhadanInvade1>() is null);
+        yield return Until(() => Windows.Find<ZhadanInvade1>() is null);        // the server of the last minute closes by itself
         Desk.Music = null;
         yield return ClosingSeconds;
         CloseTools();
@@ -103,8 +103,7 @@ sealed class Hunt : Contest, ICueListener
     void RecordTime()
     {
         var hasBegun = playerdata.OpenMail.Count > 0;
-        var isInLighthouse = playerdata.zhadanhide;
-        if (hasBegun && !isInLighthouse && !Home.ClocksArePaused) playerdata.zhadantime++;
+        if (hasBegun && !HuntState.IsInLighthouse && !Home.ClocksArePaused) playerdata.zhadantime++;
     }
 
     // --- letters and lamps -------------------------------------------------------------------------------------
@@ -124,7 +123,7 @@ sealed class Hunt : Contest, ICueListener
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
         var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
-        if (map.LampClock.IsArmed) return;       // continues the clock of the stage before
+        if (map.LampClock.IsArmed) return;       // the clock of the stage before continues; lamps and hints were prepared when it started
         HuntState.ResetLamps(stage);       // clues that were found early are kept
         playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
         ArmLamp(stage, HuntState.SecondsFor(stage));
@@ -134,7 +133,7 @@ sealed class Hunt : Contest, ICueListener
     void ArmLamp(HuntStage stage, float seconds)
     {
         playerdata.isTriggerBoom = true;
-        map.StartGame();
+        map.StartGame();        // lets the player dial
         map.LampClock.Init((int)seconds, Desk);
         map.ShowFoundVans(stage);
     }
@@ -147,13 +146,13 @@ sealed class Hunt : Contest, ICueListener
         Delay(LetterDelay, SendLetter);
     }
 
-    /// <summary>Handles what the player decides in a call: to seal the hidden lamp in the lighthouse, or what happens to the lamp without a server, which goes off when it hears silence.</summary>
+    /// <summary>Handles what the player decides about a lamp in a call.</summary>
     void ICueListener.OnCue(Cue cue, int number)
     {
-        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // saved now, so that quitting doesn't lose it
+        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // the lamp in the lighthouse; saved now, so that quitting doesn't lose it
         if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;      // the other decisions are about the lamp without a server
         if (cue == Cue.Pulse) Run(SendPulse(stage));        // puts out the lamp
-        if (cue == Cue.Silence) Run(LoseToSilence());
+        if (cue == Cue.Silence) Run(LoseToSilence());       // silence triggers it
     }
 
     /// <summary>True while the effect of the pulse is shown, although the stage already counts as finished.</summary>
@@ -187,7 +186,7 @@ sealed class Hunt : Contest, ICueListener
         else SendLetter();
     }
 
-    /// <summary>Called when the player lets the driver talk on, during a call. He falls asleep, his lamp hears silence and goes off, and the stage is lost.</summary>
+    /// <summary>Called when the player lets the driver talk on, during a call. He falls asleep, his lamp is triggered by the silence, and the stage is lost.</summary>
     Routine LoseToSilence()
     {
         yield return Until(() => !Home.IsCallOpen);
@@ -214,7 +213,7 @@ sealed class Hunt : Contest, ICueListener
         yield return CallDelay;
         yield return Ring(HuntState.IsHiddenLampSealed ? Calls.MinuteSealed : Calls.Minute);
         Home.due.Cancel(Calls.Pulse);       // the remark would come too late
-        ShowMap();
+        ShowMap();      // closes the open server window, too
         Consequences.Do("window zhadan/zhadaninvade1");     // the server of the last lamp, with a clock of its own
     }
 
@@ -255,8 +254,8 @@ sealed class Hunt : Contest, ICueListener
         CloseTools();       // an open letter wouldn't show that its clues are taken back
         HuntState.RestartStage();      // before the call, so that quitting during it doesn't undo the loss
         var talk = Talks.Find(lossCall);
-        var room = HuntState.CurrentStage?.Room ?? "";
-        if (room != "") talk = talk! with { Room = room };
+        var callersRoom = HuntState.CurrentStage?.Room ?? "";       // where Vididu is by now; "" for her usual place
+        if (callersRoom != "") talk = talk! with { Room = callersRoom };
         yield return Ring(lossCall, talk);
         HuntState.RestartStage();      // takes back clues that were taken during the call
     }

@@ -3,27 +3,27 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A row of small lamps, one for each van. A lamp lights up when that van is harmless.</summary>
+/// <summary>A row of small lights, one for each van. A light goes on when that van is harmless.</summary>
 sealed class HuntLamps : Component
 {
     const float Size = 24;
 
-    readonly Dictionary<HuntVan, Image> lamps = HuntState.Plan.Vans.ToDictionary(van => van, _ => Icon("lamp", Size));
+    readonly Dictionary<HuntVan, Image> lights = HuntState.Plan.Vans.ToDictionary(van => van, _ => Icon("lamp", Size));
     readonly HashSet<HuntVan> shining = [];
 
-    public HuntLamps() => this.WithChildren(Row(12, lamps.Values.Select(lamp => lamp.Object)).Fill());
+    public HuntLamps() => this.WithChildren(Row(12, lights.Values.Select(light => light.Object)).Fill());
 
-    protected override void Started() => Repeat(0, 0.5f, UpdateLamps);
+    protected override void Started() => Repeat(0, 0.5f, UpdateLights);
 
-    void UpdateLamps()
+    void UpdateLights()
     {
-        if (HuntState.IsLampBeingPutOut) return;
-        foreach (var (van, lamp) in lamps)
+        if (HuntState.IsLampBeingPutOut) return;        // the light goes on when the player has seen that
+        foreach (var (van, light) in lights)
         {
             var isSafe = HuntState.IsSafe(van);
-            lamp.Color = isSafe ? Theme.Lamp : NewZhadanDialog.Brand.Line;
+            light.Color = isSafe ? Theme.Lamp : NewZhadanDialog.Brand.Line;
             if (!isSafe) shining.Remove(van);
-            else if (shining.Add(van)) lamp.Object.ScaleTo(1.5f, 0.2f).Then(() => lamp.Object.ScaleTo(1, 0.4f));
+            else if (shining.Add(van)) light.Object.ScaleTo(1.5f, 0.2f).Then(() => light.Object.ScaleTo(1, 0.4f));
         }
     }
 }

@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>The progress of the hunt as it is saved: which letters are dealt with, which lamps are put out, and what is taken back when a stage restarts.</summary>
 static class HuntState
 {
+    /// <summary>Stands in <see cref="PlayerData.boomList"/> at the place of a server whose lamp has been put out. The list has a place for each server.</summary>
     const string PutOutSlot = "0";
     const float MinCarriedSeconds = 30, MinSeconds = 100;
 
@@ -39,6 +40,9 @@ static class HuntState
     /// <summary>Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.</summary>
     public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
 
+    /// <summary>True while the player is in the lighthouse, where the time doesn't count for the hunt.</summary>
+    public static bool IsInLighthouse { get => playerdata.zhadanhide; set => playerdata.zhadanhide = value; }
+
     /// <summary>True if the van is harmless. The last van becomes harmless only when the last minute is won.</summary>
     public static bool IsSafe(HuntVan van)
     {
@@ -47,7 +51,7 @@ static class HuntState
     }
 
     /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
-    public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
+    public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsResultPending: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
     /// <summary>True if the server's lamp has been put out, or was skipped because the player went on to the next lamp.</summary>
     public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !IsBurning(server);
@@ -68,7 +72,7 @@ static class HuntState
         {
             if (Array.Find(stage.Lines, line => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line) continue;
             if (IsLineDone(stage, line)) return SafeText;
-            return stage == CurrentStage ? "^hunt_nearly" : "^hunt_early";
+            return stage == CurrentStage ? "^hunt_nearly" : "^hunt_early";      // a correct name of the current stage would have been dialled
         }
         return NoSuchLineText;
     }
@@ -86,7 +90,7 @@ static class HuntState
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
         var sameStart = CommonPrefix(name, typed);
         var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;     // 0 or less for equal names, whose start and end overlap
+        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;     // 0 or less if the same start and end overlap, as in equal names
         if (differences <= 1) return true;
         var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
         return areNeighboursSwapped;

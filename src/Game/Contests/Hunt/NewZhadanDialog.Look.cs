@@ -50,7 +50,7 @@ partial class NewZhadanDialog
         var map = Windows.Find<NewZhadanDialog>()!;
         Contest.Find<Hunt>()!.OnLetterOpened(HuntState.CurrentStage!.Letter);
         map.LampClock.TimeLeft.SetTime(seconds);
-        foreach (var clue in clues) map.ShowZhadan(clue);
+        foreach (var clue in clues) map.ShowZhadan(clue);       // the van whose place the clue reveals
     }
 
     [Template("zhadan/zhadandialog")]

@@ -17,12 +17,11 @@ sealed partial class NewZhadanDialog : Component
 
     static HomeScene home => gameManager.homeScene!;
 
-
     protected override void Created()
     {
         home.Object.Add(LampClock);
-        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
-        HuntState.EvidenceBox.ClueFiled += ShowZhadan;
+        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);       // the player has this tool only for the hunt
+        HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
         LampClock.Paused += () => isSearchHeld = true;
         LampClock.SafeShown += FreshType;       // hides the clock and the vans until the next lamp
         countryMap.StartTremors(() => LampClock.ShareOfTimeLeft);
@@ -58,7 +57,7 @@ sealed partial class NewZhadanDialog : Component
     const float StuckSeconds = 60;
 
     int knownClues;          // how many clues of the stage the player has found
-    double lastProgress = Clock.Now;        // when the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool
+    double idleSince = Clock.Now;        // when the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool
     string help = "";   // help for a player who is stuck; shown until the next clue is found
 
     void UpdateHelp()
@@ -67,8 +66,9 @@ sealed partial class NewZhadanDialog : Component
         var hasNewClue = found != knownClues;
         if (hasNewClue) help = "";
         var isBusy = IsAtLamp || Conversation.IsActive || home.IsCallOpen || Windows.Find<ShenzhuizongPanel>() is not null;
-        if (hasNewClue || isBusy) (knownClues, lastProgress) = (found, Clock.Now);
-        var isStuck = HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds;
+        if (hasNewClue || isBusy) (knownClues, idleSince) = (found, Clock.Now);
+        var hasLineToFind = HuntState.StartedStage is { Lines.Length: > 0 };        // the help is about that
+        var isStuck = hasLineToFind && Clock.Now - idleSince > StuckSeconds;
         if (isStuck && help == "") help = hintLine.TakeHelp();
     }
 
@@ -135,8 +135,8 @@ sealed partial class NewZhadanDialog : Component
         if ((CurrentHint, SecondHint) == (shownHint, shownSecondHint)) return;
         (shownHint, shownSecondHint) = (CurrentHint, SecondHint);
         hintLine.Init(shownHint, shownSecondHint);
-        var isBeforeLetter = HuntState.StartedStage is null;        // then the notice has a text of its own, also without a hint
-        if (shownHint != "" || isBeforeLetter) countryMap.ShowNotice(shownHint);
+        var hasOwnText = HuntState.StartedStage is null;        // before the letter is opened, the notice doesn't show the hint
+        if (shownHint != "" || hasOwnText) countryMap.ShowNotice(shownHint);
     }
 
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>
@@ -153,10 +153,16 @@ sealed partial class NewZhadanDialog : Component
     public void StartGame()
     {
         FreshType();        // hides the vans of the lamp before
-        ZhadanZimu.AllowHelpAgain();
-        help = "";
+        ForgetHelp();
         scrollingCode.Start();
         isSearchHeld = false;
+    }
+
+    /// <summary>Hides the help for a player who is stuck, and lets all of it appear again.</summary>
+    void ForgetHelp()
+    {
+        help = "";
+        ZhadanZimu.AllowHelpAgain();
     }
 
     /// <summary>Resets the screen: no clock, and no vans on the map.</summary>
@@ -165,7 +171,7 @@ sealed partial class NewZhadanDialog : Component
         LampClock.Disarm();
         countryMap.FreshType();      // removes the vans
         scrollingCode.TaskOver();      // stops the scrolling code
-        shownHint = "";
+        shownHint = "";     // so that the same hint is shown again, also in the notice
         ShowHint();
     }
 
@@ -192,20 +198,29 @@ sealed partial class NewZhadanDialog : Component
     public void ZhadanSuccess(HuntStage stage, string server)
     {
         HuntState.PutOutLamp(server);
-        if (server == stage.Hidden) playerdata.zhadanhide = false;      // the time of the hunt is counted again
+        if (server == stage.Hidden) HuntState.IsInLighthouse = false;
 
         var isLastStage = stage == HuntState.Plan.Stages[^1];       // the last minute follows, so the stage isn't over yet
         var isOver = !isLastStage && server == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage);
 
-        var next = isOver ? HuntState.CurrentStage : null;
-        if (next?.Seconds > 0) LampClock.CrackSucc();     // ends the clock and shows that the lamp is harmless
-        else if (LampClock.IsArmed)
-        {
-            if (next is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(next));      // what is left, or the minimum
-            ResumeSearch();
-        }
+        UpdateClock(nextStage: isOver ? HuntState.CurrentStage : null);
         ShowProgress();
+    }
+
+    /// <summary>Lets the clock run on after a lamp has been put out, or ends it if the next stage has a clock of its own.</summary>
+    /// <param name="nextStage">The stage that begins now; null while the same one continues.</param>
+    void UpdateClock(HuntStage? nextStage)
+    {
+        var hasOwnClock = nextStage?.Seconds > 0;
+        if (hasOwnClock)
+        {
+            LampClock.CrackSucc();      // also shows that the lamp is harmless
+            return;
+        }
+        if (!LampClock.IsArmed) return;
+        if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));      // the seconds left, or a minimum if they are too few
+        ResumeSearch();
     }
 
     /// <summary>Shows that the lamp without a server is harmless, which the pulse has put out.</summary>

@@ -60,7 +60,8 @@ sealed class NewZhadanLogin : Component
         login.Object.Layer = ZOrder.Download;        // above all other windows
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
         var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;
-        var place = FreeCorner.Find(Breadth, Height, takenBelow: FooterHeight, current: AboveField, except: codeLog);     // may cover the scrolling code, but no open letter
+        // As near to the field as possible. It may cover the scrolling code, but no open letter.
+        var place = FreeCorner.Find(Breadth, Height, takenBelow: FooterHeight, current: AboveField, except: codeLog);
         login.WithChildren(
             Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32),
             login.status.Top(72, 76, 10, 20),

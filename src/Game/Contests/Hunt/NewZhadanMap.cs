@@ -39,43 +39,44 @@ sealed class NewZhadanMap : Component
 
     public IReadOnlyList<ZhadanPos> Vans => pins;
 
-    // --- harmless lamps ----------------------------------------------------------------------------------------
+    // --- harmless vans -----------------------------------------------------------------------------------------
 
-    readonly Dictionary<HuntVan, SceneObject> safeLamps = [];
+    /// <summary>The shining marks of vans that are harmless.</summary>
+    readonly Dictionary<HuntVan, SceneObject> safeMarks = [];
 
     /// <summary>True once a lamp has been put out on this map. Then the notice asks for the next van. Another try has a new map, and starts with false again.</summary>
     bool hasNewSafe;
 
     protected override void Started()
     {
-        UpdateSafeLamps(isNews: false);
-        Repeat(0.5f, 0.5f, () => UpdateSafeLamps(isNews: true));
+        UpdateSafeMarks(isNews: false);
+        Repeat(0.5f, 0.5f, () => UpdateSafeMarks(isNews: true));
     }
 
-    /// <summary>Shows a lit lamp at the place of each harmless van, and removes lamps whose van isn't harmless any more.</summary>
-    /// <param name="isNews">True to zoom to new lamps; false if they were put out before the map opened.</param>
-    void UpdateSafeLamps(bool isNews)
+    /// <summary>Marks the place of each harmless van, and removes marks of vans that aren't harmless any more.</summary>
+    /// <param name="isNews">True to zoom to new marks; false for vans that were harmless before the map opened.</param>
+    void UpdateSafeMarks(bool isNews)
     {
-        if (HuntState.IsLampBeingPutOut) return;
+        if (HuntState.IsLampBeingPutOut) return;        // the mark appears when the player has seen that
         foreach (var van in HuntState.Plan.Vans)
         {
             var isSafe = HuntState.IsSafe(van);
-            if (!isSafe && safeLamps.Remove(van, out var outdated)) outdated.Destroy();
-            if (!isSafe || safeLamps.ContainsKey(van)) continue;
+            if (!isSafe && safeMarks.Remove(van, out var outdated)) outdated.Destroy();
+            if (!isSafe || safeMarks.ContainsKey(van)) continue;
             var city = Country.Land.Cities[van.City];
-            var lamp = MakeSafeLamp().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0);
-            safeLamps[van] = lamp;
-            country.View.Add(lamp);
+            var mark = MakeSafeMark().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0);
+            safeMarks[van] = mark;
+            country.View.Add(mark);
             if (!isNews) continue;
             hasNewSafe = true;
             HideNotice();
             ZoomTo(van.City);
-            lamp.Scale = new(2.4f);
-            lamp.ScaleTo(1, 0.8f).With(Eases.OutBack);
+            mark.Scale = new(2.4f);
+            mark.ScaleTo(1, 0.8f).With(Eases.OutBack);
         }
     }
 
-    static SceneObject MakeSafeLamp()
+    static SceneObject MakeSafeMark()
     {
         var disc = new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }.WithChildren(Icon("lamp", 30, Theme.Lamp).At(0, 0));
         return Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), disc.At(0, 0, 48, 48)).Anchor(0, 1);
@@ -159,15 +160,15 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    /// <summary>Switches off one city after the other, together with the lamps there.</summary>
+    /// <summary>Switches off one city after the other, together with the marks there.</summary>
     public void GoDark()
     {
         HideNotice();
         country.StopRoutines();     // no more flickering lights
         foreach (var (i, city) in Country.Land.Cities.Keys.Index())
         {
-            var lamps = safeLamps.Where(lamp => lamp.Key.City == city).Select(lamp => lamp.Value);
-            foreach (var light in lamps.Append(country.LightsOf(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
+            var marks = safeMarks.Where(mark => mark.Key.City == city).Select(mark => mark.Value);
+            foreach (var light in marks.Append(country.LightsOf(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
         }
     }
 }

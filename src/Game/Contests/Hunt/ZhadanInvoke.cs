@@ -77,7 +77,7 @@ sealed class ZhadanInvoke : Component
 
     void RaiseSafeShown() => SafeShown?.Invoke();
 
-    /// <summary>Runs the time left down to 0 within a few seconds, because the lamp goes off early.</summary>
+    /// <summary>Runs the time left down to 0 within a few seconds, because the lamp is triggered early.</summary>
     public Routine Failed()
     {
         StopInterval();
@@ -92,7 +92,7 @@ sealed class ZhadanInvoke : Component
         TimeLeft.PauseTime();
         TimeLeft.Object.Get<Tension>()?.Reset();
         IsArmed = Object.Active = safeBox.Active = false;
-        runningBox.Active = true;
+        runningBox.Active = true;       // for the next lamp; the clock itself is hidden
         panel.Border = Brand.Accent.WithAlpha(150);
     }
 }

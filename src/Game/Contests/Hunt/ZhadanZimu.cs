@@ -72,8 +72,9 @@ sealed class ZhadanZimu : Component
         while (true)
         {
             yield return MinPause + (MaxPause - MinPause) * Random.Shared.NextSingle();
-            var isClockRunning = shareLeft() != 1;
-            if (!isClockRunning || playerdata.boomLastTime < MinSecondsLeft) continue;
+            var isClockRunning = shareLeft() != 1;      // 1 while no clock runs
+            var secondsLeft = playerdata.boomLastTime;
+            if (!isClockRunning || secondsLeft < MinSecondsLeft) continue;
             var next = TakeComment(isHelp: false);
             if (next == "") continue;
             ShowComment(next);
@@ -85,7 +86,7 @@ sealed class ZhadanZimu : Component
 
     void ShowComment(string text)
     {
-        comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;
+        comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;      // a conversation would cover it in its usual layer
         commentText.SetText(text);
         var textWidth = MathF.Max(TextLayout.MeasureWidth(commentText.Content, commentText.Style), TextLayout.MeasureWidth(callerName.Content, callerName.Style));
         var width = textWidth + TextLeft + 24;
@@ -100,8 +101,8 @@ sealed class ZhadanZimu : Component
     string TakeComment(bool isHelp)
     {
         var band = Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
-        var first = CommentsPerBand * band;
-        var fitting = HuntState.Plan.Comments[first..(first + CommentsPerBand)].Where(comment => comment.IsHelp == isHelp);
+        var bandStart = CommentsPerBand * band;     // the plan lists its comments band by band
+        var fitting = HuntState.Plan.Comments[bandStart..(bandStart + CommentsPerBand)].Where(comment => comment.IsHelp == isHelp);
         HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
         if (unused.Length == 0) return "";
         var next = unused[Random.Shared.Next(unused.Length)];

@@ -17,7 +17,9 @@ sealed class DNAStep03 : Component
 
     readonly List<Text> lines = [];
     readonly List<(SceneObject Band, int Row)> bands = [];
-    readonly List<SceneObject> links = [];
+
+    /// <summary>The lines between bands that both persons have; visible once the samples have been compared.</summary>
+    readonly List<SceneObject> matchLines = [];
     DNADialog archive = null!;
     SceneObject resultPanel = null!;
     Text title = null!;
@@ -50,13 +52,13 @@ sealed class DNAStep03 : Component
             var isShared = father.Contains(row) && son.Contains(row);
             band.FadeTo(isShared ? 1 : 0.2f, 0.4f);
         }
-        foreach (var link in links) link.FadeTo(1, 0.4f);
+        foreach (var match in matchLines) match.FadeTo(1, 0.4f);
         resultPanel.Active = true;
         resultPanel.Alpha = 0;
         resultPanel.FadeTo(1, 0.3f);
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return ResultSeconds;
-        // The live show may have been lost during the comparison: then it isn't given, and the next try begins without the clue.
+        // No clue if the live show has been lost during the comparison, because the next try begins without it.
         if (LiveStream.NeedsArchive && !Clue.IsOwned(FindIds(RowName.BloodTie)[0]))
         {
             Clue.Give(FindIds(RowName.BloodTie), highlight: false);
@@ -70,12 +72,12 @@ sealed class DNAStep03 : Component
     internal static DNAStep03 Make(DNADialog dnadialog)
     {
         var step = new DNAStep03 { archive = dnadialog, title = OneLine("", 32, Store.Ink, bold: true) };
-        var lines = Column(4).Name("lines");
+        var column = Column(4).Name("lines");
         for (var i = 0; i < LineCount; i++)
         {
             var line = OneLine("", Small, Store.Soft, font: "mono").At(0, 0, 0, 26);
             step.lines.Add(line);
-            lines.Add(line);
+            column.Add(line);
         }
         step.resultPanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Margin, 40, 540, 84)
             .WithChildren(
@@ -85,7 +87,7 @@ sealed class DNAStep03 : Component
         return step.WithChildren(
             new Panel { Color = Store.Ground }.Fill(),
             step.title.Top(44, Margin, 30, Margin),
-            lines.Fill(Margin, 96, 480, 40),
+            column.Fill(Margin, 96, 480, 40),
             step.MakeGel().Right(GelWidth, Margin, 30, 40),
             step.resultPanel);
     }
@@ -97,9 +99,9 @@ sealed class DNAStep03 : Component
         var plate = new Panel { Color = Store.Sheet, Border = Store.Line, BorderWidth = 2, Radius = 12, TakesPointer = false };
         foreach (var sharedRow in father.Intersect(son))
         {
-            var link = Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(edge + LaneWidth, -top - sharedRow * bandDistance - 5, laneGap, 3).Object;
-            link.Alpha = 0;
-            links.Add(link);
+            var match = Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(edge + LaneWidth, -top - sharedRow * bandDistance - 5, laneGap, 3).Object;
+            match.Alpha = 0;
+            matchLines.Add(match);
         }
         foreach (var (i, (person, rows)) in new[] { (SonName, son), (FatherName, father) }.Index())
         {
@@ -114,6 +116,6 @@ sealed class DNAStep03 : Component
                 plate.WithChildren(band);
             }
         }
-        return plate.WithChildren(links);
+        return plate.WithChildren(matchLines);
     }
 }

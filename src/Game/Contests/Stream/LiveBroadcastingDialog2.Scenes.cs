@@ -61,7 +61,7 @@ partial class LiveBroadcastingDialog2
         yield return 1;
     }
 
-    /// <summary>Lets ORZ read out the player's answer.</summary>
+    /// <summary>Despite its name: lets ORZ read out the player's answer.</summary>
     /// <param name="clip">Number of the voice clip. If there is no such clip, the line is shown for as long as speaking it would take.</param>
     internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
     {
@@ -88,7 +88,7 @@ partial class LiveBroadcastingDialog2
         var (start, length) = range.GetOffsetAndLength(lines.Length);
         for (var i = start; i < start + length; i++)
         {
-            var newMood = lines[i].Comments;
+            var newMood = lines[i].Comments;        // a mood is the name of a list of comments; "" to keep the one before
             if (newMood != "") Mood = newMood;
             var key = lines[i].Text;
             gameManager.soundManager.Stop();        // stops the voice of the line before, if the player has skipped it

@@ -47,14 +47,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>Moves windows to the left of the small stage, if the screen is wide enough for that.</summary>
     void MoveWindowsAside()
     {
+        var rightEdge = content.X - Gap;        // just left of the stage
+        var finalRightEdge = rightEdge - (ItemBox.Breadth - evidenceWidth);      // while the evidence box opens, it pushes the stage and the windows on
         var middle = Stage.Current.Root.Size.X / 2;
         foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
-            var rightEdge = content.X - Gap;        // just left of the stage
             var newX = rightEdge - window.width / 2 - middle;        // windows' positions count from the middle of the screen
-            var widthToCome = ItemBox.Breadth - evidenceWidth;      // while the evidence box opens, it pushes the stage and the windows on
-            var finalLeftEdge = newX - window.width / 2 + middle - widthToCome;
-            if (newX < window.DefaultPosition.X && finalLeftEdge >= HomeScene.Dock) window.MoveAside(newX);
+            var hasRoom = finalRightEdge - window.width >= HomeScene.Dock;
+            if (hasRoom && newX < window.DefaultPosition.X) window.MoveAside(newX);
         }
     }
 
@@ -121,7 +121,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         var index = Random.Shared.Next(choices.Length + 1);
         if (index == choices.Length) return;
         var comment = choices[index];
-        if (!IsOfCrowd(comment)) comment = TakeFromSingleViewer(choices.Where(choice => !IsOfCrowd(choice)));
+        if (!IsOfCrowd(comment)) comment = TakeFromSingleViewer(choices.Where(choice => !IsOfCrowd(choice)));       // maybe another one, which has been written less often
         if (comment is null) return;
         if (comment.IsBurst) Run(ManyDanmus(comment.Text)); else SendComment(comment.Text);
 

@@ -34,15 +34,17 @@ partial class LiveBroadingChatBox
     static void OpenAt(int step, int granted, int wish, int seconds = 0)
     {
         var isBeforeShow = granted == 0 && step < BackOnAir;
-        var stepDuringShow = granted < LiveStream.LastWishNumber ? ShowStep.Wishes : ShowStep.Asked;
+        var wishNumber = Math.Min(granted, LiveStream.LastWishNumber);
+        var stepDuringShow = wishNumber == LiveStream.LastWishNumber ? ShowStep.Asked : ShowStep.Wishes;
         playerdata.livebroadingchatstep = step;
         playerdata.livebroadingstep = (int)(isBeforeShow ? ShowStep.NotBegun : stepDuringShow);
-        playerdata.hopestep = Math.Min(granted, LiveStream.LastWishNumber);
+        playerdata.hopestep = wishNumber;
         playerdata.livebroadingcurrenthopeid = wish;
         playerdata.livebroadinglefttime = seconds;
         var show = new LiveStream();
         gameManager.homeScene!.Object.Add(show);
-        foreach (var id in new[] { 0, 4, 8, 10 }.Take(granted))     // one wish from each pool, and the last one
+        int[] wishes = [0, 4, 8, 10];       // one from each pool, and the last one
+        foreach (var id in wishes.Take(granted))
         {
             LiveStream.RecordGranted(id);
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(show.Show.Wish(id).RightAnswer)!));
@@ -136,7 +138,7 @@ partial class LiveBroadingChatBox
         replies.Object.Width = Object.Width - 2 * Margin;
         replies.SetSelect([reply], _ => picked = true);
         var replyHeight = replies.Object.Height;
-        replies.Object.Y = replyHeight + 20;
+        replies.Object.Y = replyHeight + 20;        // its upper edge, so that the lower one is 20 above the window's
         composer.Active = false;        // hidden until there is a question for its answer field
         scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, replyHeight + 36));      // never smaller than the footer, or all lines would move
         ScrollToEnd();

@@ -71,15 +71,16 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         var granted = show.GrantedWishes;
         for (var i = 0; i < granted.Length; i++)
         {
-            var isNew = i == granted.Length - 1 && !show.IsClockRunning;       // once the next clock runs, ORZ has written his thanks
-            yield return ShowGranted(granted[i], i, isNew);
+            var isLatest = i == granted.Length - 1;
+            var isThanked = !isLatest || show.IsClockRunning;       // the next clock starts after ORZ has written his thanks
+            yield return ShowGranted(granted[i], i, isThanked);
         }
         if (show.IsWon)
         {
             yield return SayGoodNight();
             yield break;
         }
-        if (show.NeedsAnswer) yield return DiscussWish(show.Wish);
+        if (show.NeedsAnswer) yield return LiveStream.IsLastWish ? DiscussLastWish(show.Wish) : DiscussWish(show.Wish);
         else if (show.WillVanAsk) yield return ShowSearchHints(hadSearchClue);
     }
 
@@ -87,6 +88,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <param name="hadSearchClue">True if the player had that clue already when the chat was opened.</param>
     Routine ShowSearchHints(bool hadSearchClue)
     {
+        // Each round shows one hint, until the hint changes.
         while (show.WillVanAsk)
         {
             var shownHint = show.SearchHint;
@@ -97,12 +99,12 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
             yield break;
         }
 
-        bool HasTakenSearchClue() => Clue.IsOwned(show.SearchClue) != hadSearchClue;
+        bool HasTakenSearchClue() => !hadSearchClue && Clue.IsOwned(show.SearchClue);
     }
 
     /// <summary>Shows a granted wish with the player's answer and ORZ's thanks.</summary>
-    /// <param name="isNew">True if ORZ hasn't written his thanks yet.</param>
-    Routine ShowGranted(Wish wish, int index, bool isNew)
+    /// <param name="isThanked">False if ORZ hasn't written his thanks yet.</param>
+    Routine ShowGranted(Wish wish, int index, bool isThanked)
     {
         ShowEarlier(wish.Talk);
         if (index < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[index]);
@@ -111,11 +113,11 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         if (hasOwnThanks)
         {
             ChatLine[] thanks = [new(Chat.Right[index], IsMine: false, "")];
-            if (isNew) yield return SayLines(thanks); else ShowEarlier(thanks);
+            if (isThanked) ShowEarlier(thanks); else yield return SayLines(thanks);
         }
         else if (isThird)
         {
-            // ORZ says where to look before Van's question. No clock runs then, which would tell that he has said it: the step does.
+            // ORZ says where to look before Van's question. Whether he has said it is saved in Step, because no clock starts after it.
             var isFirstTime = Step == RulesTold;
             Step = Math.Max(Step, AfterThird);
             if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
@@ -131,18 +133,24 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         EndTalk();
     }
 
-    /// <summary>Lets ORZ say where to look for the answer, and opens the answer field. The last clock starts only when the player has replied.</summary>
+    /// <summary>Lets ORZ say where to look for the answer, and opens the answer field.</summary>
     Routine DiscussWish(Wish wish)
+    {
+        var hasTakenClue = Clue.IsOwned(wish.Clue);     // the clue in ORZ's words, which he repeats until then
+        if (hasTakenClue) ShowEarlier(wish.Talk); else yield return SayLines(wish.Talk);
+        OpenField();
+        var isFirstWish = playerdata.compeletehopelist.Count == 0;
+        if (isFirstWish && !Clue.IsOwned(wish.Clue)) ShowCourse1();
+    }
+
+    /// <summary>Lets ORZ talk about Van's question. The player's reply starts the last clock and closes the chat; the answer field opens when the player comes back.</summary>
+    Routine DiscussLastWish(Wish wish)
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
-        var isLast = reply.Length > 0;      // only the talk about the last wish contains a reply
-        // The talk about the last wish is told once, the others until the player has taken the clue in them.
-        var isNew = isLast ? Step < Questioned : !Clue.IsOwned(wish.Clue);
-        if (isNew) yield return SayLines(told); else ShowEarlier(told);
-        if (isLast) Step = Questioned;
-        var isReplyMissing = isLast && !show.IsClockRunning;
-        if (isReplyMissing)
+        if (Step < Questioned) yield return SayLines(told); else ShowEarlier(told);
+        Step = Questioned;
+        if (!show.IsClockRunning)
         {
             yield return SayLines(reply);
             show.StartLastClock();
@@ -151,25 +159,28 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         ShowEarlier(reply);
         OpenField();
-        if (playerdata.compeletehopelist.Count == 0 && !Clue.IsOwned(wish.Clue)) ShowCourse1();
     }
 
     /// <summary>Plays the talk after the show. Its last reply ends the contest.</summary>
     Routine SayGoodNight()
     {
-        // If the player has closed the chat during this talk, it continues with the reply that was offered last.
-        var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
-        var offered = Math.Min(OfferedReplies, replyIndexes.Length);
-        var resumeIndex = offered > 0 ? replyIndexes[offered - 1] : 0;
-        ShowEarlier(Chat.Over[..resumeIndex]);
+        var start = FindLastOfferedReply();      // if the player has closed the chat during this talk, it continues there
+        ShowEarlier(Chat.Over[..start]);
         conversation.Begin(isRecorded: true);
-        for (var i = resumeIndex; i < Chat.Over.Length; i++)
+        for (var i = start; i < Chat.Over.Length; i++)
         {
-            if (Chat.Over[i].IsMine) OfferedReplies = Array.IndexOf(replyIndexes, i) + 1;
+            if (Chat.Over[i].IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(line => line.IsMine);
             yield return SayLines([Chat.Over[i]]);
         }
         show.EndShow();
         EndTalk();
+    }
+
+    /// <summary>Index of the last talk's line that was offered last as a reply; 0 if none has been offered.</summary>
+    int FindLastOfferedReply()
+    {
+        var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index);
+        return replyIndexes.Take(OfferedReplies).LastOrDefault(0);
     }
 
     void ShowEarlier(IEnumerable<ChatLine> lines)
@@ -194,7 +205,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
             ScrollToEnd();
             var lineEnd = Clock.Now;
             var seconds = line.IsMine ? pause / 2 : pause;
-            isSkipping = false;
+            isSkipping = false;     // may be left from the pause before
             yield return Until(() => isSkipping || Clock.Now - lineEnd > seconds);
         }
     }
@@ -227,7 +238,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         CloseField();
         if (index < 0)
         {
-            var nearWords = known.Append(Clue.Text(Clue.Row(show.Wish.Clue)!)).Select(Normalize);
+            var hint = Clue.Text(Clue.Row(show.Wish.Clue)!);      // ORZ's words that say where to look
+            var nearWords = known.Append(hint).Select(Normalize);
             var isNear = sent != "" && nearWords.Any(word => word.Contains(sent) || sent.Contains(word));
             Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
             return;

@@ -22,12 +22,12 @@ sealed class LiveBroadingEnterBtn : EnterButton
     {
         base.Frame();
         // The lesson darkens everything else and a clock runs, so it doesn't begin before the button can be clicked.
-        var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
+        var shouldTeach = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
         var isTeaching = darkness.Object.Active;
-        if (teaches == isTeaching) return;
-        darkness.Object.Active = teaches;
-        btnOpen.Object.Layer = teaches ? ZOrder.Bars : null;
-        if (teaches) bars.ShowCourse(); else bars.HideBlack();      // HideBlack ends the lesson
+        if (shouldTeach == isTeaching) return;
+        darkness.Object.Active = shouldTeach;
+        btnOpen.Object.Layer = shouldTeach ? ZOrder.Bars : null;
+        if (shouldTeach) bars.ShowCourse(); else bars.HideBlack();      // HideBlack ends the lesson
     }
 
     /// <summary>Builds the button, with a blood sample as its picture.</summary>

@@ -92,7 +92,7 @@ partial class LiveStream
     public static void OpenArchive()
     {
         if (Windows.Find<DNADialog>() is { } open) CustomDialog.BringToFront(open.Object);
-        else if (OnAir is { } show) show.Open<DNADialog>();
+        else if (OnAir is { } show) show.Open<DNADialog>();     // closes together with the show
         else Windows.Open<DNADialog>();
         CloseChat();
         gameManager.homeScene!.Evidence.Show();     // the archive's form accepts only notes

@@ -6,7 +6,6 @@ namespace Game;
 /// <summary>The contest in ORZ's live show: the player finds the answers to three wishes of viewers, and then to a question from Van. One wrong answer loses it. Its state is saved in PlayerData, and the show resumes there.</summary>
 sealed partial class LiveStream : Contest
 {
-
     const int LastWishId = 10, AchievementSeconds = 600, SaveSeconds = 10;
     const float LookSeconds = 2, ReadSeconds = 3, BeforeLastSeconds = 6;
 
@@ -100,7 +99,7 @@ sealed partial class LiveStream : Contest
         }
 
         if (!IsRecordValid) ResetShow();
-        var isOnlyTalkMissing = IsGranted(LastWishId) && Step != ShowStep.Asked;       // the scene after the last answer has been played, too
+        var isOnlyTalkMissing = IsGranted(LastWishId) && Step != ShowStep.Asked;       // Asked lasts until the scene after the last answer is over
         if (Step == ShowStep.NotBegun) yield return Opening();
         else if (isOnlyTalkMissing) stage.GoOffAir();
         else Resume();
@@ -136,6 +135,7 @@ sealed partial class LiveStream : Contest
         Desk.HidesDesk = true;
     }
 
+    /// <summary>Lets the player greet ORZ in the chat, who goes back on air then, and plays the beginning of the show.</summary>
     Routine Opening()
     {
         ResetShow();
@@ -165,7 +165,7 @@ sealed partial class LiveStream : Contest
         if (isNew) DrawWish();
         if (Step == ShowStep.LastDrawn) yield break;        // PlayLastWish asks the last question
         yield return PresentWish(isNew);
-        if (!IsClockRunning) OpenChat();
+        if (!IsClockRunning) OpenChat();        // otherwise the player has read there where to look
         yield return AwaitAnswer(() => Clue.IsOwned(Wish.Clue));
     }
 
@@ -219,7 +219,7 @@ sealed partial class LiveStream : Contest
     /// <summary>Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.</summary>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
-        yield return Until(() => sentAnswer is not null || SecondsLeft > 0 || hasBegun());
+        yield return Until(() => sentAnswer is not null || HasBegunEarlier() || hasBegun());
         if (sentAnswer is null) yield return RunClock();
         Panel.TimeLeft.PauseTime();
         CloseChat();
@@ -240,6 +240,9 @@ sealed partial class LiveStream : Contest
 
         yield return stage.OrzReadQuestion(wish, answer.Text, answer.Clip);
         yield return ThankForAnswer(wish);
+
+        // The clock was running when the player left the show.
+        static bool HasBegunEarlier() => SecondsLeft > 0;
     }
 
     static bool IsRight(Wish wish, string answer) => I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
@@ -252,7 +255,7 @@ sealed partial class LiveStream : Contest
         CloseChat();
         stage.Mood = Wish == LastWish ? "last clock" : "clock";       // names the list of the viewers' comments
         Panel.TimeLeft.SetTime(SecondsLeft);
-        Panel.TimeLeft.RestartTime();
+        Panel.TimeLeft.RestartTime();       // runs down from there
         yield return Until(() => sentAnswer is not null || Panel.TimeLeft.count_down == 0);
     }
 
@@ -289,7 +292,7 @@ sealed partial class LiveStream : Contest
         if (isNew) yield return LetPlayerSearch();
         yield return PresentWish(isNew);
         SetStep(ShowStep.Asked);
-        if (!IsClockRunning) OpenChat();
+        if (!IsClockRunning) OpenChat();        // the player's reply there starts the clock
         yield return AwaitAnswer(() => isLastClockDue);
     }
 
@@ -420,14 +423,15 @@ sealed partial class LiveStream : Contest
     [Sample("Livebroadcasting/LiveBroadcastingDialog:question", Chapter = "110005", After = 12)]
     static void QuestionSample()
     {
-        SetLastWish(ShowStep.LastDrawn);
+        SkipToLastWish(ShowStep.LastDrawn);
         new LiveStream().Begin();
     }
 
+    /// <summary>Before Van's question: three wishes are granted, and the player has to find out where to look.</summary>
     [Sample("Livebroadcasting/LiveBroadcastingDialog:before", Chapter = "110005", After = 16)]
     static void BeforeSample()
     {
-        SetLastWish(ShowStep.Searching);
+        SkipToLastWish(ShowStep.Searching);
         playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
@@ -438,7 +442,8 @@ sealed partial class LiveStream : Contest
         new LiveStream().Begin();
     }
 
-    static void SetLastWish(ShowStep step)
+    /// <summary>Continues the show at this step of the last wish.</summary>
+    static void SkipToLastWish(ShowStep step)
     {
         Step = step;
         WishNumber = LastWishNumber;

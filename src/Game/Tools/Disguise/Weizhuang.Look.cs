@@ -30,7 +30,7 @@ partial class Weizhuang
     SceneObject[] List()
     {
         var personParent = new SceneObject("personParent").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 16 });
-        foreach (var row in rows) personParent.Add(row.Build(() => ChoiceUser(row)));
+        foreach (var row in rows) personParent.Add(row.Build(() => SelectRow(row)));
         submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").DisabledReason("^cam_choose").Name("submitBtn");
         submitBtn.Interactable = false;
         return

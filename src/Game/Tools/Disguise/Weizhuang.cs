@@ -54,7 +54,7 @@ public sealed partial class Weizhuang : CustomDialog
     /// <summary>True if the list has changed since the window was opened.</summary>
     public override bool IsOutdated => AvailablePartners().Count != rows.Count;
 
-    void ChoiceUser(Camlist row)
+    void SelectRow(Camlist row)
     {
         chosen = row;
         RecordDisguise(row);
@@ -73,7 +73,7 @@ public sealed partial class Weizhuang : CustomDialog
     /// <summary>Chooses the disguise that was used last, so that the player only has to confirm it.</summary>
     internal void ChooseLastDisguise()
     {
-        if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) ChoiceUser(last);
+        if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) SelectRow(last);
     }
 
     /// <summary>Logs in with the chosen disguise: the chat begins or, if it was finished before, is shown again. Other chats close, because the player can only be one person at a time.</summary>

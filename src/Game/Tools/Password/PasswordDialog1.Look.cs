@@ -19,7 +19,7 @@ partial class PasswordDialog1
     Meter progressBar = null!;
     Button startButton = null!;
     Tube[] tubes = null!;
-    LooseLetters letters = null!;
+    LooseCharacters looseCharacters = null!;
     PasswordInfoArrange autoFill = null!;
     int shownNotes;
 
@@ -39,16 +39,16 @@ partial class PasswordDialog1
     {
         var cracker = new PasswordDialog1 { width = 1232, height = 640 };
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
-        cracker.letters = LooseLetters.Make(Edge, Brand);
+        cracker.looseCharacters = LooseCharacters.Make(Edge, Brand);
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.letters,
+            cracker.Question().Top(40, Edge, 24, ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.looseCharacters,
         ]).At(-240, 0);
     }
 
     Text Question()
     {
-        question = new TypewriterEffect { charsPerSecond = 0.03f };     // despite the name, seconds for two characters
+        question = new TypewriterEffect { SecondsPerCharacter = 0.015f };
         var title = OneLine("", Title, Brand.Ink);
         title.Object.With(question);
         return title;
@@ -70,7 +70,7 @@ partial class PasswordDialog1
     {
         const float top = 84;
         var alert = OneLine("", Small, Warning).Hide();
-        autoFill = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
+        autoFill = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], personOfSlots = () => Suspect, alert = alert };
         var fill = Button("^password_import", autoFill.InfoArrange, "tool-persons", Brand).Name("infoBtn");
         fill.Object.With(autoFill);
         yield return slots[0].Pin(0, 1).At(Edge, -top, ColumnWidth, PasswordItem.Height);
@@ -118,7 +118,7 @@ partial class PasswordDialog1
         percentText.Object.Scale = new(hasGrown ? 1.2f : 1);
         percentText.Object.ScaleTo(1, 0.25f);
         percentText.Content = FormattableString.Invariant($"{percent}%");
-        var personTab = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
+        var personTab = clue is null ? null : TabOf(clue);
         face.Sprite = personTab?.Portrait;
         personName.SetText(personTab?.Name ?? clue?.name ?? "^password_nobody");
         missingText.Color = isEnough ? Brand.Accent : Brand.Soft;
@@ -126,10 +126,17 @@ partial class PasswordDialog1
         foreach (var tube in tubes) tube.Show(isEnough ? "*" : "", lit: isEnough);
     }
 
+    /// <summary>The tab of the evidence box for the person whom the clue is about; null if there is none yet.</summary>
+    static NoteTab? TabOf(ClueRow clue)
+    {
+        var persons = clue.role.Ids();
+        return gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => persons.Contains(tab.playerid));
+    }
+
     /// <summary>Shows how many percent are missing, and a hint how to get them.</summary>
     void ShowMissing()
     {
-        shownNotes = playerdata.itemlist.Count;
+        shownNotes = playerdata.itemlist.Count;     // a new note changes the hint
         if (Missing is { } clues) missingText.SetText(() => I18N.JoinSentences(PercentLeft(), clues.NextHint(tried: false)));
         else if (percent == 100) missingText.SetText("^password_enough");
         else missingText.SetText("^password_empty");        // no slot counts yet

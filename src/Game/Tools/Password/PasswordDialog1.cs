@@ -12,7 +12,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     PasswordItem[] slots = null!;
 
     /// <summary>True while a slot has changed and isn't evaluated yet.</summary>
-    public bool inputType => slots.Any(slot => slot.IsChanging);
+    public bool inputType => IsSlotChanging;
+    bool IsSlotChanging => slots.Any(slot => slot.IsChanging);
 
     /// <summary>The password; empty below 100 percent.</summary>
     public string breakCodeVal { get; private set; } = "";
@@ -51,10 +52,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         UpdatePercent();
     }
 
-    /// <summary>The clue alone or, if it is one of the two clues that only count together, both.</summary>
+    /// <summary>The clue alone or, if it is half of a fact, both halves: a son's name and his birthday belong into the same slot, which holds only one of them.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
     {
-        var halves = FindIds(RowName.OneFact);      // two clues that are halves of the same fact
+        var halves = FindIds(RowName.OneFact);
         return halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
     }
 
@@ -82,10 +83,11 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10063"
-        breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
+        var passwordClue = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10063"
+        breakCodeNum = passwordClue;
+        breakCodeVal = passwordClue == "" ? "" : Clue.Text(Clue.Row(passwordClue)!);
         foreach (var slot in slots) slot.ShowState();       // another person may have the most percent now, so that other slots count
-        // The slot for another word may hold somebody else's name, and doesn't tell whose password it is.
+        // A clue for "another word" may be the name of a relative, so any other clue tells better whose password it is.
         var aboutPerson = clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord);
         ShowPercent(aboutPerson ?? clues.LastOrDefault());
     }
@@ -108,9 +110,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     public void StartCrack()
     {
         var run = Windows.Find<PasswordDialog2>();
-        var isSlotChanging = inputType;
         var isRunning = run is { passEnd: false };
-        if (isSlotChanging || isRunning) return;
+        if (IsSlotChanging || isRunning) return;
         run?.Object.Destroy();
         Windows.Open<PasswordDialog2>(window =>
         {
@@ -119,7 +120,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
             window.knownPercent = percent;
             window.missingFacts = Missing;
             window.uselessReason = NothingCountsReason;
-            window.finished = letters.OnMachineFinished;
+            window.finished = looseCharacters.OnMachineFinished;
         });
     }
 

@@ -74,11 +74,11 @@ partial class PasswordDialog2
     /// <summary>Starts all parts of the window that change at random.</summary>
     void StartScramble()
     {
-        Repeat(0.1f, 0.03f, scrambles[0].Change);
-        Repeat(0.5f, 0.03f, scrambles[1].Change);
-        Repeat(0.3f, 0.03f, scrambles[2].Change);
-        Repeat(0.1f, 0.5f, MoveDot);
-        Repeat(0.1f, 0.06f, Roll);
+        Repeat(first: 0.1f, every: 0.03f, scrambles[0].Change);
+        Repeat(first: 0.5f, every: 0.03f, scrambles[1].Change);
+        Repeat(first: 0.3f, every: 0.03f, scrambles[2].Change);
+        Repeat(first: 0.1f, every: 0.5f, MoveDot);
+        Repeat(first: 0.1f, every: 0.06f, Roll);
         symbolStrip.Begin();
     }
 
@@ -110,7 +110,7 @@ partial class PasswordDialog2
     void ShowResult()
     {
         foreach (var tube in tubes) if (!tube.IsLit) tube.Show("", lit: false);
-        status.SetText(IsTaken ? "^getitem" : "^password_result");
+        status.SetText(IsPasswordTaken ? "^getitem" : "^password_result");
         Light();
     }
 
@@ -139,7 +139,7 @@ partial class PasswordDialog2
     void Light()
     {
         if (!isFound) return;
-        var lit = isHovered || IsTaken;
+        var lit = isHovered || IsPasswordTaken;
         tubeBox.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
         tubeBox.Border = Brand.Accent;
         foreach (var tube in tubes) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;

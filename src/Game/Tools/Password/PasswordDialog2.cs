@@ -13,6 +13,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     /// <summary>Id of the clue that the password is; empty if clues are missing.</summary>
     public string trueCode = "";
+    string PasswordClue => trueCode;
 
     /// <summary>Percent that the clues in the slots add up to, at most 100.</summary>
     public float knownPercent;
@@ -33,8 +34,8 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     bool isFound;
 
     /// <summary>True if the player has taken the password.</summary>
-    bool IsTaken => Clue.IsOwned(trueCode);
-    bool CanTake => isFound && !IsTaken;
+    bool IsPasswordTaken => Clue.IsOwned(PasswordClue);
+    bool CanTakePassword => isFound && !IsPasswordTaken;
 
     /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
     bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
@@ -43,7 +44,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        gameManager.homeScene!.due.GiveWhenClosed(trueCode, this);       // quitting during the run doesn't lose the password
+        gameManager.homeScene!.due.GiveWhenClosed(PasswordClue, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, tubes.Length).ToArray();
         Random.Shared.Shuffle(order);
@@ -87,32 +88,43 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     static void PlayClick() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
 
-    bool IKey.Takes(Key key) => CanTake && Windows.Front == this && key is Key.Enter or Key.Space;
+    bool IKey.Takes(Key key) => CanTakePassword && Windows.Front == this && key is Key.Enter or Key.Space;
     void IKey.KeyDown(Key key) => GetPassword();
 
     /// <summary>Closes both windows of the cracker. Closing this one takes the password.</summary>
     public void GetPassword()
     {
-        if (!CanTake || IsClosing) return;
+        if (!CanTakePassword || IsClosing) return;
         Windows.Find<PasswordDialog1>()?.Hide();
         Hide();
     }
 
-    /// <summary>Keeps this window in front of the one with the slots, PasswordDialog1, until the password is taken. Takes the password when the player turns to any other window.</summary>
     protected override void Frame()
     {
+        StayAboveSlots();
+        TakeWhenLeft();
+    }
+
+    /// <summary>Keeps this window in front of the one with the slots, PasswordDialog1, until the password is taken.</summary>
+    void StayAboveSlots()
+    {
         var isRunning = !passEnd;
-        var isPasswordLeft = IsSolvable && !IsTaken;
+        var isPasswordLeft = IsSolvable && !IsPasswordTaken;
         if ((isRunning || isPasswordLeft) && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
+    }
+
+    /// <summary>Takes the password when the player turns to a window that isn't part of the cracker; not while a contest has the desktop.</summary>
+    void TakeWhenLeft()
+    {
         var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);
-        if (CanTake && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
+        if (CanTakePassword && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
     }
 
     /// <summary>Takes the password, however the window was closed, also during the run.</summary>
     protected override void Closing()
     {
-        if (!IsSolvable || IsTaken) return;
+        if (!IsSolvable || IsPasswordTaken) return;
         MovingClue.Fly(MovingClue.MakeSlip(pw), tubeBox.Object.WorldPosition);
-        Clue.Give([trueCode], highlight: false);
+        Clue.Give([PasswordClue], highlight: false);
     }
 }

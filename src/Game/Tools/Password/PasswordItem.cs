@@ -25,7 +25,7 @@ public sealed partial class PasswordItem : Component
     public bool IsChanging { get; private set; }
 
     /// <summary>Fills the slot as if the player had typed the text.</summary>
-    public void Put(string text) => input.SetContent(text, true);
+    public void Put(string text) => input.SetContent(text, isEntered: true);
 
     public void Clear()
     {
@@ -82,7 +82,7 @@ public sealed partial class PasswordItem : Component
         if (Entry.Trim() == "" || IsChanging) return "";
         if (countedClue is not null) return passwordDialog1.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
         if (OtherSlot is { } other) return I18N.Say("^password_otherslot", other);
-        var isFactWithoutUse = matchingClues.Length > 0;        // true, but no password contains it
+        var isFactWithoutUse = matchingClues.Length > 0;        // the fact is correct, but no password contains it
         return I18N.Say(isFactWithoutUse ? "^password_unused" : "^password_misfit");
     }
 }

@@ -19,7 +19,7 @@ sealed class PasswordNumUI : Component
         this.WithChildren(lights.Top(8));
         foreach (var (i, text) in texts.Index())
         {
-            text.Fill(0, 14);
+            text.Fill(0, 14);       // the margins; the anchors make equal columns
             (text.Object.AnchorMin, text.Object.AnchorMax) = (new(i / (float)texts.Length, 0), new((i + 1) / (float)texts.Length, 1));
             Object.Add(text);
         }
@@ -67,7 +67,8 @@ sealed class PasswordLightUI : Component
         lights = [.. Enumerable.Range(0, count).Select(_ => Block(Brand.Line, 4))];
         foreach (var (i, light) in lights.Index())
         {
-            light.At(0, 0, 8, 8).Object.AnchorMin = light.Object.AnchorMax = new((i + 0.5f) / count, 0.5f);
+            light.At(0, 0, 8, 8);
+            light.Object.AnchorMin = light.Object.AnchorMax = new((i + 0.5f) / count, 0.5f);
             Object.Add(light);
         }
     }

@@ -60,7 +60,13 @@ partial class ScanDialog
 
     void ShowEmptyTray()
     {
+        ClearTray();
         (emptyTray.Active, analysisPanel.Active) = (true, false);
+    }
+
+    /// <summary>Removes the picture, what was found in it, and the question about a place in it.</summary>
+    void ClearTray()
+    {
         pictureLayer.DestroyChildren();
         lines.DestroyChildren();
         HideAsk();
@@ -69,7 +75,7 @@ partial class ScanDialog
     /// <summary>Shows a picture that develops while the meter rises.</summary>
     void ShowPicture(string image)
     {
-        ShowEmptyTray();
+        ClearTray();
         (emptyTray.Active, analysisPanel.Active) = (false, true);
         shownPicture = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
         lines.Add(Scroll(shownPicture.Lines, brand: Brand).Fill());

@@ -82,7 +82,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     void ShowClick(Vector2 pixel)
     {
         HideNoResult();
-        if (questionPanel.Active) No();        // a click elsewhere answers no and chooses the new place
+        if (questionPanel.Active) No();        // a click elsewhere answers no, which allows a new choice
         if (!canChoose) return;
         canChoose = false;
         chosenDetail = shownPicture!.PlaceAt(pixel);

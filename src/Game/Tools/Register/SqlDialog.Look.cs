@@ -17,7 +17,7 @@ partial class SqlDialog
 
     readonly Country country = new();
     SceneObject introMap = null!, firstIntro = null!, secondIntro = null!, questionPage = null!, resultPage = null!, resultLines = null!, card = null!;
-    LooseLetters letters = null!;
+    LooseCharacters looseCharacters = null!;
     Image logo = null!, machineIcon = null!;
     Text machineText = null!, missing = null!, advice = null!;
     Panel nameLamp = null!, factLamp = null!;
@@ -34,8 +34,8 @@ partial class SqlDialog
         var register = Windows.Open<SqlDialog>();
         Samples.Wait(1.5);
         var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)[0];
-        register.nameField.SetContent(I18N.Say(person.name0), true);
-        register.factField.SetContent(person.birth, true);
+        register.nameField.SetContent(I18N.Say(person.name0), isEntered: true);
+        register.factField.SetContent(person.birth, isEntered: true);
         register.StartSearch();
     }
 
@@ -48,11 +48,11 @@ partial class SqlDialog
         sql.secondIntro = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn");
         sql.questionPage = sql.QuestionPage();
         sql.resultPage = sql.ResultPage();
-        sql.letters = LooseLetters.Make(Margin, Machine);
+        sql.looseCharacters = LooseCharacters.Make(Margin, Machine);
         return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
             new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
-            sql.introMap, sql.firstIntro, sql.secondIntro, sql.questionPage, sql.resultPage, sql.letters,
+            sql.introMap, sql.firstIntro, sql.secondIntro, sql.questionPage, sql.resultPage, sql.looseCharacters,
         ]).At(-240, 0);
     }
 
@@ -190,7 +190,7 @@ partial class SqlDialog
     void TypeLine(string line)
     {
         var words = MonoText("", Machine.Soft);
-        var typing = new TypewriterEffect { charsPerSecond = 0.02f };       // despite the name, seconds for two characters
+        var typing = new TypewriterEffect { SecondsPerCharacter = 0.01f };
         words.Object.With(typing).Height = 25;
         Show(words);
         typing.StartEffect(line);

@@ -125,7 +125,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
             yield return LineSeconds;
         }
         ShowResult(persons, why);
-        letters.OnMachineFinished(isFound);
+        looseCharacters.OnMachineFinished(isFound);
         isSearching = false;
         haveResult = true;
     }

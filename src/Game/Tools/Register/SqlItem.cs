@@ -40,17 +40,30 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
     public void InitContent(string[] content)
     {
-        var address = content[Address] is "null" or "" ? "null" : I18N.Say(content[Address]);
-        var mail = content[Mail].Replace("@", "\n@");        // never shortened, but split into two lines
         itemids = Clues(content);
         playerdata.seen.UnionWith(itemids);
 
         highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
-        highlight.Fill().Object.AnchorMax = new(0, 1);
+        highlight.Fill().Object.AnchorMax = new(0, 1);      // no width until Light gives it some
         takenMark = Block(Danger, 13);
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
             .WithChildren(highlight).Height = Height * ColumnLines.Length;
-        string[] texts = [.. content[..Address], address, mail, .. content[(Mail + 1)..ClueIds]];
+        AddCells(TextsOf(content));
+        this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
+        ShowState();
+    }
+
+    /// <summary>The texts of a record's columns, which are its fields up to the clues.</summary>
+    static string[] TextsOf(string[] record)
+    {
+        var texts = record[..ClueIds];
+        texts[Address] = texts[Address] is "null" or "" ? "null" : I18N.Say(texts[Address]);
+        texts[Mail] = texts[Mail].Replace("@", "\n@");        // never shortened, but split into two lines
+        return texts;
+    }
+
+    void AddCells(string[] texts)
+    {
         var column = 0;
         foreach (var (line, cells) in ColumnLines.Index())
         {
@@ -63,8 +76,6 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
                 column++;
             }
         }
-        this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
-        ShowState();
     }
 
     /// <summary>The text of a column. An address and a mail address may have two lines, all others are shortened to one; the name is bold.</summary>
@@ -118,7 +129,11 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     public void Click()
     {
-        if (IsCollected) ReasonBubble.Show("^getitem");
+        if (IsCollected)
+        {
+            ReasonBubble.Show("^getitem");
+            return;
+        }
         if (!HasUntakenClue || isBeingTaken) return;
         isBeingTaken = true;
         Run(Take());
@@ -130,7 +145,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         var firstNew = Clue.Row(itemids.First(id => !Clue.IsOwned(id)))!;
         MovingClue.Fly(MovingClue.MakeSlip(Clue.Text(firstNew)), Object.WorldPosition);
         Clue.Give(itemids, highlight: false);
-        yield return Until(() => !HasUntakenClue);
+        yield return Until(() => !HasUntakenClue);      // on a server, the clues are downloaded first
         ShowState();
         Taken?.Invoke();
     }

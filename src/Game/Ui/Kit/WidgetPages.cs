@@ -63,7 +63,7 @@ static class WidgetPages
     {
         var bar = PercentBar();
         var cells = CellMeter();
-        var typed = new TypewriterEffect { charsPerSecond = 0.04f };        // despite the name, seconds for two characters
+        var typed = new TypewriterEffect { SecondsPerCharacter = 0.02f };
         var guide = new TypeEffectBKText { key = "^prologue_lamps", keyword = "^prologue_lamps" };      // frames the whole text
         var number = new JumpNumber();
         var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));

@@ -13,7 +13,9 @@ public sealed class TypewriterEffect : Component
 
     /// <summary>Despite its name: seconds for each two characters, at most 0.2.</summary>
     public float charsPerSecond { get; init; } = MostSecondsForTwo;
-    float SecondsPerCharacter => Math.Min(charsPerSecond, MostSecondsForTwo) / 2;
+
+    /// <summary>The same pace as seconds for each character, at most 0.1.</summary>
+    public float SecondsPerCharacter { get => Math.Min(charsPerSecond, MostSecondsForTwo) / 2; init => charsPerSecond = 2 * value; }
 
     /// <summary>True if typing is audible.</summary>
     public bool issound { get; set; }

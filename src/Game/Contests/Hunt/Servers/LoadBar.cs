@@ -34,7 +34,8 @@ abstract class LoadBar : Component
 
     protected abstract Routine Load();
 
-    protected static int RoundHalfToEven(float number) => (int)MathF.Round(number);
+    /// <summary>How many segments make up this share of the bar.</summary>
+    protected static int CountOf(float share) => (int)MathF.Round(share * SegmentCount);
 
     /// <summary>Lights the segments one by one up to this share of the bar.</summary>
     /// <param name="step">Seconds for each step of a segment's flicker.</param>
@@ -43,11 +44,11 @@ abstract class LoadBar : Component
     protected Routine LightUpTo(float share, float step, float wait, bool showsPercent = true)
     {
         // A second run begins with the segment that was lit last, which flickers once more.
-        for (var i = lastLit; i < RoundHalfToEven(share * SegmentCount); i++)
+        for (var i = lastLit; i < CountOf(share); i++)
         {
             lastLit = i;
             Run(Flicker(segments[i].Object, step));
-            if (showsPercent) percent.Content = $"{RoundHalfToEven(100f * i / SegmentCount)}%";
+            if (showsPercent) percent.Content = $"{100 * i / SegmentCount}%";        // 100% follows when the last segment is lit
             gameManager.soundManager.PlaySound($"typing/{i % 5}");
             yield return wait;
         }
@@ -114,7 +115,7 @@ sealed class ZhadanLoad : LoadBar
     {
         yield return LightUpTo(HotShare, step: 0.08f, wait: 0.48f, showsPercent: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in segments[..RoundHalfToEven(HotShare * SegmentCount)])
+        foreach (var segment in segments[..CountOf(HotShare)])
         {
             segment.Object.KillTweens();
             (segment.Source, segment.Object.Alpha) = ("Tools/Servers/segment-hot", 1);

@@ -52,7 +52,7 @@ sealed class WaterpipeItem : Component
     {
         if (!puzzle.iscanclick) return;
         r = (r + 1) % 4;
-        pipe.Object.RotateTo(-90 * r, 0.1f);
+        pipe.Object.RotateTo(-90 * r, 0.1f);        // always a quarter turn, also from -270 to 0 degrees: it rotates the shorter way
         gameManager.soundManager.PlaySound("board/wheel");
         puzzle.Check();
     }

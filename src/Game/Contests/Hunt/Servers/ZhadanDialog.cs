@@ -34,9 +34,10 @@ sealed class ZhadanDialog : Component
         var dialog = new ZhadanDialog { window = window, message = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center) };
         dialog.wires = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(dialog, wire, i))];
         dialog.lampsLeft = dialog.wires.Length;
-        foreach (var wire in dialog.wires.Where(wire => wire.Pair != ""))
-            wire.sameTeam = dialog.wires.First(other => other != wire && other.Pair == wire.Pair);
+        foreach (var wire in dialog.wires.Where(wire => wire.PairIcon != ""))
+            wire.sameTeam = dialog.wires.First(other => other != wire && other.PairIcon == wire.PairIcon);
 
+        // Wires cross each other, so all gates and lamps come above all wires, and the sparks above everything.
         var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).WithChildren(
             [.. dialog.wires.Select(wire => wire.Object), .. dialog.wires.SelectMany(wire => wire.Parts), .. dialog.wires.Select(wire => wire.leader.Object)]);
         var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);     // in the first puzzles a hand shows where to click

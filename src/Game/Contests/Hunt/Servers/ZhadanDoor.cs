@@ -11,15 +11,15 @@ sealed class ZhadanDoor : Component
 
     readonly Leaves leaves = new();
 
-    /// <summary>0 while the gate is shut, 1 while it is open.</summary>
-    public int type { get; private set; }
+    bool isOpen;
 
-    bool IsOpen => type == 1;
+    /// <summary>0 while the gate is shut, 1 while it is open.</summary>
+    public int type => isOpen ? 1 : 0;
 
     public static ZhadanDoor Make(Vector2 at, bool isWireVertical, bool isOpen)
     {
-        var door = new ZhadanDoor { type = isOpen ? 1 : 0 }.Name("door");
-        door.leaves.Openness = door.type;
+        var door = new ZhadanDoor { isOpen = isOpen }.Name("door");
+        door.leaves.Openness = isOpen ? 1 : 0;
         door.Object.Rotation = isWireVertical ? 0 : 90;
         door.Object.With(door.leaves).With(new CollisionSensor());
         return door.At(at.X, at.Y, Breadth, Thickness);
@@ -28,15 +28,15 @@ sealed class ZhadanDoor : Component
     /// <summary>Opens the gate, or shuts it if it is open.</summary>
     public void Switch()
     {
-        type = IsOpen ? 0 : 1;
+        isOpen = !isOpen;
         Object.KillTweens();
-        Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
+        Tween.Value(Object, leaves.Openness, isOpen ? 1 : 0, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
     }
 
     /// <summary>Lets a spark through and removes the gate. Returns false if the gate is shut.</summary>
     public bool TryPass()
     {
-        if (!IsOpen) return false;
+        if (!isOpen) return false;
         Object.KillTweens();
         Object.FadeTo(0, 0.25f).Then(() => Object.Active = false);
         return true;

@@ -14,7 +14,7 @@ sealed class ZhadanGroup : Component
     static readonly SKColor dark = new(0xFF0A1116);
     static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
 
-    /// <summary>Dark dashes on some wires, so that they can be told apart without seeing their colours: width, length and gap.</summary>
+    /// <summary>Dark dashes on some wires, so that they can be told apart without seeing their colours: width, length and gap. A wire with a width of 0 has none.</summary>
     static readonly (float Width, float Long, float Gap)[] dashPatterns = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
 
     readonly Image lamp = Picture("Tools/Servers/lamp");
@@ -24,10 +24,11 @@ sealed class ZhadanGroup : Component
     Vector2[] corners = [];
     Coroutine? sparkRoutine, hintRoutine;
 
-    /// <summary>Index of the corner to which the spark runs, or <see cref="InLamp"/>.</summary>
+    /// <summary>Index of the corner to which the spark runs.</summary>
     int nextCorner = 1;
-    const int InLamp = -1;
-    bool HasArrived => nextCorner == InLamp;
+
+    /// <summary>True once the spark is in its lamp.</summary>
+    bool hasArrived;
 
     /// <summary>The spark.</summary>
     public ZhadanLeader leader { get; private set; } = null!;
@@ -35,10 +36,11 @@ sealed class ZhadanGroup : Component
     /// <summary>True while the spark waits for a click.</summary>
     public bool isCanClick { get; private set; } = true;
 
-    public bool IsSparkMoving => !isCanClick && !HasArrived;
+    public bool IsSparkMoving => !isCanClick && !hasArrived;
 
     /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
-    public string Pair { get; private init; } = "";
+    public string PairIcon { get; private init; } = "";
+
     /// <summary>The other wire of the pair; null for a single one.</summary>
     public ZhadanGroup? sameTeam { get; set; }
     public SKColor Colour { get; private init; }
@@ -49,7 +51,13 @@ sealed class ZhadanGroup : Component
 
     public static ZhadanGroup Make(ZhadanDialog dialog, LampWire wire, int number)
     {
-        var group = new ZhadanGroup { dialog = dialog, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = CellCenters(wire.Way) }.Name($"wire{number}");
+        var group = new ZhadanGroup
+        {
+            dialog = dialog,
+            PairIcon = wire.Pair,
+            Colour = colours[number % colours.Length],
+            corners = CellCenters(wire.Way),
+        }.Name($"wire{number}");
         var way = group.corners;
         (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
         // A dark edge separates the wire from those that it crosses.
@@ -59,7 +67,7 @@ sealed class ZhadanGroup : Component
         var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
         var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(5, 4, 5, 5));
         group.routeSpark.Object.Alpha = 0;
-        // Not children: the dialog adds them above all wires.
+        // The parts and the leader aren't children: the dialog adds them above all wires.
         group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.gates.Select(gate => gate.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
         group.leader = ZhadanLeader.Make(group, way[0]);
         return group.At(0, 0, 0, 0);
@@ -82,7 +90,7 @@ sealed class ZhadanGroup : Component
                 pieces.AddRange([from + direction * start, from + direction * end]);
             }
         }
-        return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
+        return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };        // Bevel: without round ends
     }
 
     /// <param name="squares">Coordinates of the squares: x, y, x, y and so on.</param>
@@ -119,7 +127,7 @@ sealed class ZhadanGroup : Component
             yield return leader.Object.MoveTo(to.X, to.Y, Vector2.Distance(from, to) / moveSpeed).With(Eases.Linear);
             nextCorner++;
         }
-        nextCorner = InLamp;
+        hasArrived = true;
         remainingWire.Points = [];
         lamp.Source = "Tools/Servers/lamp-lit";
         leader.ShowArrived();

@@ -10,13 +10,14 @@ sealed partial class ZhadanInvade : CustomDialog
     internal const string PipesPanel = "waterpipepanel01";
     const string GatesPanel = "zhadan03";
 
-    /// <summary>Id of the server, a row of TargetRow.</summary>
+    /// <summary>Despite its name: id of the lamp's server, a row of TargetRow.</summary>
     public string userid = "";
+    string ServerId => userid;
 
     /// <summary>Name of the first panel; "" for the one in the server's row.</summary>
     string panel = "";
 
-    TargetRow target = null!;
+    TargetRow server = null!;
     Circuit? circuit;
     Coroutine? restartRoutine;
 
@@ -30,9 +31,9 @@ sealed partial class ZhadanInvade : CustomDialog
 
     protected override void Started()
     {
-        target = gameManager.dataManager.dic33[userid];
-        if (panel == "") panel = target.file;       // a lamp's server names its first panel where other servers name a file
-        backdrop.Source = "Tools/Servers/" + userid;
+        server = gameManager.dataManager.dic33[ServerId];
+        if (panel == "") panel = server.file;       // a lamp's server names its first panel where other servers name a file
+        backdrop.Source = "Tools/Servers/" + ServerId;
         Object.Layer = ZOrder.Download;      // above other windows, because its clock runs
         PutOutSkippedLamp();
     }
@@ -42,20 +43,20 @@ sealed partial class ZhadanInvade : CustomDialog
     Routine ShowInside()
     {
         gameManager.homeScene!.notebook.Object.ToFront();
-        codeRunBox.Init(target);
+        codeRunBox.Init(server);
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
         codeRunBox.Complete(success: true);
-        codeRunBox.HideServerBox();
+        codeRunBox.HideServerBox();     // says that the server is open
         yield return 0.3f;
-        var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
+        var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);        // the player has solved the pipes on an earlier visit
         if (isCooled) ShowGates(); else ShowPanel(panel);
     }
 
-    /// <summary>Marks the lamp before this one as put out, because the player doesn't need it any more.</summary>
+    /// <summary>Marks the lamp before this one as put out: by finding this one, the player has skipped it.</summary>
     void PutOutSkippedLamp()
     {
-        var slot = Array.IndexOf(playerdata.boomList, userid);
+        var slot = Array.IndexOf(playerdata.boomList, ServerId);
         if (slot <= 0) return;
         var skipped = playerdata.boomList[slot - 1];
         if (HuntState.IsHidden(skipped)) return;        // the player can still look for it
@@ -90,16 +91,15 @@ sealed partial class ZhadanInvade : CustomDialog
 
     void ShowGates()
     {
-        codeRunBox.ShowWhileTrue("^zhadan_label18");
+        codeRunBox.ShowWhileTrue("^zhadan_label18");        // says that the server is caught in a loop
         ShowPanel(GatesPanel);
     }
 
     SceneObject MakeCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
-        var isLighthouse = circuit.CodeText != "";
-        playerdata.zhadanhide = isLighthouse;       // the time spent there doesn't count for the hunt
-        if (isLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
+        HuntState.IsInLighthouse = circuit.CodeText != "";       // only the lighthouse has a text of its own
+        if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);       // says that the server is caught in a loop
         if (circuit.Title != "")
         {
             bk.Find("title")!.Get<Text>()!.SetText(circuit.Title);
@@ -129,7 +129,7 @@ sealed partial class ZhadanInvade : CustomDialog
     internal bool IsDeciding => panelBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
 
     /// <summary>True from the solved wiring until the result is shown.</summary>
-    internal bool IsOpening { get; private set; }
+    internal bool IsResultPending { get; private set; }
 
     /// <summary>
     /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the clock. In the lighthouse the
@@ -137,11 +137,11 @@ sealed partial class ZhadanInvade : CustomDialog
     /// </summary>
     internal void FinishCircuit()
     {
-        IsOpening = true;
+        IsResultPending = true;
         if (HasResident) gameManager.homeScene!.due.AddHeld([ResidentCall]);
         else
         {
-            HuntState.PutOutLamp(userid);
+            HuntState.PutOutLamp(ServerId);
             if (circuit!.LeadsToLastMinute) PutOutLastStage();
             Map?.LampClock.StopInterval();      // pauses the clock
         }
@@ -186,14 +186,14 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Shows the result when the progress bar has finished, with a button that closes the window.</summary>
     internal void ShowResult()
     {
-        IsOpening = false;
-        HuntState.PutOutLamp(userid);
+        IsResultPending = false;
+        HuntState.PutOutLamp(ServerId);
         gameManager.saveManager.SavePlayerData();
         SetContent(ServerLook.Card(circuit!.WonText, circuit.CloseLabel, Leave));
 
         void Leave()
         {
-            if (HuntState.CurrentStage is { } stage) Map?.ZhadanSuccess(stage, userid);
+            if (HuntState.CurrentStage is { } stage) Map?.ZhadanSuccess(stage, ServerId);
             Hide();
         }
     }
@@ -201,7 +201,7 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Closes the server of a harmless lamp, and saves that it is dealt with.</summary>
     void LeaveLamp()
     {
-        HuntState.PutOutLamp(userid);
+        HuntState.PutOutLamp(ServerId);
         gameManager.saveManager.SavePlayerData();
         Hide();
     }

@@ -46,7 +46,7 @@ sealed class ZhadanInvade1 : CustomDialog
         // The server is open already: only its pipes are left.
         codeRunBox.Init(server);
         codeRunBox.Complete(success: true);
-        codeRunBox.HideServerBox();     // says that it is open
+        codeRunBox.HideServerBox();     // despite its name, shows a notice that the server is open
     }
 
     protected override void Frame()

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A warning sign in the corner of the password cracker and the register, which appears after three failures in a row. It leads to <see cref="GameDialog"/>.</summary>
-sealed class LooseLetters : Component
+sealed class LooseCharacters : Component
 {
     const int FailuresBeforeSign = 3;
     const float FadeSeconds = 0.3f;
@@ -11,10 +11,10 @@ sealed class LooseLetters : Component
     SceneObject sign = null!, warning = null!;
     int failures;
 
-    /// <summary>Counts the failures in a row, and shows the warning icon that leads to the letter game after the third. A success hides the icon.</summary>
-    internal void OnMachineFinished(bool opened)
+    /// <summary>Counts the failures in a row, and shows the warning icon that leads to the game after the third. A success hides the icon.</summary>
+    internal void OnMachineFinished(bool success)
     {
-        failures = opened ? 0 : failures + 1;
+        failures = success ? 0 : failures + 1;
         sign.Active = failures >= FailuresBeforeSign;
     }
 
@@ -33,22 +33,22 @@ sealed class LooseLetters : Component
     [Sample("Dialog/passwordDialog:warning")]
     static void Sample() => Windows.Open<PasswordDialog1>().Delay(1, () =>
     {
-        var letters = Windows.Find<PasswordDialog1>()!.Object.GetBelow<LooseLetters>().First();
-        for (var i = 0; i < FailuresBeforeSign; i++) letters.OnMachineFinished(false);
-        letters.warning.Active = true;
+        var loose = Windows.Find<PasswordDialog1>()!.Object.GetBelow<LooseCharacters>().First();
+        for (var i = 0; i < FailuresBeforeSign; i++) loose.OnMachineFinished(success: false);
+        loose.warning.Active = true;
     });
 
-    /// <summary>Builds the sign, and the warning that letters are coming loose in the machine, which covers the whole window. Both are hidden at first.</summary>
-    internal static LooseLetters Make(float edge, Palette brand)
+    /// <summary>Builds the sign, and the warning that characters are coming loose in the machine, which covers the whole window. Both are hidden at first.</summary>
+    internal static LooseCharacters Make(float edge, Palette brand)
     {
-        var letters = new LooseLetters();
-        letters.sign = IconButton("warning", () => letters.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Pin(1, 1).At(-edge, -edge).Hide();
-        letters.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().WithChildren(
+        var loose = new LooseCharacters();
+        loose.sign = IconButton("warning", () => loose.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Pin(1, 1).At(-edge, -edge).Hide();
+        loose.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().WithChildren(
             new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).WithChildren(
                 Icon("warning", 48, Theme.Warning).Pin(0.5f, 1).At(0, -30),
                 Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
                 Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
-                MainButton("^game03", letters.LeaveForGame, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
-        return letters.Fill().WithChildren(letters.sign, letters.warning);
+                MainButton("^game03", loose.LeaveForGame, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
+        return loose.Fill().WithChildren(loose.sign, loose.warning);
     }
 }
