@@ -18,7 +18,7 @@ public static class Converters
     /// <summary>A plain word as it is, otherwise the key of a text.</summary>
     public static readonly Converter TextOrLiteral = (row, node, key) => node.Scalar is { } word and not ['^', ..] ? word : Text(row, node, key);
 
-    public static readonly Converter Scalar = (row, node, _) => node.Scalar ?? row.Story.ReportError(node, "expected a single word or number");
+    public static readonly Converter Scalar = (row, node, _) => node.Scalar ?? row.Story.ReportAndReplace(node, "expected a single word or number");
 
     /// <summary>The id of a row in another table. With `isLink` the player can get to that row from here, otherwise it is only named.</summary>
     public static Converter Id(string table, bool isLink = true) => (row, node, key) =>
@@ -37,12 +37,12 @@ public static class Converters
     }));
 
     /// <summary>The only clue that a picture gives.</summary>
-    public static readonly Converter PictureClue = (row, node, key) => node.Items.Count() == 1 ? Clue(row, node, key) : row.Story.ReportError(node, "a picture gives one clue");
+    public static readonly Converter PictureClue = (row, node, key) => node.Items.Count() == 1 ? Clue(row, node, key) : row.Story.ReportAndReplace(node, "a picture gives one clue");
 
     public static Converter OneOf(string what, params string[] words) => (row, node, key) =>
     {
         var word = Scalar(row, node, key);
-        return words.Contains(word) ? word : row.Story.ReportError(node, $"{word} is no {what}: {string.Join(", ", words)}");
+        return words.Contains(word) ? word : row.Story.ReportAndReplace(node, $"{word} is no {what}: {string.Join(", ", words)}");
     };
 
     // Fields. The value of a "Prefixed" one begins with "#". The fallback is written if the field is left out.
@@ -94,7 +94,7 @@ public static class Converters
         var hasOwnWindow = row.Node["type"]?.Scalar == "3";
         if (hasOwnWindow)
         {
-            One(name, Scalar).Read(row, node);
+            row.Set(name, node is null ? "" : Scalar(row, node, ""), node);
             row.Story.CheckName(node ?? row.Node, "window", "Email/" + node?.Scalar, typeof(WindowName));
             row.Set(clueField, "#0");
             row.Set(pageField, "#0");
@@ -144,15 +144,16 @@ public static class Converters
             return new("P" + Scalar(row, picture, key), clue, "");
         if (node["recording"] is { } recording)
         {
-            var name = row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportError(recording, $"there is no recordings/{recording.Scalar}.yaml");
+            var name = row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportAndReplace(recording, $"there is no recordings/{recording.Scalar}.yaml");
             return new("V" + name, None, "");
         }
         var text = Text(row, node, key);
         if (node["link"] is { } link)
             return new("L" + text, Id("pages")(row, link, key), "");
+        var firstClue = clue.Split('*')[0];      // of "10001*10002"; only its phrase is marked
         var phrase = "";
         if (node["phrase"] is { } own) phrase = Text(row, own, key + "_phrase");
-        else if (clueNode is not null) phrase = row.Story.PhraseOf(clue.Split('*')[0]);
+        else if (clueNode is not null) phrase = row.Story.PhraseOf(firstClue);
         if (phrase != "")
             row.Story.RequirePhrase(node, text, phrase);
         return new(text, clue, phrase);

@@ -83,7 +83,7 @@ public static class Media
     static IEnumerable<(Node Node, string Picture)> PicturesInChats(Story story)
     {
         var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
-        // `infoType` is written as "2.0".
+        // `infoType` is written as "2.0". A line has either `frdreply`, which the contact says, or `content`, which the player says.
         var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
         foreach (var (node, kind, picture) in messages.Concat(chatLines))
         {
@@ -120,9 +120,10 @@ public static class Media
     {
         foreach (var (node, machine) in story.All<Data.Machine>())
         {
-            foreach (var picture in machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place))
-                if (picture != "")
-                    yield return (node, picture);
+            var withFolder = machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place);
+            foreach (var picture in withFolder.Where(picture => picture != ""))
+                yield return (node, picture);
+            // The wallpaper and the hints are named without their folder.
             if (machine.Wallpaper != "") yield return (node["wallpaper"]!, "Image/" + machine.Wallpaper);
             foreach (var app in node.List("apps"))
                 if (app["hint"]?["picture"] is { Scalar: { } picture } hint)

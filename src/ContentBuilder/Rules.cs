@@ -67,7 +67,7 @@ public sealed class Rules(Story story)
                 continue;
             }
             string[] ids = [.. tables.Entries.SelectMany(table => table.Value.Items.Select(id => AddNamedRow(id, table.Key, id.Scalar ?? "")))];
-            if (!idsByName.TryAdd(name, ids)) story.ReportError(tables, $"\"{words}\" is the name of something else");
+            if (!idsByName.TryAdd(name, ids)) story.ReportError(tables, $"\"{words}\" is already the name of {string.Join(", ", idsByName[name])}");
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class Rules(Story story)
             StoryEvent.Won => CanBegin(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
             StoryEvent.AllRead => story.All<Backstage>().Any(backstage => IsIn(backstage.Content.Bank)) ? "" : "the reports lie in another chapter",
             StoryEvent.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
-            StoryEvent.Code => row is null || row.Node.Flag("open") ? "" : $"letter {rule.Id} has no lock: open: 1",
+            StoryEvent.Code => row is null || Story.HasLock(row) ? "" : $"letter {rule.Id} has no lock: open: 1",
             StoryEvent.Reset => row is null || row.Node["findpassword"] is not null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
             StoryEvent.Cut => row is null || IsCutOffAfter(row.Node["reply"]?.Scalar, visited: []) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
             StoryEvent.Clue or StoryEvent.Instead or StoryEvent.Page or StoryEvent.Visit or StoryEvent.Login or StoryEvent.Opened or StoryEvent.Dialled or StoryEvent.Rung

@@ -24,10 +24,10 @@ partial class Story
     void Check()
     {
         Texts.Check();
-        if (duplicates is [])        // duplicates weren't read, and references to them find another row
+        if (duplicates is [])        // otherwise these two would also report what only follows from a duplicate
         {
             openedFiles.ForEach(file => file.ReportUnread(Problems));
-            requiredPhrases.ForEach(CheckPhrase);
+            requiredPhrases.ForEach(MarkPhrase);
         }
         foreach (var (node, table, id) in links.Concat(mentions))
         {
@@ -52,6 +52,7 @@ partial class Story
         foreach (var person in Rows("tracking").Where(person => !IsUnfinished(person.Node)))
             Routes.CheckPerson(this, person);
         CheckReachability();
+        CheckUnlockingNews();
         CheckTicker();
         CheckOpinion();
         foreach (var (node, hunt) in All<HuntPlan>())
@@ -112,9 +113,12 @@ partial class Story
         var ignoresLinks = letter.Node["type"]?.Scalar is null or "0";
         if (ignoresLinks && letter.Node.List("info").Any(part => part["link"] is not null))
             Problems.Error(letter.Node, "the links of this letter open nothing: type: 4, or 1 if its reader is logged in there");
-        if (letter.Node.Flag("open") && letter.Node["reasoningID"] is null)
+        if (HasLock(letter) && letter.Node["reasoningID"] is null)
             Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
     }
+
+    /// <summary>True if the player has to unlock a letter with a word. In content that is `open: 1`.</summary>
+    internal static bool HasLock(Row letter) => letter.Node.Flag("open");
 
     /// <summary>Reports the name of a site that neither the game's code nor a file of content has.</summary>
     void CheckSite(Node node, string site)
@@ -122,8 +126,15 @@ partial class Story
         if (windowFiles.All(window => window.Name != site)) CheckName(node, "site", site, typeof(SiteName));
     }
 
-    /// <summary>Checks the tab and the site of a page, and that the player can find it: by a clue's phrase, by its address or through a link.</summary>
     void CheckPage(Row page)
+    {
+        CheckTab(page);
+        var opensSite = page.Node["type"]?.Scalar is null or "0";
+        if (opensSite && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
+        CheckIsFound(page);
+    }
+
+    void CheckTab(Row page)
     {
         var tab = page.Get("tab");
         var takenName = ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault();
@@ -133,10 +144,15 @@ partial class Story
         else if (!ListedName.TabTexts.ContainsKey(tab))
             foreach (var name in Names(tab).Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.MaxOnTab, "on its tab");
-        var opensSite = page.Node["type"]?.Scalar is null or "0";
-        if (opensSite && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
+
+        string[] Names(string title) => Texts[title] is { } text ? [text.En, text.Cn, text.Tc] : [title];
+    }
+
+    /// <summary>Checks that the player can find a page: by a clue's phrase, by its address or through a link.</summary>
+    void CheckIsFound(Row page)
+    {
         var isOnlyInImageSearch = page.Node["pic"] is not null;
-        if (isOnlyInImageSearch || Texts[page.Get("method")] is not { } word) return;
+        if (isOnlyInImageSearch || SearchWord(page) is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnfinished(page.Node) && !IsLinked() && !Rows("clues").Any(Finds))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
@@ -146,8 +162,10 @@ partial class Story
         // True if the player who types the clue's phrase in the browser finds the page.
         bool Finds(Row clue) => Texts[clue.Get("message")] is { } phrase && (phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase) || IsAddress(phrase.En.Trim()));
         bool IsAddress(string phrase) => Texts[page.Get("URL")]?.En.EndsWith("/" + phrase, StringComparison.OrdinalIgnoreCase) == true;
-        string[] Names(string title) => Texts[title] is { } text ? [text.En, text.Cn, text.Tc] : [title];
     }
+
+    /// <summary>The word that a search must contain to find the page; its field is called `method`.</summary>
+    LocalizedText? SearchWord(Row page) => Texts[page.Get("method")];
 
     /// <summary>Reports rows that nothing leads to: the player would never see them, nor their clues.</summary>
     void CheckUnused()
@@ -173,21 +191,27 @@ partial class Story
         }
     }
 
-    /// <summary>Checks the articles in the news ticker on the desktop: each needs a picture and a single paragraph. `unlock` works only in the last article of a chapter's `newsid2`.</summary>
-    void CheckTicker()
+    /// <summary>Checks that only the last article of a chapter's `newsid2` has `unlock`, which works nowhere else.</summary>
+    void CheckUnlockingNews()
     {
         var unlockingArticles = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
         foreach (var article in Rows("news"))
             if (article.Node["unlock"] is { } unlock && !unlockingArticles.Contains(article.Id))
                 Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Scalar}");
+    }
+
+    /// <summary>Checks the articles in the news ticker on the desktop: each needs a picture and a single paragraph, and its clue can be taken only on a page.</summary>
+    void CheckTicker()
+    {
         var openedByRows = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).OfType<Node>();
         var openedByChapters = Rows("chapter").SelectMany(row => row.Node.List("newsid2"));
         foreach (var id in openedByRows.Concat(openedByChapters))
         {
             if (Find("news", id.Scalar)?.Node is not { } article) continue;
-            if (article["arrowid"]?.Items.Count() > 1) Problems.Error(id, $"news {id.Scalar} is shown on the desktop, so it may have only one paragraph");
+            var paragraphs = article.List("arrowid").ToArray();
+            if (paragraphs.Length > 1) Problems.Error(id, $"news {id.Scalar} is shown on the desktop, so it may have only one paragraph");
             if (article["picname"] is null) Problems.Error(article, $"news {id.Scalar} is shown on the desktop, so it needs its picture: picname");
-            var hasClue = article.List("arrowid").Any(paragraph => paragraph["clue"] is not null);
+            var hasClue = paragraphs.Any(paragraph => paragraph["clue"] is not null);
             var isOnPage = Rows("pages").Any(page => page.Node["type"]?.Scalar == "2" && page.Node["Jump"]?.Scalar == id.Scalar);
             if (hasClue && !isOnPage) Problems.Error(article, $"on the desktop nobody can take a clue from news {id.Scalar}: a page must show it, too");
         }
@@ -205,7 +229,8 @@ partial class Story
         }
     }
 
-    void CheckPhrase((Node Node, string Text, string Phrase) marked)
+    /// <summary>Tells a text which phrase is marked in it, for its conversion to Traditional Chinese. Reports a phrase that isn't in the text.</summary>
+    void MarkPhrase((Node Node, string Text, string Phrase) marked)
     {
         var (node, text, phrase) = marked;
         if (text == phrase || Texts[text] is not { } whole || Texts[phrase] is not { } part)
@@ -231,19 +256,31 @@ partial class Story
 
     void CheckClue(Row clue)
     {
+        CheckPerson(clue);
+        CheckCall(clue);
         if (clue.Node["percent"] is { } share && clue.Node["passwordID"] is null)
             Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
+        if (!ObtainableClues.Contains(clue.Id))
+            Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
+    }
+
+    /// <summary>Checks that a clue is filed under a person, and in a section of the notebook that this person has: `sign`.</summary>
+    void CheckPerson(Row clue)
+    {
         var place = clue.Node["found"]?.Scalar;
         var isTextOrPicture = place is null or ['^', ..] || place == clue.Node["image"]?.Scalar;       // otherwise a window gives the clue by itself
         if (clue.Node["role"] is null && isTextOrPicture)
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
         if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person)?.Node is { } personNode)
         {
-            var signsOfPerson = personNode.List("sign").Concat(personNode.List("signs")).Select(used => used.Scalar);
+            var signsOfPerson = personNode.List("sign").Concat(personNode.List("signs")).Select(used => used.Scalar);      // `signs` are those of chapter 110004
             if (!signsOfPerson.Contains(sign.Scalar)) Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
         }
-        if (!ObtainableClues.Contains(clue.Id))
-            Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
+    }
+
+    /// <summary>Checks a call that comes when the player has several clues. Whichever is taken last brings the call, so each of them must name it.</summary>
+    void CheckCall(Row clue)
+    {
         if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)
             foreach (var other in others.Items)
                 if (Find("clues", other.Scalar)?.Node["videoid"]?.Scalar != call.Scalar)
@@ -252,8 +289,11 @@ partial class Story
 
     void CheckGoal(Row goal)
     {
-        if (goal.Node["renwu"] is { Scalar: { } board } node && Find("chapter", goal.Chapter) is { } chapter && chapter.Node.List("need_reason").All(listed => listed.Scalar != board))
-            Problems.Error(node, $"board {board} must stand in chapter.yaml, too: need_reason: [{board}]");
+        if (goal.Node["renwu"] is { Scalar: { } board } node && Find("chapter", goal.Chapter) is { } chapter)
+        {
+            var isListed = chapter.Node.List("need_reason").Any(listed => listed.Scalar == board);
+            if (!isListed) Problems.Error(node, $"board {board} must stand in chapter.yaml, too: need_reason: [{board}]");
+        }
         var canHandIn = Rows("goals").Any(other => other.Chapter == goal.Chapter && AllowsHandIn(other));
         if (IsLastQuestion(goal) && !canHandIn)
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
@@ -273,9 +313,16 @@ partial class Story
         var all = Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null);
         foreach (var clues in all.GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
         {
-            var slots = clues.GroupBy(clue => Rules.FindIds(RowName.OneFact).Contains(clue.Id) ? clue.Id : clue.Get("passwordnumber"));
+            var slots = clues.GroupBy(SlotOf);
             var bestClues = slots.Select(slot => slot.MaxBy(clue => clue.Node.Number("percent", 0))!.Node);
             CheckShares(clues.First().Node["percent"]!, $"the facts about {clues.First().Get("name")} for password {clues.Key.Password}", bestClues);
+        }
+
+        // Only the best clue of a slot counts, except for two that are halves of the same fact: both count, as if each had its own slot.
+        string SlotOf(Row clue)
+        {
+            var isHalf = Rules.FindIds(RowName.OneFact).Contains(clue.Id);
+            return isHalf ? clue.Id : clue.Get("passwordnumber");
         }
     }
 

@@ -17,7 +17,10 @@ partial class Story
     void CheckReachability()
     {
         FindRowUnlocks();
-        FindOtherUnlocks();
+        FindPasswordUnlocks();
+        FindBoardUnlocks();
+        FindTypedUnlocks();
+        FindRuleUnlocks();
         var closed = unlocks.Select(unlock => unlock.Target).ToHashSet();
         var known = new List<Unlock>();
         foreach (var chapter in Rows("chapter").Where(chapter => !IsUnfinished(chapter.Node)).Select(chapter => chapter.Id).Order())
@@ -41,12 +44,14 @@ partial class Story
         {
             var nodes = cycle.Select(id => id.Split(' ')).Select(id => Find(id[0], id[1])?.Node).OfType<Node>();
             var place = nodes.MaxBy(node => Prerequisites(node).Count()) ?? Rows("chapter")[0].Node;
-            // Of a long conversation the last line is enough.
-            static string TableOf(string id) => id.Split(' ')[0];
-            var needs = cycle.Skip(1).Append(cycle[0]).Where((id, i) => i == 0 || i == cycle.Count - 1 || TableOf(id) != TableOf(cycle[i]));
+            // Each id needs the next one, and the last needs the first. Of a long conversation the message shows only one line.
+            var needs = cycle.Skip(1).Append(cycle[0]).ToArray();
+            var shownNeeds = needs.Where((id, i) => i == 0 || i == needs.Length - 1 || !IsSameTable(id, needs[i - 1]));
             var reason = cycle.Count == 1 ? $"nothing in this case or before it leads to {cycle[0]}, except what needs it first"
-                : $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others";
+                : $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", shownNeeds)}. One of them must be found without the others";
             Problems.Error(place, $"{reason}. Never reached: {string.Join(", ", missed)}");
+
+            static bool IsSameTable(string id, string other) => id.Split(' ')[0] == other.Split(' ')[0];
         }
 
         // Follows something closed to what it needs, which is also closed, until an id repeats.
@@ -96,8 +101,8 @@ partial class Story
     /// <summary>Adds what rows and windows lead to: all that they name, and the clues in their texts.</summary>
     void FindRowUnlocks()
     {
-        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();
-        var foundNodes = Rows("clues").Select(clue => clue.Node["found"]).ToHashSet();
+        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();      // one clue doesn't lead to the password: see FindPasswordUnlocks
+        var foundNodes = Rows("clues").Select(clue => clue.Node["found"]).ToHashSet();              // the place where a clue is, to which the clue doesn't lead
         var rowLinks = links.Where(link => link.Table != "clues").Select(link => (link.Node, Target: $"{link.Table} {link.Id}"));
         var clueLinks = clueSources.Where(source => !passwordNodes.Contains(source.Node)).Select(source => (source.Node, Target: "clues " + source.Clue));
         var targets = rowLinks.Concat(clueLinks).ToLookup(link => link.Node, link => link.Target);
@@ -106,35 +111,35 @@ partial class Story
         var shownTexts = new HashSet<string>();
 
         foreach (var row in Table.All.SelectMany(table => rows[table]).Concat(talks))
-            if (visited.Add(row.Node)) Follow(row.Node, [FullId(row)], ChapterOf(row.Node));
+            if (visited.Add(row.Node)) Follow(row.Node, FullId(row), needs: [FullId(row)], ChapterOf(row.Node));
         foreach (var (node, name, content) in windowFiles.Where(window => window.Content is not Board))      // the evidence on a board was found before
         {
             if (!visited.Add(node)) continue;
             var table = content switch { Machine => "targets", Data.Route => "tracking", _ => "windows" };
-            Follow(node, [$"{table} {name}", .. Prerequisites(Find(table, name)?.Node)], ChapterOf(node));
+            var ownId = $"{table} {name}";
+            Follow(node, ownId, needs: [ownId, .. Prerequisites(Find(table, name)?.Node)], ChapterOf(node));
         }
         // A text that no row or window shows is on a site.
         foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!))) unlocks.Add(new([], FullId(clue)));
 
-        // Adds what a node and all below it lead to, for a player who has `needs`.
-        void Follow(Node node, string[] needs, string chapter)
+        // Adds what a node and all below it lead to, for a player who has `needs`. The node is a part of the row or window `ownId`.
+        void Follow(Node node, string ownId, string[] needs, string chapter)
         {
             if (foundNodes.Contains(node)) return;
             needs = [.. needs, .. Prerequisites(node)];
             if (node.Scalar is ['^', ..] text) shownTexts.Add(text);
             var reached = targets[node].Concat(cluesInText[node.Scalar ?? ""]);
-            if (node.Scalar is ['t', 'a', 'l', 'k', ' ', .. var call]) reached = reached.Append("talks " + call);    // a consequence: "talk" and the name of a file in talks/
-            var ownId = needs[0];
+            if (node.Scalar?.Split(' ') is ["talk", var call]) reached = reached.Append("talks " + call);    // a consequence with the name of a file in talks/
             foreach (var target in reached)
                 if (target != ownId && !IsLockedAccount(target)) unlocks.Add(new(needs, target, chapter));
-            foreach (var child in node.Children) Follow(child, needs, chapter);
+            foreach (var child in node.Children) Follow(child, ownId, needs, chapter);
         }
 
         bool IsLockedAccount(string target) => target.Split(' ') is ["accounts", var id] && Find("accounts", id) is { } account && IsLocked(account);
     }
 
-    /// <summary>Adds what the player reaches by search words, passwords, boards and rules.</summary>
-    void FindOtherUnlocks()
+    /// <summary>Adds the passwords that the cracker finds from several clues about a person.</summary>
+    void FindPasswordUnlocks()
     {
         foreach (var clues in Rows("clues").Where(clue => clue.Node["percent"] is not null).GroupBy(clue => clue.Node["passwordID"]?.Scalar))
         {
@@ -142,25 +147,28 @@ partial class Story
             var needed = clues.Where(clue => clues.Except([clue]).Sum(other => other.Node.Number("percent", 0)) < 100);
             unlocks.Add(new([.. needed.Select(FullId)], "clues " + clues.Key));
         }
+    }
+
+    /// <summary>Adds the boards, which their clues open, and the calls around them.</summary>
+    void FindBoardUnlocks()
+    {
         foreach (var (_, board) in All<Board>())
         {
             unlocks.Add(new([.. board.Clues.Select(clue => "clues " + clue.Clue)], "boards " + board.Id));
             unlocks.AddRange([new([], "calls " + board.Before), new(["boards " + board.Id], "calls " + board.After), new(["boards " + board.Id], "calls " + board.AfterUncalled)]);
         }
+    }
+
+    /// <summary>Adds the pages and accounts that the player opens by typing a clue's phrase, as a search word or as a password.</summary>
+    void FindTypedUnlocks()
+    {
         foreach (var page in Rows("pages").Where(page => page.Node["pic"] is null))
         {
             if (page.Node["Jump"]?.Scalar is { } site && windowFiles.Exists(window => window.Name == site)) unlocks.Add(new([FullId(page)], "windows " + site));
-            if (Texts[page.Get("method")] is { } word) AddClues(page, phrase => phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
+            if (SearchWord(page) is { } word) AddClues(page, phrase => phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
         }
         foreach (var account in Rows("accounts").Where(IsLocked))
             AddClues(account, phrase => phrase.En == account.Node["password"]!.Scalar);
-        foreach (var rule in Rules.Book.Rules.Values.SelectMany(rules => rules))
-            foreach (var consequence in rule.Then.Where(consequence => consequence.GivesValue))
-            {
-                var table = consequence.Table == "" ? "talks" : consequence.Table;
-                foreach (var id in consequence.Value.Split(';')) unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));
-            }
-        foreach (var row in Rules.NamedRows) unlocks.Add(new([], row));
 
         // A clue leads to the row if its phrase fits.
         void AddClues(Row row, Func<LocalizedText, bool> fits)
@@ -168,5 +176,17 @@ partial class Story
             foreach (var clue in Rows("clues"))
                 if (Texts[clue.Get("message")] is { } phrase && fits(phrase)) unlocks.Add(new([FullId(clue), .. Prerequisites(row.Node)], FullId(row), ChapterOf(row.Node)));
         }
+    }
+
+    /// <summary>Adds what the chapters' rules give, and the rows to which the game's code leads.</summary>
+    void FindRuleUnlocks()
+    {
+        foreach (var rule in Rules.Book.Rules.Values.SelectMany(rules => rules))
+            foreach (var consequence in rule.Then.Where(consequence => consequence.GivesValue))
+            {
+                var table = consequence.Kind == ConsequenceKind.Talk ? "talks" : consequence.Table;
+                foreach (var id in consequence.Value.Split(';')) unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));
+            }
+        foreach (var row in Rules.NamedRows) unlocks.Add(new([], row));
     }
 }

@@ -54,11 +54,7 @@ public sealed partial class Story
         Texts = new(Problems);
         Rules = new(this);
         Voices = new(this, content);
-        foreach (var file in Files(content, "texts"))
-            foreach (var (key, text) in OpenFile(file)?.Entries ?? [])
-                if (key.StartsWith('^')) Texts.Define(key, text);
-                else Problems.Error(text, $"the name of a text begins with ^: ^{key}");
-
+        ReadTexts();
         // All ids first, so that rows can refer to each other in any order.
         foreach (var file in Files(content, "chapters"))
             LoadRows(file);
@@ -67,6 +63,26 @@ public sealed partial class Story
         foreach (var table in Table.All)
             foreach (var row in rows[table].Except(duplicates))
                 FillRecord(row);
+        ReadCalls();
+        foreach (var file in Files(content, "closeups"))
+            foreach (var (picture, node) in OpenFile(file)?.Entries ?? [])
+                closeUps[picture] = CloseUps.Read(this, node);
+        ReadAllWindows();
+        FillClueSummary();
+        Check();
+    }
+
+    void ReadTexts()
+    {
+        foreach (var file in Files(content, "texts"))
+            foreach (var (key, text) in OpenFile(file)?.Entries ?? [])
+                if (key.StartsWith('^')) Texts.Define(key, text);
+                else Problems.Error(text, $"the name of a text begins with ^: ^{key}");
+    }
+
+    /// <summary>Reads the calls in talks/, and those in the table that have settings for which it has no columns.</summary>
+    void ReadCalls()
+    {
         foreach (var row in talks.Except(duplicates))
         {
             if (row.Node["ID"] is null)     // otherwise it is in the table of calls, too, and was filled above
@@ -75,10 +91,11 @@ public sealed partial class Story
         }
         var rowsWithSettings = Rows("calls").Where(row => row.TalkFile == "" && row.Node.Entries.Any(entry => Talks.Settings.Contains(entry.Key)));
         foreach (var row in rowsWithSettings)
-            windowFiles.Add((row.Node, "videoDialog" + row.Id, Talks.Read(row)));
-        foreach (var file in Files(content, "closeups"))
-            foreach (var (picture, node) in OpenFile(file)?.Entries ?? [])
-                closeUps[picture] = CloseUps.Read(this, node);
+            windowFiles.Add((row.Node, "videoDialog" + row.Id, Talks.Read(row)));      // the name that a call with this number has in talks/
+    }
+
+    void ReadAllWindows()
+    {
         ReadWindows("boards", (node, name) => new Boards(this).Read(node, name));
         ReadWindows("machines", (node, name) => Machines.Read(this, node, name));
         ReadWindows("routes", (node, name) => Routes.Read(this, node, name));
@@ -96,8 +113,6 @@ public sealed partial class Story
         ReadPages("grumbly", (node, page, _) => sites.Grumbly(node, page));
         ReadPages("forum", (node, page, _) => sites.Forum(node, page));
         ReadWindows("recordings", (node, name) => Recordings.Read(this, node, name));
-        FillClueSummary();
-        Check();
     }
 
     Node? OpenFile(string file)
@@ -182,7 +197,7 @@ public sealed partial class Story
         if (OpenFile(file) is not { } node)
             return null;
         var row = new Row(this, Table.Get("calls"), node, "common", Path.GetFileNameWithoutExtension(file));
-        if (node["ID"] is not null)
+        if (node["ID"] is not null)     // a call without a number isn't in the table: it is only started by its file's name
             AddRow(row);
         return row;
     }
@@ -190,11 +205,30 @@ public sealed partial class Story
     /// <summary>Fills the record of a row: first the fields that its table describes, then the plain ones.</summary>
     static void FillRecord(Row row)
     {
+        SetDefaults(row);
+        var table = row.Table;
+        foreach (var field in table.Fields)
+            field.Read(row, row.Node[field.Name]);
+        foreach (var (name, node) in row.Node.Entries)
+        {
+            var hasOwnReader = table.Fields.Any(field => field.Name == name);
+            var isReadWithCall = table.Name == "calls" && (name == "voice" || Talks.Settings.Contains(name));
+            if (hasOwnReader || isReadWithCall) continue;
+            if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a field that checks them
+                row.Set(name, Converters.TextOrLiteral(row, node, row.TextKey(name)), node);
+            else
+                row.Story.Problems.Error(node, $"{table.Name} have no {name}");
+        }
+    }
+
+    /// <summary>Fills in what follows from the place of a row: its chapter, and whether a call has a file of its own.</summary>
+    static void SetDefaults(Row row)
+    {
         var table = row.Table;
         var hasChapterNumber = table.Record.GetField("eventid")?.FieldType == typeof(int);
         if (hasChapterNumber && row.Node["eventid"] is null)
         {
-            var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";
+            var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";        // the search has a number of its own for this
             row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : everyChapter);
         }
         var isRegister = table.Record == typeof(DATA44);
@@ -202,17 +236,6 @@ public sealed partial class Story
             row.Set("event", row.Chapter);
         if (row.TalkFile != "")
             row.Set("type", "1");       // tells the game to read the call from its own file
-        foreach (var field in table.Fields)
-            field.Read(row, row.Node[field.Name]);
-        foreach (var (name, node) in row.Node.Entries)
-        {
-            var isReadElsewhere = table.Fields.Any(field => field.Name == name) || table.Name == "calls" && (name == "voice" || Talks.Settings.Contains(name));
-            if (isReadElsewhere) continue;
-            if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a field that checks them
-                row.Set(name, Converters.TextOrLiteral(row, node, row.TextKey(name)), node);
-            else
-                row.Story.Problems.Error(node, $"{table.Name} have no {name}");
-        }
     }
 
     /// <summary>Fills in how many clues a chapter has, and which of them are passwords for the cracker.</summary>
@@ -236,10 +259,12 @@ public sealed partial class Story
 
     // For converters and readers
 
-    /// <summary>Reports an error, and returns a value with which a reader can continue.</summary>
-    public string ReportError(Node node, string message)
+    public void ReportError(Node node, string message) => Problems.Error(node, message);
+
+    /// <summary>Reports an error, and returns "0" in place of the wrong or missing value, so that reading can continue.</summary>
+    public string ReportAndReplace(Node node, string message)
     {
-        Problems.Error(node, message);
+        ReportError(node, message);
         return "0";
     }
 
@@ -254,8 +279,8 @@ public sealed partial class Story
     public IEnumerable<string> CluesFromCall(string call)
     {
         if (Find("calls", call)?.Node is not { } node) return [];
-        var parts = node.Children.SelectMany(part => part.Children.Append(part)).ToHashSet();
-        var cluesOfConsequences = clueSources.Where(source => parts.Contains(source.Node)).Select(source => source.Clue);
+        var consequences = node.Children.SelectMany(entry => entry.Children.Append(entry)).ToHashSet();      // `end: clues 10231` or `end: [log, clues 10231]`
+        var cluesOfConsequences = clueSources.Where(source => consequences.Contains(source.Node)).Select(source => source.Clue);
         return node.List("itemid").Select(clue => clue.Scalar ?? "").Concat(cluesOfConsequences);
     }
 
@@ -282,7 +307,7 @@ public sealed partial class Story
             if (fallback is null) ReportError(node, $"what is its {name}? {name}: {EnumText.ListNames<T>()}");
             return fallback ?? default;
         }
-        if (EnumText.Parse<T>(given.Scalar ?? "") is (var kind, "")) return kind;
+        if (EnumText.Parse<T>(given.Scalar ?? "") is (var kind, "")) return kind;        // with nothing behind the word
         ReportError(given, $"there is no {name} {given.Scalar}, only {EnumText.ListNames<T>()}");
         return default;
     }
@@ -301,19 +326,24 @@ public sealed partial class Story
     /// <summary>The chapter whose voices speak, or "failed". The entry `bank` is required.</summary>
     public string VoiceChapter(Node node)
     {
-        if (node["bank"] is not { Scalar: { } bank } given) return ReportError(node, "whose voices speak here? It needs its voice `bank`");
+        if (node["bank"] is not { Scalar: { } bank } given) return ReportAndReplace(node, "whose voices speak here? It needs its voice `bank`");
         var chapter = Voices.ChapterOf(bank);
-        if (bank != "failed" && Rows("chapter") is [_, ..] chapters && Find("chapter", chapter) is null)
-            ReportError(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.BankName(one.Id)))}, failed");
+        var chapters = Rows("chapter");
+        var isKnown = bank == "failed" || Find("chapter", chapter) is not null || chapters.Count == 0;      // content without chapters, as in tests, isn't checked
+        if (!isKnown) ReportError(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.BankName(one.Id)))}, failed");
         return chapter;
     }
 
-    /// <summary>Coordinates in a drawing: x, y, x, y and so on.</summary>
+    /// <summary>The coordinates in a required entry.</summary>
+    public int[] Points(Node node, string name) => Points(node[name] ?? node);      // without the entry, the error names the place where it is missing
+
+    /// <summary>Coordinates in a drawing: x, y, x, y and so on. There are always pairs: after an error, a single number at the end is left out.</summary>
     public int[] Points(Node node)
     {
         var numbers = node.Items.Select(item => int.TryParse(item.Scalar, out var number) ? number : -1).ToArray();
         if (numbers.Length < 2 || numbers.Length % 2 != 0 || numbers.Contains(-1)) ReportError(node, "places are whole numbers: [x, y], or [x, y, x, y] for a way");
-        return numbers;
+        var pairs = numbers.Length / 2;
+        return numbers[..(2 * pairs)];
     }
 
     /// <summary>Records that a phrase is marked in a text, so the text must contain it.</summary>
@@ -329,8 +359,8 @@ public sealed partial class Story
         Directory.CreateDirectory(Path.Combine(data, "DataConfig"));
         foreach (var table in Table.All)
             WriteTable(data, table.DataName, table.Array, rows[table].Select(row => row.Record));
-        WriteTable(data, "data0", typeof(DATA0_ARRAY), Rows("chapter").Select((chapter, i) =>
-            new DATA0 { ID = (uint)i + 1, eventid = int.Parse(chapter.Id) }));
+        var chaptersByProgress = Rows("chapter").Select((chapter, i) => new DATA0 { ID = (uint)i + 1, eventid = int.Parse(chapter.Id) });
+        WriteTable(data, "data0", typeof(DATA0_ARRAY), chaptersByProgress);
         File.WriteAllText(Path.Combine(data, "texts.txt"), Texts.ToTable());
         CloseUp.Write(data, closeUps);
         Rules.Book.Write(data);

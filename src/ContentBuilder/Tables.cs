@@ -29,12 +29,12 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         var isNumber = number is [>= '0' and <= '9', ..];     // ToEnum also accepts names, which the tables can't hold
         if (isNumber && number.ToEnum<T>() is not null) return number;
         var allowed = Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}");
-        return row.Story.ReportError(node, $"{number} is none of {string.Join(", ", allowed)}");
+        return row.Story.ReportAndReplace(node, $"{number} is none of {string.Join(", ", allowed)}");
     };
 
     /// <summary>A whole number within limits.</summary>
     static Converter Between(int least, int greatest) => (row, node, key) => int.TryParse(Scalar(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
-        : row.Story.ReportError(node, $"{node.Scalar} is no number from {least} to {greatest}");
+        : row.Story.ReportAndReplace(node, $"{node.Scalar} is no number from {least} to {greatest}");
     static readonly Converter Percent = Between(1, 100), Count = Between(0, int.MaxValue);
 
     /// <summary>A field for yes (1) or no (0, or left out).</summary>
@@ -45,7 +45,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     {
         var id = Id("accounts")(row, node, key);
         if (row.Story.Find("accounts", id) is not { } account || account.Node["type"]?.Scalar == type) return id;
-        return row.Story.ReportError(node, $"{id} has no {what}: it needs an account of type {type}");
+        return row.Story.ReportAndReplace(node, $"{id} has no {what}: it needs an account of type {type}");
     };
 
     /// <summary>The `eventid` of a page that can be found in every chapter.</summary>
@@ -111,7 +111,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         Of<DATA11, DATA11_ARRAY>("chapter", "data11",
             new("date", (row, node) => row.Set("date", node?.Scalar is { } word && DateTime.TryParse(word, CultureInfo.InvariantCulture, out var date)
                 ? new DateTimeOffset(date, TimeSpan.Zero).ToUnixTimeMilliseconds().ToString()
-                : row.Story.ReportError(node ?? row.Node, "a chapter needs its date, like 2021-04-15 20:15"))),
+                : row.Story.ReportAndReplace(node ?? row.Node, "a chapter needs its date, like 2021-04-15 20:15"))),
             One("event_title", Text), One("event_date", Text),
             ParallelLists("disguise",
                 new("name", "name", Text), new("photo", "photo", Scalar), new("lyingchat", "lyingchat", Id("disguises"), "#"),
@@ -265,7 +265,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     /// <summary>The content of a message: a text with its clue, or the name of a picture, sticker or card.</summary>
     static Field MessageContent(string name, string gives) => new(name, (row, node) =>
     {
-        var isText = row.Node["infoType"]?.Scalar is null or "0.0";     // a LineKind; 2.0 is a sticker, for example
+        var isText = row.Node["infoType"]?.Scalar is null or "0.0";     // the number of a LineKind, always written with ".0"
         if (isText) Paragraph(name, gives, "highlight").Read(row, node);
         else row.Set(name, Scalar(row, node!, ""));
     });

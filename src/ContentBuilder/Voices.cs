@@ -63,23 +63,22 @@ public sealed partial class Voices(Story story, string content)
     /// <summary>Finds the recording of each line, by the path at which the game looks for it, such as "event01_en/12". Reports lines without a recording, or with a wrong one.</summary>
     Dictionary<string, string> FindRecordings(string folder, Action<Node, string> reportProblem)
     {
-        var recordings = recordedDigests.Where(clip => File.Exists(Path.Combine(folder, clip.Key + ".ogg"))).ToLookup(clip => (Bank: clip.Key.Split('/')[0], Digest: clip.Value), clip => clip.Key);
-        var digestByName = new Dictionary<string, string>();
+        var recordingsOfWords = recordedDigests.Where(clip => File.Exists(Path.Combine(folder, clip.Key + ".ogg"))).ToLookup(clip => (Bank: clip.Key.Split('/')[0], Digest: clip.Value), clip => clip.Key);
+        var wordsByName = new Dictionary<string, string>();        // the words as a digest
         var recordingByName = new Dictionary<string, string>();
         foreach (var (node, bank, number, text) in SpokenLines())
             foreach (var (language, words, digest) in InBothLanguages(text))
             {
                 var name = $"{bank}_{language}/{number}";
-                digestByName.TryAdd(name, digest);
-                var hasOtherWords = digestByName[name] != digest;
+                wordsByName.TryAdd(name, digest);
+                var hasOtherWords = wordsByName[name] != digest;
                 if (hasOtherWords)
                 {
-                    var free = Enumerable.Range(0, FirstSpare).First(free => !recordedDigests.ContainsKey($"{bank}_en/{free}"));
-                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {free} is free");
+                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {FreeNumber(bank)} is free");
                     continue;
                 }
-                var sayingThis = recordings[($"{bank}_{language}", digest)];
-                var recording = sayingThis.Contains(name) ? name : sayingThis.FirstOrDefault();
+                var candidates = recordingsOfWords[($"{bank}_{language}", digest)];
+                var recording = candidates.Contains(name) ? name : candidates.FirstOrDefault();
                 if (recording is null)
                 {
                     SilentLines.Add(node.Location);
@@ -90,6 +89,8 @@ public sealed partial class Voices(Story story, string content)
                 if (!CanLast(seconds, words, language)) reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
             }
         return recordingByName;
+
+        int FreeNumber(string bank) => Enumerable.Range(0, FirstSpare).First(number => !recordedDigests.ContainsKey($"{bank}_en/{number}"));
     }
 
     static bool CanLast(double seconds, string words, string language)

@@ -49,7 +49,8 @@ public sealed class Node(string file, YamlNode yaml)
         if (valueError is not null) problems.Error(this, $"{valueError}, not \"{Scalar}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
-        if (requestedKeys.Count == 0) return;          // no reader has looked into it: it is no map, or one in place of a word, which was reported already
+        // A word has no entries. A map in place of a word was reported by the reader of the word.
+        if (requestedKeys.Count == 0) return;
         foreach (var (name, entry) in entries)
             if (requestedKeys.Contains(name)) entry.ReportUnread(problems);
             else if (entry.Scalar == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");      // { en: Yes, sir } has an entry "sir" without a value

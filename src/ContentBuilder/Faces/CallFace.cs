@@ -34,10 +34,10 @@ sealed class CallFace
             }
     }
 
-    /// <summary>The mouths of a state, one for each frame; "" for those of its own mood. States 1 to 5 are speaking, so they also have one for a soft and one for a loud voice.</summary>
+    /// <summary>The lists of mouths with which a state is drawn. States 1 to 5 are speaking, so they are drawn again for a soft and for a loud voice.</summary>
     IEnumerable<(string Voice, string Shapes)> Mouths(string state)
     {
-        yield return ("", "");
+        yield return (Voice: "", Shapes: "");       // no ending in the frames' names, and the mouths that the state itself has
         var isSpeaking = state is "1" or "2" or "3" or "4" or "5";
         if (!isSpeaking || soft == "") yield break;
         yield return ("soft", soft);

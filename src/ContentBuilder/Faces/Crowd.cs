@@ -8,16 +8,17 @@ sealed class Crowd
     public int peopleOnlyUntil { get; set; }        // portraits after this number can also show a thing
     public List<Dictionary<string, string>> kinds { get; set; } = [];       // recipes of people, each with its `share` of the crowd
     public Dictionary<string, string> everybody { get; set; } = [];         // what all recipes have
-    public Dictionary<string, string> things { get; set; } = [];            // recipe of a portrait without a person
+    public Dictionary<string, string> things { get; set; } = [];            // recipe of portraits that show a thing instead of the person
 
+    /// <summary>The recipes of all portraits. Some people show a thing instead of their face.</summary>
     public IEnumerable<(string Name, Dictionary<string, string> Recipe)> CreateRecipes()
     {
         for (var number = first; number <= last; number++)
         {
             var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
             var thingShare = double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
-            var isThing = dice.NextDouble() < thingShare;       // also rolled for those who can only be people, or they would get other faces
-            var recipe = number > peopleOnlyUntil && isThing ? things : PickKind(dice);
+            var prefersThing = dice.NextDouble() < thingShare;       // also rolled for those who can only be people, or they would get other faces
+            var recipe = number > peopleOnlyUntil && prefersThing ? things : PickKind(dice);
             var parts = recipe.Where(part => part.Key != "share").Concat(everybody);
             yield return (number.ToString(), parts.ToDictionary(part => part.Key, part => PickWords(part.Value, dice)));
         }

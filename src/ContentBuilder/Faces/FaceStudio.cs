@@ -23,7 +23,7 @@ sealed partial class FaceStudio
 
     public FaceStudio(string folder)
     {
-        // parts/hair.svg, "bob" -> hair/bob; parts/side/hair.svg, "bob short" -> side/hair/bob and side/hair/short
+        // parts/hair.svg, "bob" -> hair/bob; parts/side/hair.svg, "bob short" -> side/hair/bob and side/hair/short; in any file, "hat/lamplighter" -> hat/lamplighter
         var top = Path.Combine(folder, "parts");
         foreach (var file in Directory.GetFiles(top, "*.svg", SearchOption.AllDirectories))
         {
@@ -85,7 +85,7 @@ sealed partial class FaceStudio
         var shapes = layer switch
         {
             "ear" => ["ear"],
-            "hair" => [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]],      // not ShapeNames: "grey" is a haircut and a colour
+            "hair" => [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]],      // ShapeNames leaves out colours, and would lose the haircut "grey"
             _ => ShapeNames(recipe, layer),
         };
         return shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape));
@@ -143,7 +143,7 @@ sealed partial class FaceStudio
             "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
             "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
             "shadow" => "",
-            "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // not ShapeNames: "grey" is a haircut and a colour
+            "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // ShapeNames leaves out colours, and would lose the haircut "grey"
             _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
         };
 
@@ -211,6 +211,7 @@ sealed partial class FaceStudio
     /// <summary>Replaces all colours by one.</summary>
     static string FillWith(string part, string colour) => ColourPattern().Replace(part, colour);
 
+    // A part can contain groups, so it ends only where the next part begins, or the file ends.
     [GeneratedRegex("<g id=\"([^\"]+)\">(.*?)</g>\\s*(?=<g id=|</svg>)", RegexOptions.Singleline)] private static partial Regex PartPattern();
     [GeneratedRegex("class=\"(line-)?(\\w+)\"")] private static partial Regex ClassPattern();
     [GeneratedRegex("(?<=fill=\"|stroke=\")#\\w+")] private static partial Regex ColourPattern();

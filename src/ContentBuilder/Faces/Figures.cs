@@ -55,8 +55,8 @@ sealed class Figure
     readonly Dictionary<string, string> paint;
     readonly Lamplight lamp;
     readonly string clothes;
-    readonly float size;                                    // of the body compared to the head: smaller for a child
-    readonly SKMatrix body;                                 // scales the body to its size
+    readonly float bodySize;                                // compared to the head: smaller for a child
+    readonly SKMatrix bodyScale;                            // scales the body to its size
     readonly SKMatrix spine;                                // places and leans the neck
     readonly SKMatrix torso;                                // like the spine, with the width of the shoulders
     readonly List<XElement> sheets = [];                    // a sheet that both hands hold is drawn over the arms
@@ -76,10 +76,11 @@ sealed class Figure
         var toLamp = new SKPoint(FacesRight ? -light[0] : light[0], light[1]);       // a figure that faces right is drawn mirrored
         lamp = new(toLamp, rim: Number(Option("rim", "9")), rimColour: Option("glow", "#FFC978"), paint);
         clothes = Option("clothes", "crew").Split(' ')[0];
-        size = Number(Option("body", "1"));
-        body = SKMatrix.CreateScale(size, size);
-        spine = SKMatrix.CreateRotationDegrees(-pose.lean).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1])).PostConcat(body);
-        torso = SKMatrix.CreateScale(Number(Option("build", "1")), 1).PostConcat(spine);
+        bodySize = Number(Option("body", "1"));
+        bodyScale = SKMatrix.CreateScale(bodySize, bodySize);
+        spine = SKMatrix.CreateRotationDegrees(-pose.lean).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1])).PostConcat(bodyScale);
+        var shoulderWidth = Number(Option("build", "1"));
+        torso = SKMatrix.CreateScale(shoulderWidth, 1).PostConcat(spine);
     }
 
     string Option(string key, string otherwise) => recipe.GetValueOrDefault(key, otherwise);
@@ -93,19 +94,20 @@ sealed class Figure
         List<XElement> trunk = [];
         if (face != "back") trunk.Add(Head(face, BehindNeck));
         trunk.AddRange(Trunk());
-        var figure = new XElement("g", Option("only", pose.view) switch
-        {
-            "near" => [Arm(near: true)],
-            "far" => [Arm(near: false)],
-            "side" => [Arm(near: false), .. Legs(), .. trunk, head, Arm(near: true)],
-            "back" => [.. Legs(), .. trunk, Arm(near: false), Arm(near: true), head],
-            _ => (object[])[.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
-        });
+        var onlyArm = Option("only", "");       // "near" or "far" draws this arm alone
+        var figure = new XElement("g", onlyArm != "" ? [Arm(near: onlyArm == "near")] : BackToFront());
         figure.Add(sheets, fingers);        // Arm has put them aside, because they lie over both arms
         var scale = Option("scale", "1");
         figure.Add(new XAttribute("transform", $"scale({(FacesRight ? "-" : "")}{scale} {scale})"));
         lamp.AddRim();
         return studio.Coloured(figure, paint);
+
+        object[] BackToFront() => pose.view switch
+        {
+            "side" => [Arm(near: false), .. Legs(), .. trunk, head, Arm(near: true)],
+            "back" => [.. Legs(), .. trunk, Arm(near: false), Arm(near: true), head],
+            _ => [.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
+        };
     }
 
     /// <summary>The shapes of a part, drawn for the pose's view.</summary>
@@ -115,7 +117,7 @@ sealed class Figure
     {
         var shapes = face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe));
         var tilt = SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f);    // the head leans less than the back
-        return lamp.Shade(shapes, SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(tilt).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
+        return lamp.Shade(shapes, SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(tilt).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * bodySize, pose.neck[1] * bodySize)));
     }
 
     IEnumerable<XElement> Trunk()
@@ -128,7 +130,7 @@ sealed class Figure
             var hanging = SKMatrix.CreateRotationDegrees(pose.lean, 0, hip);        // straight down from the hip, even if the back leans
             yield return lamp.Shade(Part("clothes", clothes + "-tail"), hanging.PostConcat(torso));
         }
-        yield return lamp.Shade(Part("clothes", clothes), torso, within: TorsoOutline());
+        yield return lamp.Shade(Part("clothes", clothes), torso, limits: TorsoOutline());
     }
 
     Clipper2Lib.PathsD TorsoOutline() => Areas.Parse((string)Part("body", "torso")[0].Attribute("d")!);
@@ -137,11 +139,12 @@ sealed class Figure
     {
         const string widths = "196 176 136 124 112";        // of the trousers, from hip to ankle
         var build = pose.view == "side" ? 1 : Number(Option("build", "1"));        // broad hips can't be seen from the side
-        var place = SKMatrix.CreateScale(build, 1).PostConcat(body);
+        var place = SKMatrix.CreateScale(build, 1).PostConcat(bodyScale);
         foreach (var (line, i) in pose.legs.Select((line, i) => (line, i)))
         {
             var ankle = SKPath.ParseSvgPathData(line).LastPoint;
-            var foot = SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y));
+            var footAngle = pose.feet.ElementAtOrDefault(i);
+            var foot = SKMatrix.CreateRotationDegrees(footAngle).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y));
             yield return lamp.Shade(Part("body", "shoe"), foot.PostConcat(place));
             yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", widths), new XAttribute("d", line))], place);
         }
@@ -149,14 +152,12 @@ sealed class Figure
 
     XElement Arm(bool near)
     {
-        var name = near ? "near" : "far";
+        var armName = near ? "near" : "far";
         // Such as "-420 -760 rest 76": x and y of the wrist, the shape of the hand and its angle. Both the shape and the angle can be left out.
-        if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var shapeAndAngle]) return new("g");
+        if (Option(armName, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var shapeAndAngle]) return new("g");
         var isSideView = pose.view == "side";
         var side = near ? 1 : -1;
-        // The place of the shoulder from the neck, without the size of the body, which applies to the whole arm at the end.
-        var breadth = isSideView ? 14 : 140;
-        var shoulder = torso.PostConcat(body.Invert()).MapPoint(new(side * breadth, 112));
+        var shoulder = Shoulder(side);
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);
         var forearmAngle = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
@@ -164,26 +165,36 @@ sealed class Figure
         var angle = shapeAndAngle.Length > 1 ? Number(shapeAndAngle[1]) : forearmAngle;
 
         var arm = new XElement("g");
-        AddHand(arm, name, shape, PlaceHand(wrist, angle, isMirrored: !isSideView && !near));
+        AddHand(arm, armName, shape, PlaceHand(wrist, angle, isMirrored: !isSideView && !near));
         AddSleeve(arm, ArmPath(shoulder, elbow, wrist));
         return arm;
+    }
+
+    /// <summary>Where an arm begins, on a body that isn't scaled yet: PlaceHand and AddSleeve scale the whole arm.</summary>
+    /// <param name="side">1 for the near arm, -1 for the far one.</param>
+    SKPoint Shoulder(int side)
+    {
+        var breadth = pose.view == "side" ? 14 : 140;
+        var unscaledTorso = torso.PostConcat(bodyScale.Invert());
+        return unscaledTorso.MapPoint(new(side * breadth, 112));
     }
 
     /// <summary>Turns a hand so that its thumb points up, or on a hanging hand forwards or towards the other hand, and moves it to the wrist.</summary>
     SKMatrix PlaceHand(SKPoint wrist, float angle, bool isMirrored)
     {
+        // The parts are drawn pointing right, with the thumb below. A turn by 45 to 225 degrees brings the thumb up or forwards (on the mirrored hand, by 135 to 315). At all other angles the hand is flipped first.
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-        var hanging = isMirrored ? -sin : sin;      // how far the hand points down
-        var thumbSide = hanging - cos >= 0 ? 1 : -1;
-        return SKMatrix.CreateScale(1, thumbSide).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
+        var isFlipped = (isMirrored ? -sin : sin) < cos;
+        return SKMatrix.CreateScale(1, isFlipped ? -1 : 1).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(bodyScale);
     }
 
     /// <summary>Adds a hand and what it holds. A held object is drawn over the hand, and below the fingers that close over the object.</summary>
-    void AddHand(XElement arm, string name, string shape, SKMatrix place)
+    /// <param name="armName">"near" or "far", which held objects name in their attribute "in".</param>
+    void AddHand(XElement arm, string armName, string shape, SKMatrix place)
     {
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
-        var things = held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => PutInHand(thing, place.MapPoint(grip[0], grip[1])));
+        var things = held.Where(thing => thing.Attribute("in")?.Value == armName).Select(thing => PutInHand(thing, place.MapPoint(grip[0], grip[1])));
         arm.Add(lamp.Shade(hand, place));
         var closedFingers = studio.HasPart("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
         if (shape == "sheet")
@@ -201,7 +212,7 @@ sealed class Figure
         var line = SKPath.ParseSvgPathData(armPath);
         var sleeve = studio.Shapes("sleeve", studio.HasPart("sleeve", clothes) ? clothes : "long");
         foreach (var part in sleeve) part.SetAttributeValue("d", Segment(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
-        arm.Add(lamp.Shade(sleeve, body));
+        arm.Add(lamp.Shade(sleeve, bodyScale));
     }
 
     static XElement PutInHand(XElement thing, SKPoint grip)

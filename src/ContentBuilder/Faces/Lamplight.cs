@@ -19,8 +19,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
 
     /// <summary>Adds the shade to shapes, and moves them to their place.</summary>
     /// <param name="place">Position, rotation and size of the shapes.</param>
-    /// <param name="within">The area to which shapes with the attribute "within" are cut.</param>
-    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
+    /// <param name="limits">The area to which shapes with the attribute "within" are cut.</param>
+    public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? limits = null)
     {
         // Direction to the lamp as the shapes see it. It is flattened, so that the shade lies on their side rather than below.
         place.TryInvert(out var toShape);
@@ -31,16 +31,17 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         var (outline, form) = (new PathsD(), new PathsD());
         foreach (var shape in shapes)
         {
-            var area = FinishOutline(shape, within);
+            var area = FinishOutline(shape, limits);
             drawn.Add(shape);
             if (area is null) continue;
             outline.AddRange(area);
             var colour = shape.Attribute("class")?.Value ?? "";
             var hasShade = shape.Attribute("flat") is null && paint.ContainsKey(colour + "Shade");
             if (!hasShade) continue;
+            // The shade can follow a plainer outline than that of the shape: its form. With form="" the form of the shape before is used again.
             var ownForm = (string?)shape.Attribute("form");
-            if (ownForm is { Length: > 0 }) form = Areas.Parse(ownForm);       // with form="" the one before is used again
-            // In the shade is what a copy doesn't cover that is moved towards the lamp.
+            if (ownForm is { Length: > 0 }) form = Areas.Parse(ownForm);
+            // A copy is moved towards the lamp. What it leaves uncovered is in the shade.
             var depth = ShadeDepth(shape, area);
             var lit = Clipper.TranslatePaths(ownForm is null ? area : form, light.X * depth, light.Y * depth);
             drawn.Add(Path(area.Without(lit).WithoutSlivers(thin: 4), "class", colour + "Shade"));
@@ -51,8 +52,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         return piece;
     }
 
-    /// <summary>Gives a limb its width, and cuts a shape with the attribute "within" to that area. Returns the area that the shape covers then; null if it has none.</summary>
-    static PathsD? FinishOutline(XElement shape, PathsD? within)
+    /// <summary>Gives a limb its width, and cuts a shape with the attribute "within" to the limits. Returns the area that the shape covers then; null if it has none.</summary>
+    static PathsD? FinishOutline(XElement shape, PathsD? limits)
     {
         if ((string?)shape.Attribute("limb") is { } widths)
         {
@@ -60,8 +61,9 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), isCut));
         }
         var area = Outline(shape);
-        if (area is null || within is null || shape.Attribute("within") is null) return area;
-        var part = area.Overlap(within);
+        var isCutToLimits = shape.Attribute("within") is not null;
+        if (area is null || limits is null || !isCutToLimits) return area;
+        var part = area.Overlap(limits);
         shape.SetAttributeValue("d", part.ToSvg());
         return part;
     }
@@ -97,27 +99,36 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     /// <summary>Returns bands of light along the outline, wider where it faces the lamp. The outline minus a moved copy would be simpler, but breaks into dashes where the light only grazes it, and has a step at every fold and cuff.</summary>
     PathsD RimBands(PathsD whole)
     {
-        const float beyond = 2;                   // how far outside of the outline the bands begin
         var bands = new PathsD();
         using var figure = SKPath.ParseSvgPathData(whole.ToSvg());
         using var measure = new SKPathMeasure(figure, forceClosed: true);
         do
         {
             var places = Enumerable.Range(0, (int)(measure.Length / Step)).Select(i => measure.GetPosition(i * Step)).ToArray();
-            if (places.Length < 2 * Nearby) continue;    // too short an outline for a rim
-            var lit = FindLitPlaces(figure, places);
-            // How far the band reaches into the figure at each place; negative where there is none. It narrows towards the ends of a lit part, where the average includes dark places.
-            var depths = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, Smoothing).Average() - .5f, 0, 1) - beyond).ToArray();
-            for (var i = 0; i < places.Length; i++)
-            {
-                var next = (i + 1) % places.Length;
-                if (depths[i] <= 0 && depths[next] <= 0) continue;
-                SKPoint[] corners = [TowardsLamp(places[i], beyond), TowardsLamp(places[next], beyond), TowardsLamp(places[next], -depths[next]), TowardsLamp(places[i], -depths[i])];
-                PathD band = [.. corners.Select(p => new PointD(p.X, p.Y))];
-                bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));    // where bands overlap, opposite directions would cancel out
-            }
+            var isLongEnough = places.Length >= 2 * Nearby;
+            if (isLongEnough) bands.AddRange(RimPieces(places, FindLitPlaces(figure, places)));
         } while (measure.NextContour());
         return bands.Merged();
+    }
+
+    /// <summary>The band of light along one outline, as a piece between each two neighbouring places.</summary>
+    /// <param name="lit">How much light falls on each place, from 0 to 1.</param>
+    IEnumerable<PathD> RimPieces(SKPoint[] places, float[] lit)
+    {
+        const float beyond = 2;                   // how far outside of the outline the band begins
+        // How far the band reaches into the figure at each place. Where there is none, that is -beyond: the inner edge meets the outer one, so that the band ends in a point.
+        var depths = places.Select((_, i) => (rim + beyond) * ShareOfWidth(i) - beyond).ToArray();
+        for (var i = 0; i < places.Length; i++)
+        {
+            var next = (i + 1) % places.Length;
+            if (depths[i] <= 0 && depths[next] <= 0) continue;
+            SKPoint[] corners = [TowardsLamp(places[i], beyond), TowardsLamp(places[next], beyond), TowardsLamp(places[next], -depths[next]), TowardsLamp(places[i], -depths[i])];
+            PathD piece = [.. corners.Select(p => new PointD(p.X, p.Y))];
+            yield return Clipper.IsPositive(piece) ? piece : Clipper.ReversePath(piece);    // where pieces overlap, opposite directions would cancel out
+        }
+
+        // Grows from 0, where about a third of the places around are lit, to 1, where nearly all are. So the band narrows towards the ends of a lit part.
+        float ShareOfWidth(int i) => Math.Clamp(1.6f * Around(lit, i, Smoothing).Average() - .5f, 0, 1);
     }
 
     /// <summary>How much light falls on each place of an outline: from 0, none, to 1.</summary>
@@ -130,7 +141,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         var (facing, facingExactly) = (FacingLamp(Smoothing), FacingLamp(1));
         return [.. places.Select((place, i) =>
         {
-            var isDark = IsPastCorner(i) || IsCovered(place) || Around(facing, i, Nearby).Max() < .5f;     // the last for places where the light only grazes the outline
+            var isDark = IsPastCorner(i) || IsCovered(place) || IsOnlyGrazed(i);
             return isDark ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1);    // a soft transition from .2 to .5
         })];
 
@@ -139,6 +150,9 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
 
         // True if the outline is turned away on one side of this place. Without this, the smoothed light would creep around the corner.
         bool IsPastCorner(int i) => Math.Min(Around(facingExactly, i - 2, 2).Max(), Around(facingExactly, i + 2, 2).Max()) < .2f;
+
+        // True if no place nearby faces the lamp well, as on an edge along which the light runs.
+        bool IsOnlyGrazed(int i) => Around(facing, i, Nearby).Max() < .5f;
 
         // True if another part of the figure is between this place and the lamp.
         bool IsCovered(SKPoint place)
@@ -205,17 +219,17 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     {
         using var line = SKPath.ParseSvgPathData(drawn);
         using var measure = new SKPathMeasure(line);
-        const int steps = 16;
+        const int steps = 16, endSteps = steps / 4;     // along the line, and around each round end
         var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
-        var lastStep = cut ? steps : steps * 5 / 4;
-        for (var i = -steps / 4; i <= lastStep; i++)          // below 0 and above steps are the round ends
+        var lastStep = cut ? steps : steps + endSteps;
+        for (var i = -endSteps; i <= lastStep; i++)          // below 0 and above steps are the round ends
         {
             var at = Math.Clamp(i / (float)steps, 0, 1);
             measure.GetPositionAndTangent(at * measure.Length, out var p, out var tangent);
             var halfWidth = WidthAt(widths, at) / 2;
             // A round end is half a circle around the end of the line: `along` the line and `across` it.
             var stepsBeyond = i < 0 ? i : Math.Max(0, i - steps);
-            var angle = stepsBeyond / (steps / 4f) * MathF.PI / 2;
+            var angle = stepsBeyond / (float)endSteps * MathF.PI / 2;       // up to a quarter turn, where both sides meet
             var (along, across) = (MathF.Sin(angle) * halfWidth, MathF.Cos(angle) * halfWidth);
             left.Add(new(p.X + tangent.X * along - tangent.Y * across, p.Y + tangent.Y * along + tangent.X * across));
             right.Add(new(p.X + tangent.X * along + tangent.Y * across, p.Y + tangent.Y * along - tangent.X * across));

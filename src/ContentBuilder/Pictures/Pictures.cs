@@ -87,7 +87,7 @@ public static class Pictures
             return [name];
         }
 
-        var variants = (NamingFile(file, XDocument.Load).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var variants = (WithFileInErrors(file, XDocument.Load).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return [.. variants.Select(variant =>
         {
             var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
@@ -102,10 +102,10 @@ public static class Pictures
         })];
     }
 
-    static SKPicture Read(string file, string variant) => NamingFile(file, f => Convert(f, variant));
+    static SKPicture Read(string file, string variant) => WithFileInErrors(file, f => Convert(f, variant));
 
     /// <summary>Adds the file's name to errors in a drawing.</summary>
-    static T NamingFile<T>(string file, Func<string, T> read)
+    static T WithFileInErrors<T>(string file, Func<string, T> read)
     {
         try { return read(file); }
         catch (Exception e) when (e is System.Xml.XmlException or FormatException or InvalidDataException) { throw new InvalidDataException($"{file}: {e.Message}", e); }
@@ -138,7 +138,8 @@ public static class Pictures
         var drawing = svg.Load(new MemoryStream(Encoding.UTF8.GetBytes(document.ToString(SaveOptions.DisableFormatting))))
             ?? throw new InvalidDataException("nothing to draw");
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // keeps the offset of a part of a larger scene
+        // SKSvg moves the corner of the viewBox to 0, 0. It is moved back, so that a part of a larger scene keeps its place in the scene.
+        var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3]));
         canvas.Translate(box[0], box[1]);
         var isBlurred = variant == "blur";
         if (root.Attribute("pixels") is null && !isBlurred)
@@ -213,7 +214,8 @@ public static class Pictures
         {
             var name = use.Attribute(Href)!.Value["figure:".Length..];
             var held = use.Elements().ToList();
-            var options = use.Attributes().Where(a => a.Name != Href && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();        // these stay on the group
+            string[] groupAttributes = ["transform", "opacity", "for"];     // all others are options of the figure
+            var options = use.Attributes().Where(a => a.Name != Href && !groupAttributes.Contains(a.Name.LocalName)).ToList();
             var figures = figuresByFolder.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
             var drawn = figures.Draw(name, options.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
             foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
@@ -242,7 +244,7 @@ public static class Pictures
             var bottom = Math.Min(height, top + stripHeight);
             var imageTop = Math.Max(0, top - margin);
             using var image = Encode(pixels, new(0, imageTop, width, Math.Min(height, bottom + margin)));
-            // Clipped, so that drawing the next strip doesn't decode this one, too.
+            // The game draws each strip by itself. The clip ends this image exactly where the next strip begins, or the image would be decoded for that one, too.
             canvas.Save();
             canvas.ClipRect(new(0, top, width, bottom));
             var strip = new SKRect(0, top, width, bottom);

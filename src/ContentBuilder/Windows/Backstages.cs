@@ -29,7 +29,7 @@ public sealed class Backstages(Story story)
         {
             var id = Scalar(owner, name);
             var isValid = id == "" || voices.Any(voice => voice.Id == id);
-            return isValid ? id : story.ReportError(owner, $"there is no voice {id}");
+            return isValid ? id : story.ReportAndReplace(owner, $"there is no voice {id}");
         }
     }
 
@@ -39,6 +39,7 @@ public sealed class Backstages(Story story)
         var positions = pieces.Select(piece => piece.Position).Where(position => position > 0).Order().ToArray();
         if (!positions.SequenceEqual(Enumerable.Range(1, positions.Length)))
             story.ReportError(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
+        // Only the script that records the voices reads the speaker's name.
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         return new(id, Text(node, "name", id), pieces);
     }
@@ -62,7 +63,7 @@ public sealed class Backstages(Story story)
     }
 
     BackstageLine VoicedLine(Node node, string name) => node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
-        : new(story.ReportError(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
+        : new(story.ReportAndReplace(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
 
     /// <summary>The key of a text; one that is written in place gets a key such as "^houtai_folder0_name".</summary>
     string Text(Node node, string name, string key) => story.Text(node, name, "houtai_" + key);

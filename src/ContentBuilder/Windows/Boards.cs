@@ -25,14 +25,22 @@ public sealed class Boards(Story story)
             Solved = Text(node, "solved", $"^board_{id}_solved"),
             WrongClip = clip,
             SolvedClip = clip < 0 ? -1 : clip + 1,
-            Picture = node["picture"]?.Scalar ?? story.ReportError(node, "a board ends with a picture: picture: event01/c1_board_result"),
-            About = [.. Pieces(node["about"], $"^board_{id}_about").Zip(node.List("about"), (person, who) => person with { Clue = story.Id(who, "clue", "clues") })],
+            Picture = node["picture"]?.Scalar ?? story.ReportAndReplace(node, "a board ends with a picture: picture: event01/c1_board_result"),
+            About = PeopleAskedAbout(node, $"^board_{id}_about"),
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
         CheckGoal(node, id, goal);
         CheckClues(node, goal);
         CheckFound(node, pages);
         return board;
+    }
+
+    /// <summary>The people in `about`. They are pieces that also name a clue.</summary>
+    BoardPiece[] PeopleAskedAbout(Node board, string key)
+    {
+        var people = Pieces(board["about"], key);
+        var clues = board.List("about").Select(person => story.Id(person, "clue", "clues"));
+        return [.. people.Zip(clues, (person, clue) => person with { Clue = clue })];
     }
 
     /// <summary>Checks that the question of the case names this board, and that the board's voices are those of its chapter.</summary>
@@ -68,7 +76,7 @@ public sealed class Boards(Story story)
         return node.List(name);
     }
 
-    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.ReportError(node, $"there is no {name}");
+    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.ReportAndReplace(node, $"there is no {name}");
 
     // --- questions ---------------------------------------------------------------------------------------------
 
@@ -146,6 +154,7 @@ public sealed class Boards(Story story)
         // Every place has a piece, and every piece a place.
         string CheckPlaces(int count)
         {
+            if (count == 0) return "there is nothing on it";
             if (Enumerable.Range(0, count).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
             return filled.Max() >= count ? $"a piece is at {filled.Max()}, and the last place is {count - 1}" : "";
         }
@@ -154,7 +163,7 @@ public sealed class Boards(Story story)
     BoardDetail Detail(Node node, string key)
     {
         var (left, top, width, height) = CloseUps.ReadArea(story, node);
-        return new(story.Texts.Add(node, key), node["picture"]?.Scalar ?? story.ReportError(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
+        return new(story.Texts.Add(node, key), node["picture"]?.Scalar ?? story.ReportAndReplace(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
@@ -226,11 +235,12 @@ public sealed class Boards(Story story)
                 "said" => value.Items.SelectMany(line => PhoneLine(line, clue)),
                 "picture" => [new(ProofKind.Picture, value.Scalar ?? "")],
                 "searched" => [new(ProofKind.Searched, value.Scalar ?? "")],
+                // The date is printed beside the name, or beside the title if there is no name.
                 "title" => [node["name"] is null ? HeadingWithDate(ProofKind.Title, node, value) : new(ProofKind.Title, SourceText(value))],
                 "name" => [HeadingWithDate(ProofKind.Name, node, value)],
                 "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, SourceText(text), Mark: story.PhraseOf(clue), IsByOwner: node.Flag("mine"))),
                 "paper" or "date" or "face" or "mine" => [],       // read with the other entries
-                _ => [new(ProofKind.Text, story.ReportError(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
+                _ => [new(ProofKind.Text, story.ReportAndReplace(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };
             foreach (var line in lines) yield return line;
         }
@@ -256,8 +266,15 @@ public sealed class Boards(Story story)
     IEnumerable<ProofLine> News(Row news, string clue)
     {
         yield return new(ProofKind.Title, news.Get("title"), news.Get("newsTime"));
-        if (news.Get("picname").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "News/" + picture);
+        if (PictureOf(news, "picname") is { } picture) yield return new(ProofKind.Picture, "News/" + picture);
         foreach (var line in PassageLines(Passage.Of((DATA13)news.Record), clue)) yield return line;
+    }
+
+    /// <summary>The picture that a row names, such as "#c1_harbour"; null for none, which is "", "0" or "#0".</summary>
+    static string? PictureOf(Row row, string field)
+    {
+        var name = row.Get(field).TrimStart('#');
+        return name is "" or "0" ? null : name;
     }
 
     IEnumerable<ProofLine> Page(Row page, string clue) =>
@@ -267,7 +284,7 @@ public sealed class Boards(Story story)
     {
         yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"), Face: post.Get("avatar"));
         foreach (var line in PassageLines(Passage.Of((DATA16)post.Record), clue)) yield return line;
-        if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "Social/" + picture);
+        if (PictureOf(post, "image") is { } picture) yield return new(ProofKind.Picture, "Social/" + picture);
         var commentsAndReplies = LinkedRows(post, "comments", "discussid").SelectMany(comment => LinkedRows(comment, "comments", "discussid").Prepend(comment));
         foreach (var comment in commentsAndReplies)
         {

@@ -45,7 +45,7 @@ public sealed class Guides(Story story)
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (EnumText.Parse<Place>(node.Scalar ?? "") is not { } parsed) return story.ReportError(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
+        if (EnumText.Parse<Place>(node.Scalar ?? "") is not { } parsed) return story.ReportAndReplace(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
         var (place, id) = parsed;
         var table = EnumText.Format(place) + "s";       // pages, mails or boards
         if (place != Place.Tool) story.AddMention(node, table, id);
@@ -63,6 +63,7 @@ public sealed class Guides(Story story)
             return;
         }
         var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
+        // Ids that are the `until` of a hint, so that the player is told how to get there
         var told = guide.Hints.SelectMany(hint => hint.Gives).Concat(cluesAfterBoards).ToHashSet();
         foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");

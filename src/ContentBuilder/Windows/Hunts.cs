@@ -22,7 +22,8 @@ public sealed class Hunts(Story story)
     {
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");       // a server that the player needn't find
-        if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
+        var isOptional = servers.SkipLast(1).Contains(hidden);      // finding the last one ends the stage
+        if (hidden != "" && !isOptional) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
         var sentAt = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
         return new(Letter: story.Id(node, "letter", "mails"), Time: sentAt, Seconds: node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
             Lines: [.. node.List("lines").Select(Line)], Hints: Hints(node, "hints"), HiddenHints: hidden == "" ? [] : Hints(node, "beside"),
@@ -47,7 +48,7 @@ public sealed class Hunts(Story story)
         return node.Scalar ?? "";
     }
 
-    HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportError(node, "what is typed? name: ^key"),
+    HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportAndReplace(node, "what is typed? name: ^key"),
         story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.ReadConsequence)], ReadFact(node, "after"), ReadFact(node, "before"));
 
     HuntVan Van(Node node)
@@ -62,7 +63,7 @@ public sealed class Hunts(Story story)
     string City(Node node)
     {
         var cities = story.All<Land>().SelectMany(land => land.Content.Cities.Keys);
-        return cities.FirstOrDefault(city => city.Equals(node.Scalar, StringComparison.OrdinalIgnoreCase)) ?? story.ReportError(node, $"there is no city {node.Scalar}");
+        return cities.FirstOrDefault(city => city.Equals(node.Scalar, StringComparison.OrdinalIgnoreCase)) ?? story.ReportAndReplace(node, $"there is no city {node.Scalar}");
     }
 
     Fact? ReadFact(Node node, string name) => node[name] is { } fact ? story.Rules.ReadFact(fact) : null;

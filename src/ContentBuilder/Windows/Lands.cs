@@ -12,7 +12,7 @@ public static class Lands
 
         LandCity City(string key, Node city)
         {
-            var place = story.Points(city["at"] ?? city);
+            var place = story.Points(city, "at");
             if (place.Length != 2)
             {
                 story.ReportError(city, "where is it? at: [x, y]");

@@ -32,8 +32,8 @@ public static class Machines
     /// <summary>Checks that a calendar can be read to its end: it shows only its first day until the telephone has joined a network.</summary>
     static void CheckNetwork(Story story, Node node, Machine machine)
     {
-        var openSettings = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && app.Lock != PhoneLock.Never);
-        var canJoinNetwork = openSettings.Any(settings => settings.Entries.Any(network => network.Password != ""));
+        var settingsToOpen = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && app.Lock != PhoneLock.Never);      // Never: it can't be unlocked
+        var canJoinNetwork = settingsToOpen.Any(settings => settings.Entries.Any(network => network.Password != ""));
         if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
             story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
     }
@@ -41,7 +41,9 @@ public static class Machines
     /// <summary>Checks that a target has a file in machines/, and a telephone exactly one picture that its owner opens.</summary>
     public static void CheckTarget(Story story, Row target)
     {
-        if (target.Node["method"] is not { Scalar: var method }) return;      // a lamp of the hunt, which isn't listed
+        var method = target.Node["method"]?.Scalar;
+        var isLamp = method is null;
+        if (isLamp) return;     // the hunt's lamps are targets, too, but have a puzzle instead of a machine
         if (!story.HasFile("machines", target.Id)) story.ReportError(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
         var isTelephone = method == "0";
         var rightPictures = target.Node.List("imgselect").Count(picture => picture.Scalar?.EndsWith(":1") == true);
@@ -57,16 +59,16 @@ public static class Machines
         var isFolder = row.Node["type"]?.Scalar != "1";
         if (isFolder)
         {
-            CheckRecording(story, row.Node, page: null);
+            CheckRecording(story, row.Node, page: null);        // a folder is no recording, so it can't be deleted
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
             return;
         }
-        var name = row.Node["files"]?.Scalar;
-        var page = name is null ? null : machine.Files.GetValueOrDefault(name);
+        var pageName = row.Node["files"]?.Scalar;       // despite its name the page that the file shows
+        var page = pageName is null ? null : machine.Files.GetValueOrDefault(pageName);
         CheckRecording(story, row.Node, page);
         CheckSearchWords(story, row.Node, machine);
         if (row.Node["searchfile"] is null && page is null)
-            story.ReportError(row.Node["files"] ?? row.Node, $"{name ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
+            story.ReportError(row.Node["files"] ?? row.Node, $"{pageName ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
     /// <summary>Checks that only a recording can be deleted, and that it has a title, whose clue the player gets by deleting it.</summary>
@@ -104,6 +106,7 @@ public static class Machines
         var kind = story.Kind<PhoneAppKind>(node, "app");
         var name = story.Text(node, "name", key);
         var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";      // a password is translated, digits aren't
+        // The name of a picture, or the key of a text, which begins with "^".
         var hint = node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key);
         PhoneQuestion[] questions = [.. node.List("questions").Select((question, i) => new PhoneQuestion(
             story.Text(question, "ask", $"{key}_q{i}"),

@@ -17,7 +17,7 @@ public static class Routes
 
     public static Route Read(Story story, Node node, string target)
     {
-        var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg["way"] ?? leg), leg.Flag("search"), leg.Flag("weak"))).ToArray();
+        var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg, "way"), leg.Flag("search"), leg.Flag("weak"))).ToArray();
         if (story.Find("tracking", target) is { } person) CheckSearches(story, person, legs);
         else story.ReportError(node, $"{target} is not in tracking");
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.AddLink(place, "clues", clue);

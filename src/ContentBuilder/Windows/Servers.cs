@@ -2,10 +2,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Reads the puzzles behind the lamps of the hunt: wirings in content/circuits, pipes in content/waterpipes, each named in targets.yaml or in the game's code.</summary>
+/// <summary>Reads the puzzles of the hunt, one on the server of each lamp: wirings in content/circuits, pipes in content/waterpipes, each named in targets.yaml or in the game's code.</summary>
 public static class Servers
 {
-    /// <summary>Checks that there is a puzzle behind each lamp, and the last minute behind one of them.</summary>
+    /// <summary>Checks that each server of the hunt has a puzzle, and that one of the puzzles leads to the last minute, with which the hunt ends.</summary>
     public static void CheckHunt(Story story, Node node, HuntPlan hunt)
     {
         var servers = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
@@ -30,9 +30,9 @@ public static class Servers
 
     static LampWire Wire(Story story, Node node)
     {
-        // Coordinates x, y, x, y and so on
+        // Coordinates x, y, x, y and so on: of gates that are open or shut at first, and of bars, where the spark stops once.
         int[] Places(string name) => node[name] is { } places ? story.Points(places) : [];
-        var wire = new LampWire(Way: story.Points(node["way"] ?? node), Open: Places("open"), Shut: Places("shut"), Bars: Places("bar"), Pair: node["pair"]?.Scalar ?? "", ShowsHand: node.Flag("hand"));
+        var wire = new LampWire(Way: story.Points(node, "way"), Open: Places("open"), Shut: Places("shut"), Bars: Places("bar"), Pair: node["pair"]?.Scalar ?? "", ShowsHand: node.Flag("hand"));
         var squares = Squares(wire.Way).ToHashSet();
         if (squares.Any(at => at is not ( >= 0 and < Circuit.Across, >= 0 and < Circuit.Down))) story.ReportError(node, $"this wire leaves the board, which is {Circuit.Across} squares across and {Circuit.Down} down");
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))

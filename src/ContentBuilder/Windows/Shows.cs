@@ -11,10 +11,12 @@ public sealed class Shows(Story story, string chapter)
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => Scene(scene.Key, scene.Value));
         foreach (var (scene, lines) in minLines)
             if (!scenes.TryGetValue(scene, out var found) || found.Lines.Length < lines) story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
+        // The last wish isn't picked at random: the show ends with it.
         var idsBeforeLast = node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1));
         var missingIds = randomWishes.Except(idsBeforeLast).ToArray();
         if (missingIds.Length > 0) story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missingIds)}, and behind all of them the last one");
-        return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));      // without a chat, its texts are reported as missing in the show
+        var chat = node["chat"] ?? node;        // if it is missing, its texts are looked for here, and reported
+        return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(chat));
 
         ViewerComment[] Comments(string mood, Node list) =>
             [.. list.Items.SelectMany((comment, i) => Enumerable.Repeat(new ViewerComment(Text(comment, $"{mood}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100)))];
@@ -46,10 +48,11 @@ public sealed class Shows(Story story, string chapter)
         var answers = node.List("answers").Select(answer => answer.Scalar ?? "").ToArray();
         foreach (var answer in node.List("answers")) story.AddLink(answer, "clues", answer.Scalar ?? "");
         var firstClip = 3 * place;      // a clip for each of its three answers
+        var fan = node["fan"] ?? node;      // if it is missing, the texts of the fan are looked for here, and reported
         if (answers.Length == 0) story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
             RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), firstClip, Lines(node, "talk", key),
-            Fan(node["fan"] ?? node, key));     // without a fan, its texts are reported as missing in the wish
+            Fan(fan, key));
     }
 
     FanTalk Fan(Node node, string key)
@@ -88,9 +91,9 @@ public sealed class Shows(Story story, string chapter)
     string Mood(Node line, ICollection<string> moods)
     {
         if (line["comments"] is not { Scalar: { } mood }) return "";
-        return moods.Contains(mood) ? mood : story.ReportError(line, $"there are no comments called {mood}");
+        return moods.Contains(mood) ? mood : story.ReportAndReplace(line, $"there are no comments called {mood}");
     }
 
-    string RequiredText(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.ReportError(node, $"{name} is missing");
+    string RequiredText(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.ReportAndReplace(node, $"{name} is missing");
     string Text(Node node, string key) => story.Texts.Add(node, $"^show_{chapter}_{key}");
 }

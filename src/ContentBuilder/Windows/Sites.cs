@@ -23,13 +23,13 @@ public sealed class Sites(Story story)
     public GrumblyPage Grumbly(Node node, string page)
     {
         // `hidden: 18` stands for 18 hidden posts in a row.
-        static int Count(Node grumble) => Math.Max(1, grumble.Number("hidden", 0));
+        static int Count(Node post) => Math.Max(1, post.Number("hidden", 0));
         var lastIndex = node.List("grumbles").Sum(Count) - 1;
         return new(story.Text(node, "title", page), story.Text(node, "line", page), Scalar(node, "picture"), node.Number("perpage", 5, 1),
-            [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(Grumble(grumble, page + i), Count(grumble)))]);
+            [.. node.List("grumbles").SelectMany((post, i) => Enumerable.Repeat(ReadPost(post, page + i), Count(post)))]);
 
-        Grumble Grumble(Node grumble, string key) => new(story.Text(grumble, "user", key), story.Text(grumble, "time", key), JoinedText(grumble, key),
-            grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, lastIndex), story.Text(grumble, "answer", key), grumble.Number("hidden", 0) > 0, Scalar(grumble, "paint"));
+        Grumble ReadPost(Node post, string key) => new(story.Text(post, "user", key), story.Text(post, "time", key), JoinedText(post, key),
+            post.Number("stars", 0, 0, 5), post.Number("quotes", -1, 0, lastIndex), story.Text(post, "answer", key), post.Number("hidden", 0) > 0, Scalar(post, "paint"));
     }
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));

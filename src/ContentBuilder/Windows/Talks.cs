@@ -45,13 +45,11 @@ public static class Talks
         var bank = isInTable ? row.Chapter : row.Story.VoiceChapter(node);
         var lines = isInTable ? [] : node["content"]?.Items.ToList() ?? [];
         var texts = row.Get("content").Split(';');
-        var firstClip = node.Number("voice", -1);
-        var hasVoice = node["voice"] is not null;
-        var nextAnswerClip = firstClip + lines.Count;
+        var answersRead = 0;
 
         if (isInTable && Seconds("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
 
-        return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], firstClip + i))])
+        return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], ClipAt(i)))])
         {
             Id = node["ID"]?.Scalar ?? "",
             Summary = row.Get("summary"),
@@ -69,10 +67,13 @@ public static class Talks
             After = Actions("after"),
         };
 
-        TalkLine Line(Node line, string text, int nextClip)
+        // The number of a clip from the first one of the call; -1 if the call has no voice. The clips of the lines are followed by those of the answers, in the order in which the answers are read.
+        int ClipAt(int index) => node["voice"] is null ? -1 : node.Number("voice", -1) + index;
+
+        TalkLine Line(Node line, string text, int defaultClip)
         {
             var face = Face(row, line);
-            var clip = row.Story.Voices.PickNumber(Voices.BankName(bank), preferred: line.Number("voice", hasVoice ? nextClip : -1), text);
+            var clip = row.Story.Voices.PickNumber(Voices.BankName(bank), preferred: line.Number("voice", defaultClip), text);
             TalkReply[] replies = [.. line.List("replies").Select((reply, i) => Reply(reply, text, i))];
             return new(text, face, clip, replies, Effect(line), line["speaker"]?.Scalar ?? "", Fact(line, "after"), Fact(line, "before"), UsesConsole(line), line["shows"]?.Scalar ?? "");
         }
@@ -84,12 +85,11 @@ public static class Talks
             return new(words, [.. answer], Effect(reply));
         }
 
-        // The clips of answers follow those of the lines, in the order in which the answers are read.
         TalkLine Answer(Node answer, string key)
         {
             var text = Text(row, answer, key);
-            var clip = nextAnswerClip;
-            nextAnswerClip++;
+            var clip = ClipAt(lines.Count + answersRead);
+            answersRead++;
             return Line(answer, text, clip);
         }
 

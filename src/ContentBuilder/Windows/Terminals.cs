@@ -8,6 +8,7 @@ public static class Terminals
     public static Terminal Read(Story story, Node node, string name)
     {
         var bank = story.VoiceChapter(node);
+        // Only the script that records the voices reads the speaker's name.
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         var (begins, answers, ends) = (Lines("begins"), Lines("answers"), Lines("ends"));
         var (replies, says) = (Texts("replies"), Texts("says"));

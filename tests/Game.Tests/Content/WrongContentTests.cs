@@ -51,6 +51,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("terminals/110005", "  - { en: closing the book, cn: 正在把书合上 }\n", "", "`ends` are two lines")]
     [InlineData("chapters/110005/targets", "file: zhadan01", "file: zhadan07", "there is no circuits/zhadan07.yaml")]
     [InlineData("circuits/zhadan04", "[12, 7, 12, 2]", "[12, 9, 12, 2]", "leaves the board")]
+    [InlineData("circuits/zhadan04", "open: [12, 5]", "open: [5]", "places are whole numbers")]
     [InlineData("waterpipes/waterpipepanel01", "┌───┐", "┌──╷┐", "the water doesn't reach")]
     [InlineData("chapters/110004/calls", "contest Digging", "contest Dogging", "there is no contest Dogging")]
     [InlineData("chapters/110004/pages", "condition: 10341\n  type: 1\n  Jump: 1400054", "condition: 10344\n  type: 1\n  Jump: 1400054", "posts 1600150, which needs accounts 1400054, which needs pages 20285, which needs clues 10344")]
