@@ -12,6 +12,9 @@ namespace Game;
 /// <param name="IsFree">True if nothing is covered that can be read or pressed. Remarks and notices that can wait are shown only then.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, float Cost, bool IsFree)
 {
+    /// <summary>True if at least a cell of text is covered, or something that costs as much.</summary>
+    public bool HidesText => Cost >= 1;
+
     /// <summary>Seconds between two searches for a better place: text that appears below a card isn't covered for longer.</summary>
     public const float SearchInterval = 0.5f;
 

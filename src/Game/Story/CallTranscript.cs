@@ -43,11 +43,11 @@ sealed class CallTranscript : CustomDialog
     protected override void BeforeShowSize()
     {
         logButton.Active = !gameManager.homeScene!.ArePanelsHidden;       // the live show hides the log
-        var title = summaries is [var only] ? only : VideoTip.Caller;       // several calls are all from her
+        var title = summaries is [var summary] ? summary : VideoTip.Caller;       // several calls are all from her
         bk.Find("title")!.Get<Text>()!.SetText(title);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .WithChildren(summaries.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
-        Object.Add(lines);
+        Object.Add(lines);      // only to measure them: Scroll moves them into the body
         Stage.Current.Arrange();
         var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + 2;
         Object.Height = height = MathF.Min(MaxHeight, wantedHeight);

@@ -169,7 +169,8 @@ public partial class Chapter
             if (!StartOver()) Stage.Current.Load("home");       // the title, because the current state couldn't be kept
             return;
         }
-        var hasPreviousJustEnded = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
+        var wasOnDesktop = playerdata.getMask;
+        var hasPreviousJustEnded = !wasOnDesktop && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
         if (hasPreviousJustEnded && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
     }
@@ -192,11 +193,12 @@ public partial class Chapter
         Stage.Current.Load(Current.IsPlayable ? desktop : "tobecontinued");
     }
 
-    /// <summary>Resets the player to the start of a chapter. The steps of the tutorial count as seen in all others.</summary>
+    /// <summary>Resets the player to the start of a chapter.</summary>
     public static Chapter GoTo(string code)
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
-        if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, isclear: true);
+        if (chapter.IsTutorial) playerdata.ClearCourse();
+        else playerdata.GoToEventID(chapter.Number, isclear: true);     // also marks the steps of the tutorial as seen
         playerdata.startTime = chapter.Date;        // with an older date, Continue would show the previous chapter's last film
         return chapter;
     }

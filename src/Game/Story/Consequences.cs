@@ -76,7 +76,7 @@ public static class Consequences
         FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,    // 1: read
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
         FactKind.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
-        FactKind.Sealed => playerdata.completeHideGame,     // the hidden lamp of the hunt
+        FactKind.Sealed => playerdata.completeHideGame,     // the player has found the hidden lamp of the hunt, and put it out
     };
 
     /// <summary>What follows at once from taking a clue, except letters.</summary>

@@ -14,7 +14,7 @@ static class OlderSave
     public static IEnumerable<Consequence> Owed() => [.. OwedByClues(), .. OwedByBoards(), .. OwedByBreakIns(), .. OwedByCalls()];
 
     static IEnumerable<Consequence> OwedByClues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>()
-        .SelectMany(clue => Consequences.MailsFor(clue).Where(IsMissing).Concat(Consequences.CallFor(clue)));
+        .SelectMany(clue => Consequences.MailsFor(clue).Where(IsMissingLetter).Concat(Consequences.CallFor(clue)));
 
     static IEnumerable<Consequence> OwedByBoards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
         .Select(board => new Consequence(ConsequenceKind.Call, ReasoningManager.ClosingCall(WindowFile.Read<Board>(Resources.Root, board))));
@@ -32,7 +32,7 @@ static class OlderSave
         var opening = Talks.FindByFile("videoDialog" + Chapter.Current.Code);       // its file is named after the chapter, so Talks.Find doesn't find it by its number
         var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
         var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
-        return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissing(follows) || HasMissingClues(follows));
+        return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissingLetter(follows) || HasMissingClues(follows));
 
         Talk? FindCall(string id) => opening?.Id == id ? opening : Talks.Find(id);
 
@@ -40,27 +40,29 @@ static class OlderSave
         {
             if (follows.Kind != ConsequenceKind.Clues) return false;
             var clues = follows.Value.Split(';');
-            return !playerdata.ContainItemList(clues) && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
+            var ownsAll = playerdata.ContainItemList(clues);
+            return !ownsAll && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
         }
     }
 
     /// <summary>True for a letter that the player hasn't received.</summary>
-    static bool IsMissing(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+    static bool IsMissingLetter(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
     /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue. Also removes notes that the live show has left behind.</summary>
     public static IEnumerable<Consequence> FromLastContest()
     {
         var isLiveShowOver = playerdata.iszhiboover;
         if (isLiveShowOver) LiveStream.RemoveShowNotes();        // old saves may still have the show's notes
+        // From the latest event back to the earliest
         if (playerdata.Isallreportopen()) return Consequences.For(StoryEvent.AllRead);
         if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
         if (playerdata.IsDuelWon) return AfterContest(ContestKind.Duel);
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // Before the first contest, a caller cuts off a talk on the telephone. That call follows if the talk was heard.
-        var talksCutOff = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
-        return talksCutOff.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
+        // Before the first contest, another caller interrupts a talk on the telephone. If the player has had that talk, the interrupting call follows.
+        var interruptedTalks = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
+        return interruptedTalks.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }
 
     /// <summary>What follows from a contest that was won. If the player has already heard the call after it, returns the film or the call that comes after that one.</summary>
@@ -69,8 +71,6 @@ static class OlderSave
         var follows = Consequences.For(StoryEvent.Won, $"{contest}");
         if (follows.FirstOrDefault(Talks.IsHeard) is not { } heard) return follows;
         if (Talks.Find(heard.Value) is not { } call) return follows;
-        var films = (call.End ?? []).Where(end => end.Kind == ConsequenceKind.Film);
-        var filmsAndCalls = (call.After ?? []).Where(after => after.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
-        return [.. films, .. filmsAndCalls];
+        return (call.End ?? []).Concat(call.After ?? []).Where(next => next.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
     }
 }

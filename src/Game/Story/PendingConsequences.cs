@@ -17,7 +17,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Held entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
     readonly HashSet<Consequence> held = [];
 
-    /// <summary>Entries of the last desktop that are still held. They are let go one by one, see <see cref="Restore"/>.</summary>
+    /// <summary>Those of the held entries that come from the last desktop. They stop being held one by one, see <see cref="Restore"/>.</summary>
     readonly HashSet<Consequence> restored = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
@@ -32,31 +32,33 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
     public void Restore()
     {
-        var hasNoQueue = playerdata.due is null;        // in the oldest saves
-        List<Consequence> pending = [.. Queue, .. OlderSave.Owed()];
-        if (hasNoQueue) pending.AddRange(OlderSave.FromLastContest());
+        var isOldestSave = playerdata.due is null;      // from before there was a queue
+        List<Consequence> pending = [.. playerdata.due ?? [], .. OlderSave.Owed()];
+        if (isOldestSave) pending.AddRange(OlderSave.FromLastContest());
         playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. pending.Distinct().Where(IsKept)];
         Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Mail));
+        // All others are held, and marked as restored, so that StopHoldingInOrder doesn't touch what other code holds.
         held.UnionWith(Queue);
         restored.UnionWith(Queue);
         gameManager.saveManager.SavePlayerData();
         Consequence[] callsLast = [.. Queue.OrderBy(one => one.Kind == ConsequenceKind.Call)];
-        home.Run(LetGoInOrder(callsLast));
+        home.Run(StopHoldingInOrder(callsLast));
     }
 
-    /// <summary>Lets the restored entries go one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
-    Routine LetGoInOrder(Consequence[] entries)
+    /// <summary>Stops holding the restored entries, one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
+    Routine StopHoldingInOrder(Consequence[] entries)
     {
         yield return RestoreDelay;
         foreach (var one in entries)
         {
+            // While a call waits here, Add or StopHoldingRestored can already stop holding it.
             if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || !restored.Contains(one));
-            LetGoIfRestored(one);
+            StopHoldingIfRestored(one);
         }
     }
 
     /// <summary>Stops holding an entry that was restored, so that it happens as soon as possible. All other held entries stay with the code that holds them.</summary>
-    void LetGoIfRestored(Consequence one)
+    void StopHoldingIfRestored(Consequence one)
     {
         if (restored.Remove(one)) held.Remove(one);
     }
@@ -65,12 +67,12 @@ sealed class PendingConsequences(HomeScene home)
     internal static bool IsKept(Consequence follows) =>
         follows.Kind is not (ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
-    /// <summary>Lets all restored entries go at once.</summary>
+    /// <summary>Stops holding all restored entries at once.</summary>
     /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
-    public bool LetGoRestored()
+    public bool StopHoldingRestored()
     {
         var entries = restored.ToArray();
-        foreach (var one in entries) LetGoIfRestored(one);
+        foreach (var one in entries) StopHoldingIfRestored(one);
         return Array.Exists(entries, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
     }
 
@@ -80,7 +82,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Queues an entry that happens as soon as possible. If it is in the queue already, restored from the last desktop, it needn't wait any longer.</summary>
     public void Add(Consequence follows)
     {
-        LetGoIfRestored(follows);
+        StopHoldingIfRestored(follows);
         if (Queue.Contains(follows)) return;
         Queue.Add(follows);
         gameManager.saveManager.SavePlayerData();

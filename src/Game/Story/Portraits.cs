@@ -30,7 +30,7 @@ static class Portraits
     static Van MakeVan(Image calm)
     {
         // By number of the expression. The speaking face (1) is the calm one (0) with a moving mouth.
-        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // Wake is the last expression
+        const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // those after Speak, up to the last one, Wake
         var others = Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
         var van = new Van([calm, calm, .. others]);
         foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());

@@ -61,7 +61,7 @@ partial class Remark
     /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as unread, unless the pointer is on the card or the player has understood it.</summary>
     void FoldIntoDock()
     {
-        var wasLookedAt = Object.HasPointer() && !isSkimmed;        // the player has clicked it, or was about to
+        var wasLookedAt = Object.HasPointer() && !wasClickedAwayUnread;        // a player whose pointer is on the card is reading it
         if (!isUnderstood && !wasLookedAt) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
@@ -91,7 +91,7 @@ partial class Remark
         }
         var mayCover = Clock.Now - lastFree > MaxHiddenSeconds;
         if (!mayCover) MoveTo(null);
-        else if (corner is null) MoveTo(best);      // a card that is visible by then stays: another corner would be no better
+        else if (corner is null) MoveTo(best);      // otherwise the card was moved here after an earlier wait, and stays
     }
 
     /// <summary>Fades the card in at another place, or hides it if there is none.</summary>

@@ -19,7 +19,7 @@ sealed partial class Remark : Component, IClick
     float secondsLeft;  // until the next line
     double lineBegan;   // when the current line began, or the last one ended
     bool isLeaving;         // true while the card disappears
-    bool isSkimmed;         // true if the player clicked a line away too soon to have read it
+    bool wasClickedAwayUnread;      // true if the player clicked a line away too soon to have read it
     bool isUnderstood;
     ITyping? focusBeforeClick;
 
@@ -56,7 +56,7 @@ sealed partial class Remark : Component, IClick
         if (isLeaving) return;
         var input = Home.eventsystem;
         if (IsSpeaking && Home.IsListening) { Interrupt(); return; }
-        var isReplaced = Home.IsListening || Home.Remark is not null;
+        var isReplaced = Home.IsListening || Home.Remark is not null;       // Home.Remark is a remark that speaks: once this one is silent, it is another
         var hasPressedSince = input.LastPressed > lineBegan;
         if (!IsSpeaking && (isReplaced || hasPressedSince)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
@@ -80,7 +80,7 @@ sealed partial class Remark : Component, IClick
         // The player can go on typing after the click.
         if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
         var isTooSoonToHaveRead = Clock.Now - lineBegan < Input.ReactionTime;
-        if (isTooSoonToHaveRead) isSkimmed = true;
+        if (isTooSoonToHaveRead) wasClickedAwayUnread = true;
         if (IsSpeaking) Advance();
         var wasLastLine = !IsSpeaking;      // either before the click, or because of it
         if (wasLastLine && !isLeaving) FoldIntoDock();

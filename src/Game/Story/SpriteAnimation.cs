@@ -36,8 +36,8 @@ public sealed class SpriteAnimation : Component
     IReadOnlyList<Sprite> frames = [];
     string mouthShape = Lips.Closed;
     float mDelta;                   // seconds since the last frame
-    int count_down = 2;             // tenths of a second until the next loop
-    int wakeFrame;
+    int count_down;                 // tenths of a second until the next loop
+    int restlessFrame;              // kept between two interludes, so that the sleep goes on where it stopped
     Coroutine? interlude;
 
     protected override void Created()
@@ -84,7 +84,6 @@ public sealed class SpriteAnimation : Component
     void CountDownPause()
     {
         if (count_down-- > 0) return;
-        count_down = delay;
         IsPlaying = true;
         StopTimers(CountDownPause);
     }
@@ -128,13 +127,13 @@ public sealed class SpriteAnimation : Component
     /// <summary>Repeats the frames of the restless sleep until the interlude is stopped. A face without such frames stays as it is.</summary>
     Routine ShowRestlessSleep()
     {
-        var sleepFrames = wake_ani();
-        if (sleepFrames.Count == 0) yield break;
+        var restlessFrames = wake_ani();
+        if (restlessFrames.Count == 0) yield break;
         while (true)
         {
-            ImageSource.Sprite = sleepFrames[wakeFrame % sleepFrames.Count];
+            ImageSource.Sprite = restlessFrames[restlessFrame % restlessFrames.Count];
             yield return 0.2f;
-            wakeFrame++;
+            restlessFrame++;
         }
     }
 

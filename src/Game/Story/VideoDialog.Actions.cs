@@ -18,7 +18,7 @@ partial class VideoDialog
                 var number = cue.Value == "" ? 0 : int.Parse(cue.Value);        // 40 in "tell dark 40"
                 foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue.Kind, number);
                 break;
-            default: Consequences.Do(follows); break;
+            default: Consequences.Do(follows); break;       // also an unknown cue, which is only logged there
         }
     }
 

@@ -77,8 +77,9 @@ partial class VideoDialog
         hint.Fit = Fit.Both;
         call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
         if (talk.IsInCorner) call.corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
-        var pictureHidesText = talk.IsInCorner && call.corner.Cost >= 1;
+        var pictureHidesText = talk.IsInCorner && call.corner.HidesText;
         var bandHidesField = call.AllowsWork && HidesField;
+        // Both create the screen with the face, the subtitle and the bands.
         if (pictureHidesText || bandHidesField) call.LayOutCard(); else call.LayOutPicture();
         call.continueHint.Active = call.skipButton.Active = false;
         call.subtitle.Object.Name = "subtitle";
@@ -168,7 +169,7 @@ partial class VideoDialog
         var (width, height) = (selectGroup.Object.Width, selectGroup.Object.Height);
         if (isBesideVan)
         {
-            var top = screenPosition.Y + (height - HeadRoom) / 2;       // level with the middle of the face, which is HeadRoom lower than the picture
+            var top = screenPosition.Y + (height - HeadRoom) / 2;       // the middle is level with that of the face, which is half of HeadRoom below the middle of the picture
             selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, top);
             return;
         }
@@ -210,7 +211,7 @@ partial class VideoDialog
         place.Add(face.Fill());
         // Van has no room and no frame, only a glow.
         roomPicture.Visible = frame.Visible = who != "Van";
-        if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);
+        if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);        // for the whole call: nobody speaks after Van
     }
 
     static SceneObject MakePhotograph(string name)

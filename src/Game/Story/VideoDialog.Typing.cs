@@ -9,7 +9,7 @@ partial class VideoDialog : ITyping
 {
     const float WordPause = 1.5f;
 
-    double lastTyped = double.NegativeInfinity;     // when the last character was typed
+    double lastTyped = LongAgo;     // when the last character was typed
     bool isComposing;
 
     InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
@@ -20,7 +20,7 @@ partial class VideoDialog : ITyping
     {
         if (text == " " && !IsTyping) return;    // this space advances the call
         isComposing = false;
-        if (text != " ") lastTyped = Clock.Now;
+        if (text != " ") lastTyped = Clock.Now;     // a space doesn't prolong the typing, so that one after the last word soon advances the call
         InterruptedField?.Type(text);
     }
 

@@ -32,6 +32,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.</summary>
     const double SkipGuardSeconds = 0.6;
 
+    /// <summary>A time for what hasn't happened, or no longer matters.</summary>
+    const double LongAgo = double.NegativeInfinity;
+
     readonly double openedAt = Clock.Now;
 
     readonly Takeover takeover = new() { DelaysCalls = true, PausesClocks = true };
@@ -61,10 +64,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Created()
     {
         homeScene = gameManager.homeScene!;
-        Object.With(takeover).TakesPointer = false;
+        Object.With(takeover).TakesPointer = false;     // until Frame allows clicks
         if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
         TakeKeyboard();
-        homeScene.eventsystem.On = true;
+        homeScene.eventsystem.On = true;        // an animation on the desktop may have switched input off
         gameManager.musicManager.LowerVol(0.15f);
         Show();
         skipButton.Active = IsNextPartKnown;
@@ -78,8 +81,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var input = homeScene.eventsystem;
         formerFocus = input.Focus;
-        if (InterruptedField is { Text: not "" }) lastTyped = input.LastUsed;       // the player may be typing right now
-        input.SetFocus(InterruptedField is null ? null : this);
+        var field = InterruptedField;       // the former focus, if it is a field
+        if (field is { Text: not "" }) lastTyped = input.LastUsed;       // the player may be typing right now
+        input.SetFocus(field is null ? null : this);
     }
 
     /// <summary>False if the first line waits for a click.</summary>
@@ -141,11 +145,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var isTyping = typewriter is { IsRunning: true };
         var isConsoleBusy = console is { Alive: true } && (!console.IsAnswered || isTyping);
-        if (isConsoleBusy) console!.Object.Pulse();       // Van's question has to be answered first
+        if (isConsoleBusy) console!.Object.Pulse();       // Van's question has to be answered first, and no subtitle can be skipped beside his console
         else if (isTyping)
         {
             typewriter!.Finish();
-            lineCompleteAt = double.NegativeInfinity;       // the next click was meant to advance
+            lineCompleteAt = LongAgo;       // the next click was meant to advance
         }
         else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
         else if (TakeNextLine() is { } said) SayLine(said);
@@ -163,7 +167,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         get
         {
-            if (console is not null || AwaitsAnswer) return false;
+            if (console is not null || AwaitsChoice) return false;
             var next = linesAhead.FindAll(said => Consequences.IsBetween(said.After, said.Before));
             var questionIndex = next.FindIndex(said => said.Replies.Length > 1);
             var count = questionIndex < 0 ? next.Count : questionIndex + 1;
@@ -171,13 +175,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         }
     }
 
-    bool AwaitsAnswer => line is { Replies.Length: > 1 } && !isAnswered;
+    /// <summary>True while the player has to choose one of several replies.</summary>
+    bool AwaitsChoice => line is { Replies.Length: > 1 } && !isAnswered;
 
     /// <summary>Skips to the next question, or to the end.</summary>
     void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
-        while (!isOver && !AwaitsAnswer)
+        while (!isOver && !AwaitsChoice)
         {
             typewriter?.Finish();
             var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
@@ -188,11 +193,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         OfferReplies(line!.Replies);
     }
 
-    /// <summary>Removes and returns the next line whose conditions are met, or null. Lines before it are dropped.</summary>
+    /// <summary>Removes and returns the next line whose conditions are met, and drops those before it. Returns null if there is none.</summary>
     TalkLine? TakeNextLine()
     {
         var index = linesAhead.FindIndex(said => Consequences.IsBetween(said.After, said.Before));
-        var next = index < 0 ? null : linesAhead[index];
+        if (index < 0) return null;
+        var next = linesAhead[index];
         linesAhead.RemoveRange(0, index + 1);
         return next;
     }
@@ -218,7 +224,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         subtitle.SetText(said.Text, playerdata.nickname);
         var typingSeconds = seconds > 0.3f ? seconds - 0.3f : seconds;    // the subtitle is complete just before the voice ends
         typewriter = subtitle.Type(typingSeconds);
-        lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : double.NegativeInfinity;
+        lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;       // a line that isn't typed needs no guard against a late click
         if (said.Effect is { } effect) Do(effect);
     }
 

@@ -20,7 +20,7 @@ partial class VideoTip
     internal static VideoTip Look()
     {
         var tip = new VideoTip();
-        // SetTip enlarges the whole notice, so that it can pulse. The card inside is made smaller, and looks as large as it was drawn.
+        // While it rings, the scale of the notice changes between LargeScale and SmallScale, and is never 1. The card inside is made smaller, so that it has its own size at LargeScale.
         var card = tip.MakeCard();
         card.Scale = new(1 / LargeScale);
         tip.Object.Name = "videoTip";

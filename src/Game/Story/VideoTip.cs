@@ -25,7 +25,7 @@ public sealed partial class VideoTip : Component
     Tween? pulse;
 
     /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
-    /// <param name="type">Which call begins then; always <see cref="OpeningCall"/>.</param>
+    /// <param name="type">The type of call that begins when the player answers. There is only one: <see cref="OpeningCall"/>.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
         callType = type;
@@ -38,14 +38,15 @@ public sealed partial class VideoTip : Component
         Show(name, img_avatar);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);    // a click meant for something behind the notice doesn't answer
-        if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockKeepsHerWaiting);
+        if (GameManager.IsInTutorial) Delay(AchievementDelay, AwardPatience);
     }
 
-    static void UnlockKeepsHerWaiting() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
+    /// <summary>Unlocks the achievement for a player who lets the first call ring for half an hour.</summary>
+    static void AwardPatience() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
 
     void Answer()
     {
-        StopTimers(UnlockKeepsHerWaiting);      // the timer that SetTip has started
+        StopTimers(AwardPatience);      // the timer that SetTip has started
         var home = gameManager.homeScene!;
         var chapter = callType == OpeningCall ? Chapter.Current.Code : "";
         var file = fileNames[callType] + chapter;       // such as "videoDialog110001"
