@@ -67,7 +67,7 @@ public sealed class AudioClip
         return (samples, lastPageStart);
     }
 
-    /// <summary>Searches backwards for a page that says how many samples of the sound end with it; pages in which no packet ends don't. Returns that count, or 0 if there is none.</summary>
+    /// <summary>Searches backwards for a page that gives the number of samples from the beginning of the sound to the end of that page. Pages in which no packet ends give none. Returns the number, or 0 if no page has one.</summary>
     /// <param name="searchEnd">Pages from here on are ignored. Afterwards, where the found page begins.</param>
     static long FindPreviousCount(byte[] tail, ref int searchEnd)
     {
@@ -147,7 +147,7 @@ public sealed class AudioClip
         while (loop);
     }
 
-    /// <summary>Moves a new reader to a sample. NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
+    /// <summary>Moves a new reader to a sample: seeks at most to the last page, and reads on from there. Within the last page NVorbis can't always seek, because it may hold more samples than belong to the sound.</summary>
     void SeekTo(VorbisReader reader, long first, float[] buffer)
     {
         var lastSeekable = Math.Max(0, lastPageStart - 1);      // the sample before the last page

@@ -68,8 +68,8 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
             var targetGain = stopped ? 0 : channel.Gain;
             for (var i = 0; i < take; i++)
             {
-                // Samples of all channels at the same moment have the same gain.
-                if (i % clip.Channels == 0) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
+                var isNewMoment = i % clip.Channels == 0;       // the left and the right sample of a moment have the same gain
+                if (isNewMoment) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
                 block[count + i] = part[i] * gain;
             }
             part = part[take..];

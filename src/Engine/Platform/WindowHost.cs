@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>A native window. Frames are drawn with OpenGL, or in memory if the system has none, onto a surface of its own: the last picture is still there when the window is uncovered or only a part has changed.</summary>
 public sealed unsafe class WindowHost : Host
 {
-    static readonly SKPaint replace = new() { BlendMode = SKBlendMode.Src };
+    static readonly SKPaint replacingPaint = new() { BlendMode = SKBlendMode.Src };
 
     SDL_Window* window;
     SDL_GLContextState* gl;
@@ -26,7 +26,7 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front also counts inside it
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        XClickFilter.Install();
+        XClickFilter.DropDuplicateClicks();
         var isSizeChosen = width > 0 && height > 0;
         var defaultSize = DefaultSize();
         // A window of a size that no display has wouldn't open.
@@ -81,6 +81,7 @@ public sealed unsafe class WindowHost : Host
     public override bool Maximised => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     /// <summary>Opens a hidden window that draws with OpenGL, or else in memory.</summary>
+    /// <param name="openGl">True uses OpenGL even without a graphics card, null only with one, false never.</param>
     void Open(string title, int width, int height, bool? openGl)
     {
         var drawsWithGl = false;
@@ -95,7 +96,7 @@ public sealed unsafe class WindowHost : Host
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null) return false;
-        FitToDisplay(width, height);     // the display may be smaller than last time; after OpenGL has started it would be too late
+        FitToDisplay(width, height);     // the display may be smaller than last time. After OpenGL has started, a part of the window could stay outside
         return true;
     }
 
@@ -179,7 +180,7 @@ public sealed unsafe class WindowHost : Host
         if (graphics is null) PresentFromMemory(drawn, changed ?? new(0, 0, Width, Height));
         else
         {
-            screen!.Canvas.DrawSurface(drawn, 0, 0, replace);
+            screen!.Canvas.DrawSurface(drawn, 0, 0, replacingPaint);
             graphics.Flush();
             SDL_GL_SwapWindow(window);
         }
@@ -317,20 +318,26 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = width, h = height };
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
         (width, height) = (Math.Min(width, usable.w - left - right), Math.Min(height, usable.h - top - bottom));
-        int currentWidth = 0, currentHeight = 0, x, y;
-        SDL_GetWindowSize(window, &currentWidth, &currentHeight);
-        // In full screen, the current size is the display's, and the new one is for the time after it.
-        if (FullScreen || (currentWidth, currentHeight) != (width, height))
-        {
-            SDL_SetWindowSize(window, width, height);
-            SDL_SyncWindow(window);     // takes a hundredth of a second even when nothing changes
-        }
+        Resize(width, height);
+        int x, y;
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
         x = Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width);
         y = Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height);
-        // A new title bar pushes the content down from the display's corner. Some window managers ignore a move that puts the frame exactly there: another move first helps.
-        if (top > 0) SDL_SetWindowPosition(window, x, y + 1);
+        // Some window managers ignore a move that puts the title bar exactly at the top of the display, unless the window was moved just before.
+        var hasTitleBar = top > 0;
+        if (hasTitleBar) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);
+    }
+
+    /// <summary>Gives the window a size in points. A window in full screen takes it when it leaves full screen.</summary>
+    void Resize(int width, int height)
+    {
+        int currentWidth = 0, currentHeight = 0;
+        SDL_GetWindowSize(window, &currentWidth, &currentHeight);
+        var hasSize = !FullScreen && (currentWidth, currentHeight) == (width, height);
+        if (hasSize) return;        // waiting for the window takes a hundredth of a second even when nothing changes
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
     }
 
     public override IReadOnlyList<(int Width, int Height)> Resolutions

@@ -15,10 +15,10 @@ static unsafe class XClickFilter
 
     static bool reportsRawPresses;      // stays false without X11
     static bool hasRawPress;            // since the last press that SDL reported
-    static byte duplicateButton;           // pressed and not yet released
+    static byte duplicateButton;        // of the last press, if that was a duplicate; otherwise 0
 
     /// <summary>Call this before a window exists: events that are already waiting get lost.</summary>
-    public static void Install()
+    public static void DropDuplicateClicks()
     {
         SDL_SetX11EventHook(&OnXEvent, 0);
         SDL_SetEventFilter(&KeepEvent, 0);
@@ -31,7 +31,10 @@ static unsafe class XClickFilter
         return true;
     }
 
-    /// <summary>Returns false for duplicate presses, and their releases. For each real press, <see cref="OnXEvent"/> first gets one raw event; SDL then reports the press once or twice. The second report has no raw event of its own.</summary>
+    /// <summary>
+    /// Returns false for duplicate presses, and their releases. A light tap may arrive as: raw event (see <see cref="OnXEvent"/>), press, release,
+    /// duplicate press, duplicate release. Only the duplicate press has no raw event before it.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool KeepEvent(nint _, SDL_Event* e)
     {

@@ -81,7 +81,7 @@ public sealed class Filter
     }
 
     /// <summary>Fills the canvas with a strip of the picture.</summary>
-    /// <param name="pixelSize">Width and height of the square, in pixels of the screen, for which one pixel is drawn.</param>
+    /// <param name="pixelSize">With 2, the strip is drawn at half the resolution.</param>
     /// <param name="top">Where the strip begins, in drawn pixels.</param>
     static void Draw(SKCanvas canvas, SKShader shader, int pixelSize, int top)
     {

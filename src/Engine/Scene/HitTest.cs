@@ -34,9 +34,9 @@ sealed class HitTest(Stage stage)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
         if (o.Layer is { } layer) order = Math.Max(order, layer);
-        for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);
+        for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);       // first what lies in front: the last child, and all children before the object
         if (o.Layer is null) return;
-        var index = 0;      // behind those of the same order, which were found first because they are in front
+        var index = 0;      // behind those of the same order, which were found earlier
         while (index < layered.Count && layered[index].Order >= order) index++;
         layered.Insert(index, (o, order));
     }

@@ -20,7 +20,7 @@ public sealed class Input
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> waitingEvents = new();
     SceneObject? pressTarget, dragged;
-    SceneObject? ignored;       // has just appeared over what the player meant to press, so press and click go through it
+    SceneObject? justAppeared;  // over what the player meant to press, so press and click go through it
     Vector2 pressedAt, lastDragPixel;
     Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
@@ -130,7 +130,8 @@ public sealed class Input
         foreach (var e in events)
         {
             NoteUse(e);
-            if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
+            if (e.Kind == InputKind.FocusLost) IsAway = true;
+            else if (e.Kind is InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = false;
             waitingEvents.Enqueue(e);
         }
         // Events keep their order, so one that has to wait for the next step delays those behind it.
@@ -182,11 +183,7 @@ public sealed class Input
                 heldKeys.Remove(e.Key);
                 ReleasedKeys.Add(e.Key);
                 break;
-            case InputKind.Text when isEnabled && GoesToFocus(e.Text == " " ? Key.Space : Key.None):
-                EndSeries();
-                foreach (var guard in keyGuards.Values) guard.NoteAim(null);        // the player has seen all that is visible
-                Focus!.Type(ToHalfWidth(e.Text ?? ""));
-                break;
+            case InputKind.Text when isEnabled: Type(e.Text ?? ""); break;
             case InputKind.Composition when isEnabled && GoesToFocus(Key.None): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
@@ -201,12 +198,23 @@ public sealed class Input
     void KeyDown(InputEvent e)
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
-        if (!keyGuards.ContainsKey(e.Key)) EndSeries();     // the player isn't only clicking through a call
+        var isSpaceOrReturn = keyGuards.ContainsKey(e.Key);
+        if (!isSpaceOrReturn) StopClickingThrough();
         var isTaken = false;
-        if (isEnabled) isTaken = TakeKey(e);
+        if (isEnabled) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
         AnyPress = true;
         Keys.Add(e);
+    }
+
+    /// <summary>Gives typed text to the field with the focus.</summary>
+    void Type(string typed)
+    {
+        var key = typed == " " ? Key.Space : Key.None;      // a space that presses something in front of the field isn't typed, too
+        if (!GoesToFocus(key)) return;
+        StopClickingThrough();
+        foreach (var guard in keyGuards.Values) guard.NoteAim(null);        // the player has seen all that is visible
+        Focus!.Type(ToHalfWidth(typed));
     }
 
     /// <summary>True if the text field with the focus gets this key: neither something that takes it, nor a message, a question or a menu lies over the field.</summary>
@@ -215,12 +223,14 @@ public sealed class Input
         if (Focus is null) return false;
         if (Focus.IsComposing) return true;
         if (key == Key.Escape) return false;
-        return FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null;
+        return !IsTakenInFront(key) && !IsTakenInFront(Key.None);       // None stands for typed text
+
+        bool IsTakenInFront(Key key) => FindTaker(key, Focus) is not null;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
-    /// <returns>False if the text field with the focus got the key, or nothing takes it.</returns>
-    bool TakeKey(InputEvent e)
+    /// <returns>True if an <see cref="IKey"/> has taken the key, so that it doesn't belong in <see cref="Keys"/>. A key that goes to a text field does.</returns>
+    bool GiveKey(InputEvent e)
     {
         if (GoesToFocus(e.Key))
         {
@@ -245,7 +255,7 @@ public sealed class Input
         }
         else if (!taker.IsIrreversible)
         {
-            // The player has seen the target: after a digit, for instance, return may follow at once.
+            // A key such as a digit isn't pressed by mistake: the player has seen the target, so space and return work on it at once, unless that can't be undone.
             foreach (var other in keyGuards.Values) other.NoteAim(target);
         }
         taker.KeyDown(key);
@@ -259,7 +269,7 @@ public sealed class Input
     }
 
     /// <summary>The player has typed or pressed another key, so isn't only clicking through a call with space or return.</summary>
-    void EndSeries()
+    void StopClickingThrough()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
     }
@@ -302,7 +312,8 @@ public sealed class Input
         if (isEnabled) Drag();
         var hit = Hit(pixel);
         if (isEnabled) Hover(hit);
-        if (Vector2.Distance(pixel, aimPlace) <= Near * stage.Zoom) return;
+        var isStillThere = Vector2.Distance(pixel, aimPlace) <= Near * stage.Zoom;
+        if (isStillThere) return;       // a small movement doesn't show that the player has chosen something new
         aimPlace = pixel;
         pointerGuard.NoteAim(PressHandler(hit));
     }
@@ -348,15 +359,15 @@ public sealed class Input
         return null;
     }
 
-    /// <summary>Presses what lies under the pointer, unless it has just appeared: then the press goes through it or, if the player aimed at something else, presses nothing.</summary>
+    /// <summary>Presses what lies under the pointer, unless it has just appeared. Then the press was meant for something else: for what lies behind it, if both are parts of one thing, or for something that has gone.</summary>
     void Down(int button)
     {
         aimPlace = pressedAt = Pixel;
-        ignored = null;
+        justAppeared = null;
         var target = PressHandler(Hit(Pixel));
-        var isAccepted = target is null;
-        if (target is not null) isAccepted = TryAccept(pointerGuard, target, IsIrreversible(target));
-        if (isAccepted)
+        var isMeant = true;
+        if (target is not null) isMeant = TryAccept(pointerGuard, target, IsIrreversible(target));
+        if (isMeant)
         {
             Press(button);
             var next = PressHandler(Hit(Pixel));
@@ -365,8 +376,8 @@ public sealed class Input
         }
         else if (pointerGuard.IsInAim(target!))
         {
-            // The press was meant for what the new object covers, such as a call in which a reply has appeared.
-            ignored = target;       // so that Press finds what lies behind it
+            // Such as a reply that has appeared in a call while the player was clicking through the call.
+            justAppeared = target;      // so that Press finds what lies behind it
             Press(button);
         }
         else (pressTarget, this.button) = (null, button);       // presses nothing
@@ -378,7 +389,7 @@ public sealed class Input
 
     void Press(int button)
     {
-        var hit = Hit(Pixel, except: ignored);
+        var hit = Hit(Pixel, except: justAppeared);
         clicks = Clock.AppTime - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.AppTime;
         var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
@@ -417,7 +428,7 @@ public sealed class Input
     /// <summary>Tells the handlers of a click. They need to be the same under press and release.</summary>
     void Click(SceneObject pressed, PointerEvent e)
     {
-        var hit = Hit(Pixel, except: ignored);
+        var hit = Hit(Pixel, except: justAppeared);
         if (e.Button == 1 && FindHandler<IRightClick>(pressed) is { } rightClicked && FindHandler<IRightClick>(hit) == rightClicked)
             Bubble<IRightClick>(rightClicked, e, (h, p) => h.RightClick(p));
         if (e.Button != 0) return;

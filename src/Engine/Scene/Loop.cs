@@ -18,11 +18,11 @@ public static class Loop
             {
                 var now = watch.Elapsed.TotalSeconds;
                 if (now < nextStepAt) { stage.Host.Wait(nextStepAt - now); continue; }
-                // Doesn't catch up after a long halt, such as a closed lid or a moved window.
+                // Gives up the lost time after a long halt, such as a closed lid or a moved window.
                 if (now - nextStepAt > 0.25) nextStepAt = now;
                 stage.Step();
                 nextStepAt += Clock.Step;
-                // Late steps skip the picture to catch up, until nextStepAt starts anew above.
+                // A late step isn't drawn, so that the next ones catch up.
                 var isLate = watch.Elapsed.TotalSeconds >= nextStepAt + Clock.Step;
                 var isDrawn = false;
                 if (!isLate) isDrawn = stage.Draw();

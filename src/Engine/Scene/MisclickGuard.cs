@@ -16,7 +16,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// <summary>A target that appears within this time after another one has gone takes its place.</summary>
     const double ReplacementSeconds = 0.1;
 
-    static double lastPress = double.NegativeInfinity;      // of any key or button
+    static double lastPressOfAny = double.NegativeInfinity; // of any key or button, for all guards
     double lastOwnPress = double.NegativeInfinity;          // of the key or button that this guard is for
     double seriesBegan = double.NegativeInfinity;           // the series that lastOwnPress belongs to
 
@@ -30,7 +30,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     {
         aim = at;
         aimAncestors = [.. at?.Ancestors() ?? []];
-        acceptedAtOnce = null;      // has been seen, too, like everything else
+        acceptedAtOnce = null;      // needs no exception any more: it has been seen like everything else
         aimTime = Clock.AppTime;
     }
 
@@ -50,7 +50,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
         if (Clock.AppTime - lastOwnPress > SeriesPause) seriesBegan = Clock.AppTime;
-        lastOwnPress = lastPress = Clock.AppTime;       // the one of this key or button, and the one of any
+        lastOwnPress = Clock.AppTime;
+        lastPressOfAny = Clock.AppTime;
         if (isMeant) NoteAim(target);
         return isMeant;
     }
@@ -59,10 +60,10 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        var isKnown = visibleSince < aimTime || target == acceptedAtOnce;
-        if (isKnown) return double.NegativeInfinity;
+        var wasSeen = visibleSince < aimTime;       // the player has pressed something, or moved the pointer to another place, since it appeared
+        if (wasSeen || target == acceptedAtOnce) return double.NegativeInfinity;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
-        if (ReplacesAim(target)) return double.NegativeInfinity;
+        if (ReplacesAim(target)) return double.NegativeInfinity;        // looks like what the player aimed at, so it is what the player wants
         // After a second without a press. For a player who keeps pressing, after two.
         var afterPause = Math.Max(visibleSince, lastOwnPress) + IgnoreSeconds;
         return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
@@ -73,7 +74,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     {
         var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < SeriesPause;
         var pause = hasInterruptedSeries ? SeriesPause : IgnoreSeconds;
-        return Math.Max(visibleSince, lastPress) + pause;
+        return Math.Max(visibleSince, lastPressOfAny) + pause;
     }
 
     /// <summary>When the object that the player aimed at has gone, and no longer covers the target. The windows around it were visible before.</summary>

@@ -31,6 +31,7 @@ sealed class Painter(Stage stage)
     /// <summary>Damages the place where the object was drawn, and the one where the next picture will have it.</summary>
     public void Damage(SceneObject o)
     {
+        // Only its parents are asked: the object itself may just have been hidden, and then its old place is damaged.
         for (var above = o.Parent; above is not null; above = above.Parent) if (!above.IsDrawn) return;
         IsPictureRequested = true;
         if (o.IsDamaged) return;
@@ -116,7 +117,7 @@ sealed class Painter(Stage stage)
         var (o, matrix, alpha) = layered[lowest];
         layered.RemoveAt(lowest);
         ListEntries(o, matrix, alpha, clip: null, isLayer: true);
-        // Its parents were listed without it.
+        // Its parents were listed without it. What covers only the rest of a parent doesn't hide this part: so the parent, too, counts as listed up to here.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             above.Pixels = Union(above.Pixels, o.Pixels);
@@ -138,6 +139,19 @@ sealed class Painter(Stage stage)
         alpha *= o.Alpha;
         var matrix = outer.PreConcat(o.LocalMatrix);
         var rect = o.Rect;
+        ListGraphics(o, matrix, rect, alpha, clip);
+        if (o.Clip is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
+        for (var i = 0; i < o.Children.Count; i++)
+        {
+            ListEntries(o.Children[i], matrix, alpha, clip, isLayer: false);
+            o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
+        }
+        o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
+    }
+
+    /// <summary>Adds the object's own graphics to <see cref="entries"/>, and what they hide to <see cref="covers"/>.</summary>
+    void ListGraphics(SceneObject o, in SKMatrix matrix, SKRect rect, float alpha, ClipArea? clip)
+    {
         var components = o.Components;
         for (var i = 0; i < components.Count; i++)
         {
@@ -149,16 +163,10 @@ sealed class Painter(Stage stage)
             var seen = Intersect(touched, clip?.Pixels ?? screen);
             if (seen.IsEmpty) continue;
             o.Pixels = Union(o.Pixels, seen);
-            entries.Add(new(graphic, matrix, rect, alpha, clip?.FindClipping(touched), seen));
+            var neededClip = clip?.FindClipping(touched);       // null for most graphics: they lie well inside
+            entries.Add(new(graphic, matrix, rect, alpha, neededClip, seen));
             if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
         }
-        if (o.Clip is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
-        for (var i = 0; i < o.Children.Count; i++)
-        {
-            ListEntries(o.Children[i], matrix, alpha, clip, isLayer: false);
-            o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
-        }
-        o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
     }
 
     void AddCover(SKRect solid, ClipArea? clip)
@@ -173,16 +181,16 @@ sealed class Painter(Stage stage)
     public void Paint(SKCanvas canvas, SKColor background)
     {
         var paintedEntries = 0;
-        var parallelEntries = CountParallelEntries();
-        if (parallelEntries > 0 && partsToPaint.Sum(Area) >= ParallelArea)
+        var entriesForStrips = CountEntriesForStrips();     // the first ones, up to a graphic that reads the pixels behind it
+        if (entriesForStrips > 0 && partsToPaint.Sum(Area) >= ParallelArea)
         {
-            if (TryPaintInStrips(canvas, background, parallelEntries)) paintedEntries = parallelEntries;
+            if (TryPaintInStrips(canvas, background, entriesForStrips)) paintedEntries = entriesForStrips;
         }
         Paint(canvas, background, paintedEntries, entries.Count);
     }
 
     /// <summary>Returns how many entries can be painted in strips at the same time: those before the first graphic that reads the pixels behind it.</summary>
-    int CountParallelEntries()
+    int CountEntriesForStrips()
     {
         var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
         if (firstReader < 0) return entries.Count;
@@ -210,7 +218,7 @@ sealed class Painter(Stage stage)
     /// <param name="to">Only entries before this index are painted.</param>
     bool TryPaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
-        SettlePixels(canvas, background);
+        CopyPixelsAfterSnapshot(canvas, background);        // before their address is taken
         using var target = canvas.Surface?.PeekPixels();
         if (target is null) return false;
         using var recorder = new SKPictureRecorder();
@@ -231,8 +239,8 @@ sealed class Painter(Stage stage)
         return true;
     }
 
-    /// <summary>Writes anything to the surface, somewhere that will be painted over: the first write after a snapshot moves it to new pixels, which mustn't happen once their address is known.</summary>
-    void SettlePixels(SKCanvas canvas, SKColor background)
+    /// <summary>The first write after a snapshot copies the surface to a new address. Forces that copy now, by a write to a place that will be painted over.</summary>
+    void CopyPixelsAfterSnapshot(SKCanvas canvas, SKColor background)
     {
         canvas.Save();
         canvas.ClipRect(partsToPaint[0]);
@@ -255,7 +263,7 @@ sealed class Painter(Stage stage)
             if (entry.Graphic is Text text && entry.Clip is { } clip)
             {
                 var lines = entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect));
-                foreach (var (strip, from, to) in clip.FadingStrips(lines)) DrawFaded(canvas, entry, strip, from, to);
+                foreach (var (strip, from, to) in clip.FadingStrips(lines)) DrawFaded(canvas, entry, strip, from, to);      // the rest is drawn below
             }
             canvas.SetMatrix(entry.Matrix);
             entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
@@ -268,12 +276,12 @@ sealed class Painter(Stage stage)
         canvas.RestoreToCount(depth);
     }
 
-    /// <summary>Draws the graphic faded in this strip, and clips the strip off for the rest. Fading a long text as a whole would cost many times as much.</summary>
+    /// <summary>Draws the graphic faded in this strip, and then excludes the strip from the canvas's clip, so that the caller can draw the rest. Fading a long text as a whole would cost many times as much.</summary>
     static void DrawFaded(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
     {
         using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fading, BlendMode = SKBlendMode.DstIn };
-        canvas.SetMatrix(SKMatrix.Identity);
+        canvas.SetMatrix(SKMatrix.Identity);        // strips are in pixels
         canvas.Save();
         canvas.ClipRect(strip);
         canvas.SaveLayer(strip, null);
@@ -303,7 +311,7 @@ sealed class ClipArea
     /// <summary>Bounds of the visible area.</summary>
     public SKRectI Pixels { get; private set; }
 
-    /// <summary>A rectangle that lies wholly inside this area: nothing in it is clipped, except by outer areas.</summary>
+    /// <summary>A rectangle that lies wholly inside this area: nothing in it is clipped, except by outer areas. Empty if the area is rotated.</summary>
     public SKRectI InnerRect { get; private set; }
 
     public ClipArea Set(ClipArea? outer, in SKMatrix matrix, SKRect rect, float radius, SKRectI screen)
@@ -318,12 +326,18 @@ sealed class ClipArea
         var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
         var pixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, outwards: true);
         Pixels = Painter.Intersect(pixels, outer?.Pixels ?? screen);
+        if (hasSharpEdges) InnerRect = pixels;
+        else InnerRect = isUpright ? RectWithinCorners() : SKRectI.Empty;
+        return this;
+    }
+
+    /// <summary>The largest rectangle inside the rounded one.</summary>
+    SKRectI RectWithinCorners()
+    {
         var inside = bounds;
         var corner = pixelRadius * 0.3f;      // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
         inside.Inflate(-corner, -corner);
-        InnerRect = radius > 0 ? SKRectI.Floor(inside, inwards: true) : pixels;
-        if (!isUpright) InnerRect = SKRectI.Empty;
-        return this;
+        return SKRectI.Floor(inside, inwards: true);
     }
 
     static int Round(float x) => (int)MathF.Floor(x + 0.5f);
@@ -336,14 +350,17 @@ sealed class ClipArea
         return area;
     }
 
+    /// <summary>True if this area may cut something off a graphic that touches these pixels.</summary>
     bool Clips(SKRectI pixels)
     {
         if (InnerRect.Contains(pixels)) return false;
-        if (InnerRect.IsEmpty || pixelRadius == 0 || !bounds.Contains(pixels)) return true;
-        // Pixels between the corners may reach the edge.
-        var isBetweenX = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
-        var isBetweenY = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;
-        return !isBetweenX && !isBetweenY;
+        if (InnerRect.IsEmpty) return true;     // a rotated area
+        if (pixelRadius == 0 || !bounds.Contains(pixels)) return true;
+        // Inside the bounds, only the round corners cut something off.
+        var isBesideCornersX = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
+        var isBesideCornersY = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;
+        var touchesCorner = !isBesideCornersX && !isBesideCornersY;
+        return touchesCorner;
     }
 
     /// <summary>Returns the strips in which text fades out, at an upper or lower edge that cuts it: it shows that the text goes on, and avoids half lines.</summary>
@@ -352,8 +369,11 @@ sealed class ClipArea
     public IEnumerable<(SKRectI Strip, float From, float To)> FadingStrips(SKRect lines)
     {
         var maxFade = FadeHeight * Math.Abs(matrix.ScaleY);
-        // As high as the part of the text that is cut off, so that the fade begins gradually while scrolling.
-        float upperFade = Math.Min(Pixels.Top - lines.Top, maxFade), lowerFade = Math.Min(lines.Bottom - Pixels.Bottom, maxFade);
+        // A fade is only as high as the part of the text that is hidden, so that it begins gradually while scrolling.
+        var hiddenAbove = Pixels.Top - lines.Top;
+        var hiddenBelow = lines.Bottom - Pixels.Bottom;
+        var upperFade = Math.Min(hiddenAbove, maxFade);
+        var lowerFade = Math.Min(hiddenBelow, maxFade);
         if (Pixels.Height < 3 * maxFade) yield break;       // hardly any text would stay fully visible
         if (upperFade >= 1) yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) }, Pixels.Top, Pixels.Top + upperFade);
         if (lowerFade >= 1) yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) }, Pixels.Bottom, Pixels.Bottom - lowerFade);

@@ -64,11 +64,13 @@ public static class Placing
         return component;
     }
 
+    /// <summary>Fills the parent, except for these margins.</summary>
     public static SceneObject Fill(this SceneObject o, float left = 0, float top = 0, float right = 0, float bottom = 0)
     {
         o.AnchorMin = Vector2.Zero;
         o.AnchorMax = Vector2.One;
         o.SizeDelta = new Vector2(-left - right, -top - bottom);
+        // The position is that of the pivot, which shifts with the margins: fully with the left one if it is at the left edge, for instance.
         o.Position = new Vector2(left - (left + right) * o.Pivot.X, bottom - (top + bottom) * o.Pivot.Y);
         return o;
     }
@@ -80,7 +82,7 @@ public static class Placing
         return component;
     }
 
-    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0) => Along(o, side: 1, height, left, -top, right);
+    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0) => AlongEdge(o, edgeY: 1, height, left, -top, right);
 
     /// <summary>Stretches along the bottom edge of the parent.</summary>
     public static T Bottom<T>(this T component, float height, float left = 0, float bottom = 0, float right = 0) where T : Component
@@ -89,30 +91,32 @@ public static class Placing
         return component;
     }
 
-    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0) => Along(o, side: 0, height, left, bottom, right);
+    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0) => AlongEdge(o, edgeY: 0, height, left, bottom, right);
 
-    static SceneObject Along(SceneObject o, int side, float height, float left, float y, float right)
+    /// <param name="edgeY">1 for the top edge of the parent, 0 for the bottom edge.</param>
+    static SceneObject AlongEdge(SceneObject o, int edgeY, float height, float left, float y, float right)
     {
-        o.Pivot = new Vector2(0.5f, side);
-        o.AnchorMin = new Vector2(0, side);
-        o.AnchorMax = new Vector2(1, side);
+        o.Pivot = new Vector2(0.5f, edgeY);
+        o.AnchorMin = new Vector2(0, edgeY);
+        o.AnchorMax = new Vector2(1, edgeY);
         o.SizeDelta = new Vector2(-left - right, height);
         o.Position = new Vector2((left - right) / 2, y);
         return o;
     }
 
     /// <summary>Stretches along the left edge of the parent.</summary>
-    public static T Left<T>(this T component, float width, float left = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, side: 0, width, left, top, bottom);
+    public static T Left<T>(this T component, float width, float left = 0, float top = 0, float bottom = 0) where T : Component => AlongSide(component, edgeX: 0, width, left, top, bottom);
 
     /// <summary>Stretches along the right edge of the parent.</summary>
-    public static T Right<T>(this T component, float width, float right = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, side: 1, width, -right, top, bottom);
+    public static T Right<T>(this T component, float width, float right = 0, float top = 0, float bottom = 0) where T : Component => AlongSide(component, edgeX: 1, width, -right, top, bottom);
 
-    static T Beside<T>(T component, int side, float width, float x, float top, float bottom) where T : Component
+    /// <param name="edgeX">0 for the left edge of the parent, 1 for the right edge.</param>
+    static T AlongSide<T>(T component, int edgeX, float width, float x, float top, float bottom) where T : Component
     {
         var o = component.Object;
-        o.Pivot = new Vector2(side, 0.5f);
-        o.AnchorMin = new Vector2(side, 0);
-        o.AnchorMax = new Vector2(side, 1);
+        o.Pivot = new Vector2(edgeX, 0.5f);
+        o.AnchorMin = new Vector2(edgeX, 0);
+        o.AnchorMax = new Vector2(edgeX, 1);
         o.SizeDelta = new Vector2(width, -top - bottom);
         o.Position = new Vector2(x, (bottom - top) / 2);
         return component;

@@ -209,13 +209,18 @@ public sealed class SceneObject
         Parent = parent;
         widthIsGiven = heightIsGiven = false;       // they were given by the old parent's layout group
         parent?.children.Add(this);
-        if (parent is { OnStage: true })
-        {
-            if (!OnStage) EnterStage(); else ApplyActive();
-        }
-        else if (OnStage) LeaveStage();
+        FollowParent();
         if (keepPlace && OnStage) WorldPosition = worldPosition;
         Stage.Rearrange(this);
+    }
+
+    /// <summary>Enters or leaves the stage like the new parent.</summary>
+    void FollowParent()
+    {
+        var isParentOnStage = Parent is { OnStage: true };
+        if (isParentOnStage && !OnStage) EnterStage();
+        else if (isParentOnStage) ApplyActive();        // the new parent may be inactive, or the old one was
+        else if (OnStage) LeaveStage();
     }
 
     public int Index
@@ -233,7 +238,7 @@ public sealed class SceneObject
     public void ToFront() { if (Parent is not null && Parent.children[^1] != this) Index = int.MaxValue; }
     public void ToBack() => Index = 0;
 
-    /// <summary>Finds the first object below, at any depth, with that name. "a/b" goes through children.</summary>
+    /// <summary>Finds the first object below, at any depth, with that name. "a/b" finds b at any depth in the direct child a.</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');

@@ -267,7 +267,8 @@ public sealed class Stage
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
         var unitsPerPoint = Host.Density / Zoom;
         TextLayout.MinMonoSize = MinPoints * unitsPerPoint;
-        TextLayout.MinSize = Math.Max(TextLayout.MinMonoSize, Math.Min(ComfortablePoints * unitsPerPoint, MaxComfortableUnits));
+        var comfortable = Math.Min(ComfortablePoints * unitsPerPoint, MaxComfortableUnits);
+        TextLayout.MinSize = Math.Max(TextLayout.MinMonoSize, comfortable);
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
@@ -314,7 +315,8 @@ public sealed class Stage
         var parts = painter.FindDamage();
         if (parts.Count == 0) return false;
         var bounds = parts.Aggregate(SKRectI.Union);
-        Filter.Draw(surface, Filters, coarse: !always, canvas => painter.Paint(canvas, Background));
+        var mustBeFast = !always;       // otherwise it is a screenshot
+        Filter.Draw(surface, Filters, coarse: mustBeFast, canvas => painter.Paint(canvas, Background));
         Host.Present(bounds);
         return true;
     }
@@ -328,7 +330,7 @@ public sealed class Stage
         RepaintScreen();
         painter.FindDamage();
         painter.Paint(canvas, Background);
-        RepaintScreen();        // the window hasn't shown what was damaged
+        RepaintScreen();        // FindDamage has cleared the damage, but the window hasn't shown the changes yet
     }
 }
 

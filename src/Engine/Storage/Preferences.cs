@@ -10,7 +10,7 @@ public static class Preferences
     const int RetryMilliseconds = 30_000;       // before a failed write is tried again
 
     static readonly Lock gate = new();
-    static readonly Timer writer = new(_ => Save());
+    static readonly Timer saveTimer = new(_ => Save());
     static Dictionary<string, string> values = [];
     static string? file;
     static bool changed;
@@ -49,7 +49,7 @@ public static class Preferences
             if (values.GetValueOrDefault(key) == value) return;
             if (value is null) values.Remove(key);
             else values[key] = value;
-            if (!changed) writer.Change(WriteMilliseconds, Timeout.Infinite);
+            if (!changed) saveTimer.Change(WriteMilliseconds, Timeout.Infinite);
             changed = true;
         }
     }
@@ -69,7 +69,7 @@ public static class Preferences
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Write($"Preferences can't be written: {file} ({e.Message})");
-                writer.Change(RetryMilliseconds, Timeout.Infinite);
+                saveTimer.Change(RetryMilliseconds, Timeout.Infinite);
             }
         }
     }
@@ -90,7 +90,7 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Write($"Preferences can't be read: {path} ({e.Message})");
-            mustMergeFile = SafeFile.IsLocked(e);       // a file that will never be readable is replaced
+            mustMergeFile = SafeFile.IsLocked(e);       // the next save adds the settings of a locked file; a file that can't be read for another reason is replaced
         }
     }
 

@@ -38,7 +38,7 @@ public static class Resources
     public static SKPicture? Picture(string path) => Read(path, "Picture", pictureEndings, ReadPicture);
 
     /// <summary>The bounds of a picture, without reading all of it. Returns null, and logs it, if there is no such picture.</summary>
-    public static SKRect? PictureBounds(string path) => Read<object>(path, "Picture", pictureEndings, ReadBounds) as SKRect?;
+    public static SKRect? PictureBounds(string path) => Read(path, "Picture", pictureEndings, ReadBounds);
 
     /// <summary>Reads a sound once and keeps it. Returns null, and logs it once, if there is no such sound.</summary>
     public static AudioClip? Sound(string path)
@@ -47,18 +47,18 @@ public static class Resources
         return sound;
     }
 
-    static T? Read<T>(string path, string kind, string[] endings, Func<string, T?> read) where T : class
+    static T? Read<T>(string path, string kind, string[] endings, Func<string, T?> read)
     {
         if (Find(path, endings) is { } file) return read(file);
         Log.Write($"{kind} is missing: {path}");
-        return null;
+        return default;
     }
 
     static string? Find(string path, string[] endings) =>
         endings.Select(ending => Path.Combine(Root, "Resources", path + ending)).FirstOrDefault(File.Exists);
 
     /// <summary>Reads the bounds from the header of a drawing: eight letters, the version, then the four edges.</summary>
-    static object? ReadBounds(string file)
+    static SKRect? ReadBounds(string file)
     {
         const int edgesOffset = 12, edgesEnd = 28;
         using var data = file.EndsWith(".skp") ? SKData.Create(file) : null;

@@ -55,8 +55,9 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        // After a crash, the first of these files may be half written; the second is always complete. It stays, and can be read from there, if another program prevents the replacement.
         var unfinished = path + ".part";
-        var complete = TemporaryPath(path);     // stays, and can be read from there, if another program prevents the replacement
+        var complete = TemporaryPath(path);
         using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);

@@ -36,7 +36,7 @@ static class LineBreaks
     }
 
     /// <summary>True for a Chinese mark followed by another, such as ”。 The empty right half of the first would look like a space. In Taiwan commas and stops are centred and keep their width.</summary>
-    public static bool IsHalfWidth(string text, int at)
+    public static bool LosesEmptyHalf(string text, int at)
     {
         if (at + 1 >= text.Length) return false;
         if (closing.Contains(text[at])) return (closing + opening + stops).Contains(text[at + 1]);

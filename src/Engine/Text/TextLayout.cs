@@ -148,7 +148,7 @@ public sealed class TextLayout
             var hasCaret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);      // between two lines, it is at the start of the second
             if (partStart >= partEnd && !hasCaret) continue;
             float left = OffsetAt(line, partStart), right = OffsetAt(line, partEnd);
-            if (right <= left && !hasCaret) continue;
+            if (right <= left && !hasCaret) continue;       // only a line break, or spaces that hang over the edge
             var x = corner.X + line.X;
             yield return new SKRect(x + left, corner.Y + line.Y, x + right, corner.Y + line.Y + line.Height);
         }
@@ -186,29 +186,31 @@ public sealed class TextLayout
     /// <summary>Breaks a line earlier if otherwise the paragraph's last line were a single Chinese character, or a short word below a long line.</summary>
     int AvoidOrphan(int start, int end)
     {
-        const int shortWord = 6, shortLine = 24;
         var endsParagraph = end >= Plain.Length || Plain[end - 1] == '\n';
-        if (endsParagraph) return end;
-
-        // Only a rest without any place for a break can be an orphan: one word, or one Chinese character with its marks.
-        var restEnd = end + 1;
-        for (; restEnd < Plain.Length && Plain[restEnd] != '\n'; restEnd++)
-            if (LineBreaks.IsAllowed(Plain, restEnd)) return end;
-        var restLength = restEnd - end;
-        var isChinese = LineBreaks.IsChinese(Plain[end]);
-        var isChineseWord = restLength > 1 && LineBreaks.IsHan(Plain[end + 1]);     // characters that are kept together, such as a name
-        var isShortBelowLong = restLength <= shortWord && end - start >= shortLine;
-        var isOrphan = isChinese ? !isChineseWord : isShortBelowLong;
-        if (!isOrphan) return end;
+        if (endsParagraph || !IsOrphan(end, lineLength: end - start)) return end;
 
         // Moves the last word of this line down to the orphan.
         for (var i = end - 1; i > start; i--)
         {
             if (!LineBreaks.IsAllowed(Plain, i) || LineBreaks.SplitsCommonWord(Plain, i)) continue;
-            var wouldMoveLatinWord = isChinese && !LineBreaks.IsChinese(Plain[i]);
+            var wouldMoveLatinWord = LineBreaks.IsChinese(Plain[end]) && !LineBreaks.IsChinese(Plain[i]);
             return wouldMoveLatinWord ? end : i;
         }
         return end;
+    }
+
+    /// <summary>True if the rest of the paragraph is too short for a line of its own.</summary>
+    /// <param name="lineLength">Number of characters in the line above.</param>
+    bool IsOrphan(int restStart, int lineLength)
+    {
+        const int shortWord = 6, longLine = 24;
+        var restEnd = restStart + 1;
+        for (; restEnd < Plain.Length && Plain[restEnd] != '\n'; restEnd++)
+            if (LineBreaks.IsAllowed(Plain, restEnd)) return false;     // more than one word, or than one Chinese character with its marks
+        var restLength = restEnd - restStart;
+        var isChineseWord = restLength > 1 && LineBreaks.IsHan(Plain[restStart + 1]);       // characters that are kept together, such as a name
+        if (LineBreaks.IsChinese(Plain[restStart])) return !isChineseWord;
+        return restLength <= shortWord && lineLength >= longLine;
     }
 
     void AddLine(int start, int end, float maxWidth, float[] advances)
@@ -220,26 +222,24 @@ public sealed class TextLayout
             width += advances[i];
             if (!LineBreaks.IsSpace(Plain[i])) visibleWidth = width;
         }
-        // Spaces at the end of a wrapped line hang over the edge; they must not shift a centred line. In a paragraph's last line they count, as far as there is room.
+        // Spaces beyond the edge never count. At the end of a wrapped line no space does: it would shift a centred line.
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        if (isWrapped) width = visibleWidth;
-        else if (width > maxWidth) width = Math.Max(visibleWidth, maxWidth);
+        var widthWithSpaces = Math.Max(visibleWidth, Math.Min(width, maxWidth));
+        var lineWidth = isWrapped ? visibleWidth : widthWithSpaces;
 
         var size = LargestSize(start, end);
         if (style.EvenLines) size = Math.Max(size, style.Size);
         var top = 0f;
         if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (ascent + descent);
-        lines.Add(new TextLine(start, end - start, 0, top, top + size * ascent, width, size * (ascent + descent)));
+        lines.Add(new TextLine(start, end - start, X: 0, Y: top, Baseline: top + size * ascent, Width: lineWidth, Height: size * (ascent + descent)));
     }
 
-    /// <summary>The size of the largest text on a line. An empty line has the size of the text in which it lies.</summary>
+    /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>
     float LargestSize(int start, int end)
     {
-        var lineEnd = Math.Max(end, start + 1);
-        return RunsWithEnds().Where(part => part.Run.Start < lineEnd && ReachesLine(part.End)).Max(part => part.Run.Size);
-
-        // An empty line behind the last character isn't part of any run: it takes the last one.
-        bool ReachesLine(int runEnd) => runEnd > start || runEnd == Plain.Length;
+        var isEmpty = start == end;     // which only the last line can be
+        var runs = RunsWithEnds().Where(part => isEmpty ? part.End == Plain.Length : part.Run.Start < end && part.End > start);
+        return runs.Max(part => part.Run.Size);
     }
 
     IEnumerable<(StyleRun Run, int End)> RunsWithEnds()
@@ -257,7 +257,7 @@ public sealed class TextLayout
         var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
         var glyph = typefaces[c, preferChinese: isSharedMark && IsBesideChinese(text, i)];
         var isFullWidth = glyph.Advance >= 1;
-        return isFullWidth && LineBreaks.IsHalfWidth(text, i) ? glyph with { Advance = glyph.Advance / 2 } : glyph;
+        return isFullWidth && LineBreaks.LosesEmptyHalf(text, i) ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
     /// <summary>True if the mark is next to Chinese text. English and Chinese share some marks, but the Chinese ones are as wide as a character.</summary>

@@ -79,7 +79,8 @@ sealed class Typefaces
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
         var isQuote = preferChinese && character is '“' or '”' or '‘' or '’';
         if (marksFrom is not null && (isMark || isQuote)) return marksFrom[character, preferChinese];
-        return (preferChinese ? null : GlyphIn(latin.Value, character))
+        var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);        // it isn't needed later: the Chinese typeface has all marks for which it is preferred
+        return latinGlyph
             ?? GlyphIn(chinese.Value, character)
             ?? fallback?[character, preferChinese]
             ?? GlyphIn(SKFontManager.Default.MatchCharacter(character), character)

@@ -64,16 +64,20 @@ public sealed class Coroutine
         tweens.Add(tween);
     }
 
+    /// <summary>True if what the coroutine has yielded isn't over yet.</summary>
+    bool MustWait() => awaited switch
+    {
+        Tween tween => tween.IsRunning,
+        Coroutine other => other.IsRunning,
+        Func<bool> condition => !condition(),
+        Task work => !TryAwait(work),
+        _ => false,
+    };
+
     internal void Step()
     {
         if (frozen || Clock.AppTime < wakeAt - 1e-6) return;        // sums of steps aren't exact
-        switch (awaited)
-        {
-            case Tween { IsRunning: true }:
-            case Coroutine { IsRunning: true }:
-            case Func<bool> condition when !condition(): return;
-            case Task work when !TryAwait(work): return;
-        }
+        if (MustWait()) return;
         awaited = null;
         while (IsRunning)
         {

@@ -44,9 +44,13 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>Clicks the button as the player would. A disabled one only pulses.</summary>
     public void Press()
     {
-        if (!interactable || !Object.InteractableInTree) Object.Pulse();
-        if (!interactable) Refused?.Invoke();       // not if something above is disabled: then the button has no reason of its own
-        if (!CanClick) return;
+        if (!interactable || !Object.InteractableInTree)
+        {
+            Object.Pulse();
+            if (!interactable) Refused?.Invoke();       // not if only something above is disabled: then the button has no reason of its own
+            return;
+        }
+        if (!Object.ActiveInTree) return;
         Clicking?.Invoke(this);
         Clicked?.Invoke();
     }

@@ -32,7 +32,7 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        // A picture that was never on screen can't stand in for the next: the one before it still does.
+        // A picture that was never on screen can't stand in for the next: the one before it still does. After no picture, none does.
         if (sprite is null or { IsOnScreen: true }) previous = sprite;
         sprite = next;
         Repaint();
@@ -76,7 +76,8 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Starts to render all pictures in this object at their present size on the screen.</summary>
+    /// <summary>Starts to render all pictures in this object at their present size on the screen. Only the object itself may be hidden.</summary>
+    /// <returns>Each result is an action that the game must call to add the pixels.</returns>
     static Task<Action>[] StartRenderings(SceneObject place)
     {
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
@@ -116,7 +117,8 @@ public sealed class Image : Graphic
             ClipToFrame(canvas, rect, target);
             if (fill < 1) ClipToFill(canvas, target);
         }
-        if (!sprite.Draw(canvas, target, Color, alpha, mayWait: true)) Repaint();
+        var isFinal = sprite.Draw(canvas, target, Color, alpha, mayWait: true);
+        if (!isFinal) Repaint();        // its pixels for this size are still being rendered
         // The previous picture stays visible until the new one has been rendered.
         if (sprite.HasPixels) previous = null;
         else if (previous is { IsOnScreen: true }) previous.Draw(canvas, FramedRect(rect, previous), Color, alpha);

@@ -39,22 +39,34 @@ public sealed class LayoutGroup : Component, IArranges
         Rearrange();
     }
 
+    // "Along" is the direction of the flow, "across" the other one.
+    bool IsDown => Flow == Flow.Down;
+    float Along(Vector2 v) => IsDown ? v.Y : v.X;
+    float Across(Vector2 v) => IsDown ? v.X : v.Y;
+    Vector2 ToVector(float along, float across) => IsDown ? new(across, along) : new(along, across);
+
     public void Arrange()
     {
         if (Frozen) return;
-        // "Along" is the direction of the flow, "across" the other one.
-        var isDown = Flow == Flow.Down;
-        var (startAlong, endAlong) = isDown ? (Top, Bottom) : (Left, Right);
-        var (startAcross, endAcross) = isDown ? (Left, Right) : (Top, Bottom);
-
+        var (startAcross, endAcross) = IsDown ? (Left, Right) : (Top, Bottom);
         var size = Object.Size;
         if (FitsAcross)
         {
             size = ToVector(Along(size), BroadestChild() + startAcross + endAcross);
             Object.FitTo(size);
         }
-        var breadth = Across(size) - startAcross - endAcross;
+        var (contentEnd, contentEndAcross) = PlaceChildren(Across(size) - startAcross - endAcross);
+        if (!FitsAlong) return;
+        var fullLength = contentEnd + (IsDown ? Bottom : Right);
+        var fullBreadth = WrapAfter > 0 ? contentEndAcross + endAcross : Across(Object.Size);
+        Object.FitTo(ToVector(fullLength, fullBreadth));
+    }
 
+    /// <summary>Places the children one after the other. Returns where the longest line ends along the flow, and where the last line ends across it.</summary>
+    /// <param name="breadth">Room across the flow.</param>
+    (float Along, float Across) PlaceChildren(float breadth)
+    {
+        var (startAlong, startAcross) = IsDown ? (Top, Left) : (Left, Top);
         var along = startAlong;         // where the next child begins
         var across = startAcross;
         var longestWithGap = along;     // end of the longest line, and the gap behind its last child
@@ -70,8 +82,8 @@ public sealed class LayoutGroup : Component, IArranges
                 lineBreadth = 0;
             }
             child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
-            if (Stretches && isDown) child.GiveWidth(breadth);
-            if (Stretches && !isDown) child.GiveHeight(breadth);
+            if (Stretches && IsDown) child.GiveWidth(breadth);
+            if (Stretches && !IsDown) child.GiveHeight(breadth);
             var childSize = child.SizeDelta * child.Scale;
             var offset = WrapAfter == 0 ? (breadth - Across(childSize)) * CrossAlign : 0;
             var corner = ToVector(along, across + offset);        // from the upper left corner, y down
@@ -81,24 +93,16 @@ public sealed class LayoutGroup : Component, IArranges
             lineBreadth = Math.Max(lineBreadth, Across(childSize));
             count++;
         }
-        if (!FitsAlong) return;
         var lastGap = count > 0 ? Spacing : 0;
-        var fullLength = longestWithGap - lastGap + endAlong;
-        var fullBreadth = Across(Object.Size);
-        if (WrapAfter > 0) fullBreadth = across + lineBreadth + endAcross;
-        Object.FitTo(ToVector(fullLength, fullBreadth));
+        return (longestWithGap - lastGap, across + lineBreadth);
+    }
 
-        float Along(Vector2 v) => isDown ? v.Y : v.X;
-        float Across(Vector2 v) => isDown ? v.X : v.Y;
-        Vector2 ToVector(float along, float across) => isDown ? new(across, along) : new(along, across);
-
-        float BroadestChild()
-        {
-            var broadest = 0f;
-            foreach (var child in Object.Children)
-                if (IsPlaced(child)) broadest = Math.Max(broadest, Across(child.SizeDelta) * Across(child.Scale));
-            return broadest;
-        }
+    float BroadestChild()
+    {
+        var broadest = 0f;
+        foreach (var child in Object.Children)
+            if (IsPlaced(child)) broadest = Math.Max(broadest, Across(child.SizeDelta) * Across(child.Scale));
+        return broadest;
     }
 
     static bool IsPlaced(SceneObject child) => child.Active && child.Alive && child.Get<LayoutIgnored>() is null;

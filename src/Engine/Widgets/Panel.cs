@@ -22,7 +22,7 @@ public class Panel : Graphic
     {
         var matrix = canvas.TotalMatrix;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
-        var zoom = isUpright ? matrix.ScaleX : 1;
+        var zoom = isUpright ? matrix.ScaleX : 1;       // a rotated shadow is scaled when it is drawn
         (int Radius, int Softness) key = ((int)MathF.Ceiling(cornerRadius * zoom), (int)MathF.Ceiling(shadow * zoom));
         if (!shadows.TryGetValue(key, out var shadowImage)) shadows[key] = shadowImage = MakeShadow(key.Radius, key.Softness);
         var shadowRect = rect;
@@ -33,7 +33,7 @@ public class Panel : Graphic
         canvas.Save();
         if (isUpright)
         {
-            // Drawn in whole pixels, for which the image was rendered, it needn't be scaled.
+            // The image was rendered for this zoom, so it is drawn pixel by pixel, without scaling.
             canvas.ResetMatrix();
             shadowRect = SKRectI.Round(matrix.MapRect(shadowRect));
             covered = SKRectI.Floor(matrix.MapRect(covered), inwards: true);

@@ -41,11 +41,13 @@ public sealed class Polyline : Graphic
     {
         if (points.Count < 2) return;
         using var line = new SKPathBuilder();
-        var count = LineList ? points.Count & ~1 : points.Count;
+        var drawsPairs = LineList;
+        var hasSinglePoint = drawsPairs && points.Count % 2 == 1;       // at the end: it is left out
+        var count = hasSinglePoint ? points.Count - 1 : points.Count;
         for (var i = 0; i < count; i++)
         {
             var at = new SKPoint(points[i].X, -points[i].Y);
-            var startsSegment = i == 0 || LineList && i % 2 == 0;
+            var startsSegment = i == 0 || drawsPairs && i % 2 == 0;
             if (startsSegment) line.MoveTo(at); else line.LineTo(at);
         }
         using var path = line.Detach();

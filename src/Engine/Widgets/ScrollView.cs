@@ -89,14 +89,14 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         dragging = true;
         velocity = default;
         scrolling?.Kill();
-        GrabKnob(e.Pixel);
+        TryGrabKnob(e.Pixel);
     }
 
     public void Drag(PointerEvent e)
     {
         if (!dragging) return;
         if (grip is not null) { MoveKnob(e.Pixel); return; }
-        Offset += Horizontal ? -e.Delta.X : e.Delta.Y;
+        Offset += Horizontal ? -e.Delta.X : e.Delta.Y;      // the content follows the pointer: a movement to the left, or up, scrolls on
         velocity = e.Delta / Math.Max(Clock.Delta, 0.001f);
     }
 
@@ -145,21 +145,21 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         if (e.Bubbles) return;
         scrolling?.Kill();
         velocity = default;
-        GrabKnob(e.Pixel);
-        var isOnKnob = grip is not null;
-        if (isOnKnob) return;
+        if (TryGrabKnob(e.Pixel)) return;
         grip = KnobLength / 2;      // the middle of the knob jumps to the pointer
         MoveKnob(e.Pixel);
     }
 
-    /// <summary>Sets <see cref="grip"/> if the pointer is on the knob.</summary>
-    void GrabKnob(Vector2 pixel)
+    /// <summary>Sets <see cref="grip"/> if the pointer is on the knob. Returns false if it isn't.</summary>
+    bool TryGrabKnob(Vector2 pixel)
     {
         const float slack = 0.01f;
         grip = null;
-        if (!IsNearBar(pixel)) return;
+        if (!IsNearBar(pixel)) return false;
         var fromKnobStart = TrackShareAt(pixel) - KnobStart;
-        if (fromKnobStart > -slack && fromKnobStart < KnobLength + slack) grip = fromKnobStart;
+        var isOnKnob = fromKnobStart > -slack && fromKnobStart < KnobLength + slack;
+        if (isOnKnob) grip = fromKnobStart;
+        return isOnKnob;
     }
 
     bool IsNearBar(Vector2 pixel)

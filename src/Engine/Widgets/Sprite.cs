@@ -95,7 +95,7 @@ public sealed class Sprite
             if (!hasFailed) sprite.TakeRendered();
             renderingSprites.RemoveAt(i);
         }
-        previousScan = lastScan;        // what was on screen then still counts, as long as this scan hasn't reached it
+        previousScan = lastScan;        // sprites that were on screen in that scan still count, because this one has only begun
         lastScan = Clock.Frame;
     }
 
@@ -117,7 +117,8 @@ public sealed class Sprite
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
         var hasNeededSize = raster.Pixels.Width == neededWidth && raster.Pixels.Height == neededHeight;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
-        if (hasNeededSize && isUpright && !IsReduced(width, neededWidth))
+        var mustBeEnlarged = IsReduced(width, neededWidth);     // the needed size is never larger than the maximum, the drawn one can be
+        if (hasNeededSize && isUpright && !mustBeEnlarged)
         {
             // Pixel for pixel: many times faster than scaled, and sharper.
             var corner = matrix.MapPoint(rect.Left, rect.Top);
@@ -148,37 +149,38 @@ public sealed class Sprite
     /// <summary>True if the picture is too large to be rendered in full size.</summary>
     static bool IsReduced(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
 
-    /// <summary>Returns the pixels for a size. While a picture grows or shrinks, the nearest size is scaled; once its size is steady, that size is rendered in the background.</summary>
+    /// <summary>Returns the pixels for a size. While a picture grows or shrinks, those of another size are scaled; once its size is steady, that size is rendered in the background.</summary>
     /// <param name="neededWidth">The width rounded to pixels, as it would be rendered.</param>
     Raster? ChooseRaster(float width, float height, int neededWidth, int neededHeight, bool mayWait)
     {
         TakeRendered();
-        if (IsSoft && HasPixels) return rasters[0];
+        if (IsSoft && HasPixels) return rasters[0];     // light without edges: the same pixels serve all sizes
         if (FindRaster(neededWidth, neededHeight) is { } fitting) return fitting;
-        var nearest = FindScalable(neededWidth);
+        var scalable = FindScalable(neededWidth);
         var growth = ExpectedGrowth(neededWidth);
-        if (nearest is null)
+        if (scalable is null)
         {
             if (IsSoft) (width, height) = (Width, Height);
             var size = RasterSize(width * growth, height * growth);
-            if (!mayWait || (long)size.Width * size.Height < InstantPixels) return RenderNow(size);
+            var isSmall = (long)size.Width * size.Height < InstantPixels;
+            if (!mayWait || isSmall) return RenderNow(size);
             rendering ??= StartRendering(width * growth, height * growth);
         }
         else
         {
-            var isSteady = NoteApproximated(width, height);
-            if (isSteady) rendering ??= StartRendering(width, height);
+            if (IsSteady(width, height)) rendering ??= StartRendering(width, height);
             if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);     // soon these pixels will be too small
+            NoteApproximated(width, height);
         }
         // In simulated time the pixels are awaited, so that pictures don't depend on the speed of the computer.
         if (rendering is not null && !Stage.Current.Host.RunsInRealTime)
         {
             Coroutine.TryAwait(rendering);
-            if (nearest is null) TakeRendered();
+            if (scalable is null) TakeRendered();
         }
         if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
-        // If no size fits, the closest one is blurred for a moment.
-        return nearest ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
+        // If no pixels look sharp, those of the closest size are blurred for a moment.
+        return scalable ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
     }
 
     Raster? FindRaster(int width, int height)
@@ -205,7 +207,7 @@ public sealed class Sprite
     float ExpectedGrowth(int neededWidth)
     {
         var growth = 1f;
-        foreach (var raster in rasters)
+        foreach (var raster in rasters)     // oldest first, so that the newest decides
         {
             var width = raster.Pixels.Width;
             var isGrowing = WasJustDrawn(raster) && neededWidth > width && neededWidth < width * 1.5f;
@@ -217,13 +219,15 @@ public sealed class Sprite
     /// <summary>False for pixels that are reserved: their time lies in the future.</summary>
     static bool WasJustDrawn(Raster raster) => raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
 
-    /// <summary>Notes a size for which pixels of another size are scaled. Returns true if the picture had it a moment ago, too, so that it seems to stay at this size.</summary>
-    bool NoteApproximated(float width, float height)
+    /// <summary>True if the picture was drawn in this size a moment ago, too, so that it is worth rendering. A picture that goes back and forth passes the same size again, but not at once.</summary>
+    bool IsSteady(float width, float height) =>
+        approximated.Exists(size => size.Width == width && size.Height == height && size.Step >= previousScan && size.Step < Clock.Frame);
+
+    /// <summary>Notes a size for which pixels of another size are scaled.</summary>
+    void NoteApproximated(float width, float height)
     {
-        approximated.RemoveAll(size => size.Step < previousScan);       // a picture that goes back and forth passes the same size again, but not at once
-        var sameSize = approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
+        approximated.RemoveAll(size => size.Step < previousScan);
         approximated.Add((width, height, Clock.Frame));
-        return sameSize > 0;
     }
 
     /// <summary>Adds the pixels rendered in the background, if they are finished.</summary>
@@ -241,7 +245,7 @@ public sealed class Sprite
     {
         if (!Prerenders) return;
         var (w, h) = RasterSize(Width * zoom, Height * zoom);
-        if (!TryReserve(w, h)) RenderNow((w, h)).ReserveForFirstDrawing();
+        if (!TryReserveExisting(w, h)) RenderNow((w, h)).ReserveForFirstDrawing();
     }
 
     /// <summary>Renders the picture before it is shown, in the background.</summary>
@@ -271,27 +275,27 @@ public sealed class Sprite
     Task<Action>? StartRendering(float width, float height)
     {
         var (w, h) = RasterSize(width, height);
-        if (TryReserve(w, h)) return null;
+        if (TryReserveExisting(w, h)) return null;
         return Task.Factory.StartNew<Action>(() =>
         {
             var made = Render(w, h);
             return () =>
             {
-                if (TryReserve(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
+                if (TryReserveExisting(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
                 else Add(made).ReserveForFirstDrawing();
             };
         }, CancellationToken.None, TaskCreationOptions.None, background);
     }
 
     /// <summary>Keeps the pixels of this size for their first drawing, if they exist already. Returns false if they don't.</summary>
-    bool TryReserve(int w, int h)
+    bool TryReserveExisting(int w, int h)
     {
         var existing = FindRaster(w, h);
         existing?.ReserveForFirstDrawing();
         return existing is not null;
     }
 
-    /// <summary>True if the picture covers at least half at a point, given in shares of its width and height.</summary>
+    /// <summary>True if the picture is at least half opaque at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
     {
         const int maskLength = 256;     // of the longer side
@@ -340,7 +344,7 @@ public sealed class Sprite
         var isSolid = true;
         var stripCount = (h + stripHeight - 1) / stripHeight;
         if (stripCount == 1) Fill(0);       // a small picture mustn't wait for other cores
-        else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = null }, Fill);       // null means the scheduler that runs this: in the background, it uses half of the cores
+        else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, Fill);      // in the background, that one uses half of the cores
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
 

@@ -25,9 +25,11 @@ sealed class AnwserReport : Component
     {
         var brand = Wellnigh.Brand;
         var question = asked[i];
+        var givenAnswers = playerdata.cioAnwser;
         // The answer may come from an older version of the game, which had others.
-        var answerIndex = playerdata.cioAnwser.GetValueOrDefault(question.Text, -1);
+        var answerIndex = givenAnswers.GetValueOrDefault(question.Text, -1);
         var answer = question.Answers.ElementAtOrDefault(answerIndex);
+        const string questionLabel = "^houtai134", answerLabel = "^houtai135", notAsked = "^houtai137";
         Text Line(string label, string text, bool bold)
         {
             var line = OneLine("", 22, brand.Ink, bold: bold);
@@ -39,7 +41,7 @@ sealed class AnwserReport : Component
         var row = new SceneObject("question" + (i + 1)).With(ground).With(button).Pin(0, 1);
         button.Clicked += () => ShowAnwser(row, question);
         return row.WithChildren(OneLine($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
-            Line("^houtai134", question.Text, bold: false).Top(32, 60, 5, 12), Line("^houtai135", answer ?? "^houtai137", bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
+            Line(questionLabel, question.Text, bold: false).Top(32, 60, 5, 12), Line(answerLabel, answer ?? notAsked, bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
     }
 
     /// <summary>Opens the list of possible answers below a question. The form is filed already: a click on any of them only says that it can't be changed.</summary>

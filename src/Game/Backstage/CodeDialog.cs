@@ -11,7 +11,7 @@ namespace Game;
 /// </summary>
 sealed class CodeDialog : CustomDialog
 {
-    const float FlashTime = 0.2f, CodeDelay = 1.5f, LineInterval = 0.05f;
+    const float FlashTime = 0.2f, CodeDelay = 1.5f, LineTypingTime = 0.05f;
     const int MaxLines = 42;
 
     static readonly SKColor codeColor = new(0xFFF0C987);
@@ -26,7 +26,7 @@ sealed class CodeDialog : CustomDialog
     readonly InputField command = TextField();
     SceneObject form = null!, open = null!;
     bool isRunning;     // since the right phrase was taken or typed
-    bool isanykey;      // while any key opens the back door
+    bool waitsForKey;   // while any key opens the back door
 
     [Sample(":run", Chapter = "110004", After = 24)]
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.RunCode()));
@@ -71,6 +71,7 @@ sealed class CodeDialog : CustomDialog
         command.MarkWrong();
     }
 
+    /// <summary>When the window has opened: says what the code waits for, or runs it if the player owns the phrase.</summary>
     protected override void AfterShowSize()
     {
         listing.Add("^code_waits", 0.6f);
@@ -107,12 +108,10 @@ sealed class CodeDialog : CustomDialog
         for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, FlashTime);
         img_red.Object.FadeTo(0, FlashTime);
         yield return CodeDelay;
-        var nextLine = Clock.Now;
         foreach (var line in CodeRun.Listing.Where(listing.Fits))       // the code is only decoration: lines that are too long are left out
         {
-            listing.Add(line, LineInterval);
-            nextLine += LineInterval;
-            if (nextLine > Clock.Now) yield return null;      // at this pace some steps add two lines
+            listing.Add(line, LineTypingTime);
+            yield return null;
         }
         SetFront();
         yield return form.FadeTo(0, FlashTime);
@@ -120,14 +119,13 @@ sealed class CodeDialog : CustomDialog
         open.Active = true;
         open.Find("anykey")!.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);
         gameManager.soundManager.PlayHackerSound(HackerSounds.RepairBegins);
-        isanykey = true;
+        waitsForKey = true;
     }
 
     protected override void Frame()
     {
-        var waitsForKey = isanykey;
         if (!waitsForKey || !Stage.Current.Input.AnyHeld) return;
-        isanykey = false;
+        waitsForKey = false;
         Hide();
         Windows.OpenOrFocus(HoutaiPanel.Path);
     }

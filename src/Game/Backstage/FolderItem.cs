@@ -71,7 +71,7 @@ sealed class FolderItem : Component
     /// <summary>Shows the reports. The first time, the system's voice comments on the folder.</summary>
     void Open()
     {
-        if (!HasCommented) houtaiPanel.ShowZimu(folder.Says, waittime: 0);
+        if (!HasCommented) houtaiPanel.ShowZimu(folder.Says, waittime: 0);      // speaks, with subtitles
         HasCommented = true;
         Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the system's voice stops all sounds before it speaks
         gameManager.saveManager.SavePlayerData();
@@ -168,7 +168,11 @@ sealed class HoutaiNumDialog : Component
         var brand = Wellnigh.Brand;
         var dialog = new HoutaiNumDialog { opened = opened, result = Label("", 24, VoiceLock.RefusedColor, TextAlign.Center, bold: true) };
         // "Who is this folder about?" The answer "me" is as right as the nickname.
-        bool IsNickname(string typed) => I18N.Say("^houtai_mine").Split(' ').Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase);
+        bool IsNickname(string typed)
+        {
+            var wordsForMe = I18N.Say("^houtai_mine").Split(' ');
+            return wordsForMe.Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase);
+        }
         // The word may be part of a longer answer.
         bool HasWord(string typed) => typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
         dialog.isRight = folder.WantsNickname ? IsNickname : HasWord;

@@ -57,7 +57,8 @@ partial class HoutaiPanel
     /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>
     static void OpenRoom(int room)
     {
-        playerdata.isshowhoutaizimu0 = room >= 0;       // the greeting was heard before, so that it doesn't disturb
+        ref var wasGreeted = ref playerdata.isshowhoutaizimu0;
+        wasGreeted = room >= 0;     // in a room, the greeting would disturb
         Windows.OpenOrFocus(Path);
         Samples.Wait(OpenDelay + 0.5);
         if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
@@ -81,7 +82,7 @@ partial class HoutaiPanel
         panel.middlepanel.Scale = new(0.96f);
         panel.middlepanel.Alpha = 0;
         var close = IconButton("close", panel.ClosePanel, 56, Wellnigh.Brand.Ground, Wellnigh.Brand with { Ink = SKColors.White }).Name("btn_close");
-        close.Face!.Object.With(new MenuSounds(Sounds.WindowCloses));
+        close.Object.With(new MenuSounds(Sounds.WindowCloses));
         panel.middlepanel.WithChildren(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).WithChildren(close));
         panel.Object.Layer = ZOrder.Boards;
         return panel.Fill().WithChildren(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;

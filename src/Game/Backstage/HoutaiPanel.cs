@@ -89,7 +89,7 @@ public sealed partial class HoutaiPanel : Component
         gameManager.UnlockAchievements(AchievementName.AllReports);
         var calls = Consequences.For(StoryEvent.AllRead);
         if (calls.All(Talks.IsHeard)) return;
-        iscanhoutaiclose = false;
+        iscanhoutaiclose = false;       // even if something else switches input on again
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
         gameManager.homeScene!.due.Schedule(CallDelay, calls);

@@ -48,7 +48,7 @@ static class RoleItem
 {
     internal const float Width = 416, Height = 152;
 
-    /// <summary>The chapter whose people have closed files.</summary>
+    /// <summary>The files of all people from this chapter are closed.</summary>
     const string ClosedChapter = "110003";
 
     static readonly SKColor closedColor = new(0xFFB23A30);
@@ -59,7 +59,7 @@ static class RoleItem
     {
         if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not [var name, var gender, var birth, var identityNumber, var chapter]) return null;
         var brand = Wellnigh.Brand;
-        var isClosed = chapter == ClosedChapter;        // all files of that chapter are
+        var isClosed = chapter == ClosedChapter;        // all people of that chapter have closed files
         Text Line(Func<string> words, float size = Small, SKColor? color = null, bool bold = false)
         {
             var line = OneLine("", size, color ?? brand.Soft, bold: bold);
@@ -94,7 +94,7 @@ static class Singleperson
     internal static SceneObject Make(int dbid, BackstagePerson file)
     {
         var brand = Wellnigh.Brand;
-        var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;
+        var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;      // the whole row; SelectWherePersonTable returns less, for a small card
         // The columns of the register, in their order.
         string fullName = person[0], gender = person[1], birth = person[2], identityNumber = person[3], address = person[4];
         string chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];

@@ -105,13 +105,19 @@ sealed class ReasonPic : Component, IKey
     SceneObject Steps()
     {
         const float width = 267, drawingHeight = 170, minTextHeight = 60;
-        var textHeight = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(minTextHeight).Max();
-        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, 2 * (drawingHeight + textHeight + 26)).WithChildren(report.Steps.Select((step, i) =>
+        var textHeight = report.Steps.Select((step, i) => HeightOf(Numbered(step, i), 20, width, 1.1f)).Append(minTextHeight).Max();
+        var twoRows = 2 * (drawingHeight + textHeight + 26);
+        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, twoRows).WithChildren(report.Steps.Select(Step));
+
+        SceneObject Step(string step, int i)
         {
+            var drawing = new Panel { Color = new(0xFF17424D), Radius = 4 }.WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6));
             var text = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
-            text.SetText(() => $"{i + 1}  {I18N.Say(step)}");
-            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawingHeight).WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(textHeight, 0, drawingHeight + 8)).At(0, 0, width, drawingHeight + textHeight + 16);
-        }));
+            text.SetText(() => Numbered(step, i));
+            return Group("step", drawing.Top(drawingHeight), text.Top(textHeight, 0, drawingHeight + 8)).At(0, 0, width, drawingHeight + textHeight + 16);
+        }
+
+        static string Numbered(string step, int i) => $"{i + 1}  {I18N.Say(step)}";
     }
 
     static SceneObject StruckOut(string text)

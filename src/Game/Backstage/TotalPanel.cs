@@ -24,10 +24,10 @@ sealed class TotalPanel : Component
 
     protected override void Started()
     {
-        playerdata.isenterhoutai = true;
-        var wasGreeted = playerdata.isshowhoutaizimu0;
+        playerdata.isenterhoutai = true;        // the player has entered the back door
+        ref var wasGreeted = ref playerdata.isshowhoutaizimu0;
         if (!wasGreeted) system.ShowZimu(system.Content.First, GreetingDelay);
-        playerdata.isshowhoutaizimu0 = true;
+        wasGreeted = true;
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -26,11 +26,12 @@ sealed class VoiceLoadingDialog : Component
 
     internal void Compare(bool isRight, Action then)
     {
-        Show("^houtai51", ShowResult, then, resultSeconds: isRight ? ResultTime : I18N.ReadingTime("^houtai53"));
+        var result = isRight ? "^houtai52" : "^houtai53";
+        Show("^houtai51", ShowResult, then, resultSeconds: isRight ? ResultTime : I18N.ReadingTime(result));
 
         void ShowResult()
         {
-            txt_loading.SetText(isRight ? "^houtai52" : "^houtai53");
+            txt_loading.SetText(result);
             txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
         }
     }

@@ -26,7 +26,8 @@ sealed class VoicePanel : Component
     {
         var brand = Wellnigh.Brand;
         var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
-        var tape = new Button { Face = sleeve, Colors = [brand.Sheet, SkiaSharp.SKColors.White, brand.Ground, brand.Sheet] };
+        SkiaSharp.SKColor idle = brand.Sheet, hovered = SkiaSharp.SKColors.White, pressed = brand.Ground, disabled = brand.Sheet;
+        var tape = new Button { Face = sleeve, Colors = [idle, hovered, pressed, disabled] };
         tape.ShowState = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Hovered or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
         tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(system, voice));
         var stateLabel = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
@@ -90,7 +91,8 @@ static class Voices
     public static Routine Speak(HoutaiPanel system, string id)
     {
         var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
-        foreach (var piece in pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
+        var rightPieces = pieces.Where(piece => piece.Position > 0);        // the others don't belong to the recording
+        foreach (var piece in rightPieces.OrderBy(piece => piece.Position))
         {
             var seconds = gameManager.soundManager.PlayVoice(system.Content.Bank, piece.Clip);
             yield return seconds;
@@ -117,7 +119,8 @@ sealed class Wave(string words) : Graphic
         for (var i = 0; i < count; i++)
         {
             var swell = MathF.Sin(MathF.PI * (i + 0.5f) / count);       // lower towards both ends
-            var loud = 0.12f + 0.88f * swell * MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));
+            var invented = MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));      // not measured: it only has to look irregular
+            var loud = 0.12f + 0.88f * swell * invented;
             canvas.DrawRoundRect(rect.Left + i * Step + 2, rect.MidY - rect.Height * loud / 2, Breadth, rect.Height * loud, 2, 2, Brush);
         }
     }

@@ -22,13 +22,13 @@ static class PhoneBook
     /// <summary>True if the talk continues the earlier ones of its chain. Those of chain "1" are separate talks with different people.</summary>
     public static bool ContinuesChain(this Contact contact) => contact.ChainKey() is not ("" or "1");
 
-    /// <summary>Contacts that the player can see now, in the order of the table.</summary>
+    /// <summary>Contacts that the player can see now, in the order of the table. Some form a chain, of which only the next one is listed.</summary>
     public static List<Contact> Listed()
     {
         var listed = new List<Contact>();
         foreach (var contact in data.GetAll37Items(Chapter.Current.Code).Where(IsKnown))
         {
-            NoteInChain(contact);
+            NoteInChain(contact);       // a chain is rung in the order in which its contacts became known
             if (IsNextInChain(contact)) listed.Add(contact);
         }
         return listed;
@@ -55,7 +55,7 @@ static class PhoneBook
         if (gameManager.IsTestMode) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
-        if (contact.IsFinalCall()) return AnyHeard(Calls(contact));     // whatever else it needs
+        if (contact.IsFinalCall()) return AnyHeard(Calls(contact));     // its condition in the table doesn't count
         var isBoard = condition.StartsWith("#4");       // such as "#4006"
         if (isBoard) return IsSolved(condition[1..]);
         var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
@@ -69,7 +69,8 @@ static class PhoneBook
         if (key == "") return;
         playerdata.calledStep.TryAdd(key, []);
         var chain = playerdata.calledStep[key];
-        if (!chain.Contains(id) && !playerdata.phoneCall.Contains(id)) chain.Add(id);
+        var canStillBeRung = !playerdata.phoneCall.Contains(id);
+        if (canStillBeRung && !chain.Contains(id)) chain.Add(id);
     }
 
     /// <summary>True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.</summary>
@@ -81,7 +82,7 @@ static class PhoneBook
         return contact.ID.ToString() == next;
     }
 
-    /// <summary>Ids of the lines of a finished talk; null if the contact can be rung. A talk whose record is missing from the save can be held again.</summary>
+    /// <summary>Returns the ids of the lines of a finished talk; null if the contact can be rung. If the record is missing from the save, forgets the talk, so that the contact can be rung again.</summary>
     public static List<string>? FindRecord(Contact contact)
     {
         var id = contact.ID.ToString();
@@ -104,7 +105,8 @@ static class PhoneBook
         var neverAnswers = contact.empty.Trim() == "1";
         if (neverAnswers) return "^no_phone01";
         var calls = Calls(contact);
-        var hasSolvedBoard = calls.Any(playerdata.canweizhuangcondition.Contains);      // the table can name a board instead of a call
+        var solvedBoards = playerdata.canweizhuangcondition;
+        var hasSolvedBoard = calls.Any(solvedBoards.Contains);      // the table can name a board instead of a call
         var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !hasSolvedBoard;
         return waitsForCall ? "^no_phone02" : "";
     }

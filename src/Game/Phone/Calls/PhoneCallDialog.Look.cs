@@ -122,7 +122,7 @@ partial class PhoneCallDialog
         Repeat(0, 0.3f, () =>
         {
             dots = (dots + 1) % 4;
-            var shown = dots;
+            var shown = dots;       // the text is built again when the language changes
             txtCalling.SetText(() => I18N.Say("^calling") + new string('.', shown));
         });
     }

@@ -44,7 +44,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             OpenTalk(contact).Read(record);
             return;
         }
-        // The final call ends the case, so the player is asked before. With clues missing, that has happened already, when the case was handed in.
+        // The final call ends the case, so the player has to confirm it. Without all clues, the player has already done so when handing in the case.
         var hasAllClues = Clue.OwnedCount >= Chapter.Current.Row.number;
         if (contact.IsFinalCall() && hasAllClues) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
@@ -67,7 +67,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (PhoneBook.NoAnswerReason(contact) is { Length: > 0 } why)
         {
             ShowNoAnswer(why);
-            DelaysCalls = false;
+            DelaysCalls = false;     // Ring has set it. Nobody talks now, so a video call may come in
             yield break;        // the player still has to hang up
         }
         HideRinging();

@@ -60,12 +60,12 @@ partial class PhoneInfo
     void ShowEnd(bool isRead = false)
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
-        foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
+        foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);        // its clues can be taken
         var notice = UntakenNotice.AddTo(content, Brand);
         continueHint.Active = false;
         if (!isRead)
         {
-            ReserveSpace(ScrollBarMargin - Foot);        // the foot is empty now
+            scrollBox.Fill(Margin, Head, ScrollBarMargin, bottom: ScrollBarMargin);     // covers the foot, which is empty now
             ScrollToEnd();
             dialog.OfferHangUp(isOver: true);
             return;

@@ -80,7 +80,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
             var voiceSeconds = gameManager.soundManager.PlayVoice(Chapter.Current.Code, int.Parse(clip));
             secondsToHear = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.frdreply);
         }
-        yield return PauseAfterLine;
+        yield return PauseAfterLine;        // the rest of the voice is awaited with Delays, where a click can cut it short
     }
 
     static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
@@ -101,7 +101,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
                 break;
             case Good:
                 PhoneBook.SaveRecord(contact, said);
-                if (FindIds(RowName.Porter).Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
+                var isPorter = FindIds(RowName.Porter).Contains(contact.ID.ToString());
+                if (isPorter) playerdata.canPlayHideGame = true;
                 playerdata.camFailedTime["phone"] = 0;
                 break;
             case ChainStep when contact.ChainKey() != "":
@@ -111,7 +112,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
                 PrepareInterruption();
                 break;
         }
-        // An interrupted talk counts, too: this follows when the player hangs up, and the interruption in any case.
+        // What follows from the talk waits until the player hangs up, also if the talk was interrupted. The interruption itself doesn't wait for that.
         if (!hasFailed) consequences = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
@@ -129,11 +130,11 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     void PrepareInterruption()
     {
         var home = gameManager.homeScene!;
-        var interruption = home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+        var interruption = home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));       // saved at once, so that quitting doesn't lose it
         home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();
-            telephone?.DelaysCalls = false;
+            telephone?.DelaysCalls = false;      // or the other caller couldn't cut in
             home.due.Release(interruption);
             telephone?.Close();
         });
@@ -147,6 +148,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         dialog.DelaysCalls = false;
         if (hasFailed)
         {
+            // Somebody who has listened comments on the failure; otherwise a page shows it at once.
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }

@@ -9,7 +9,7 @@ partial class ShenzhuizongPanel
 {
     const float Breadth = 1240, Height = 700, StreetHeight = 340;
 
-    SceneObject dotpanel = null!, codeLines = null!, img_bigerror = null!, wanted = null!;
+    SceneObject crowd = null!, codeLines = null!, img_bigerror = null!, wanted = null!;
     Text[] codetextlist = [];
     Text txt_content = null!, instruction = null!;
     Button btn_sure = null!;
@@ -21,7 +21,7 @@ partial class ShenzhuizongPanel
     [Template("Dialog/shenzhuizongPanel")]
     static SceneObject Look()
     {
-        var radar = new ShenzhuizongPanel { dotpanel = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
+        var radar = new ShenzhuizongPanel { crowd = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
         radar.txt_content = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
         radar.instruction = OneLine("^tracking_wait", Body, Brand.Soft);
         radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => OneLine("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
@@ -30,7 +30,7 @@ partial class ShenzhuizongPanel
         radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
 
         var street = Block(Brand.Ground).WithChildren(
-            Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.dotpanel, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
+            Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.crowd, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
         street.Object.Clip = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").WithChildren(
             radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
@@ -49,7 +49,7 @@ partial class ShenzhuizongPanel
         txt_content.Color = isBad ? Trail : Brand.Ink;
     }
 
-    /// <summary>Shows that the face is being compared, until <see cref="HideComparing"/>.</summary>
+    /// <summary>Shows that the face is being compared, until <see cref="HideComparing"/>. The button stays disabled until the result has been shown.</summary>
     void ShowComparing()
     {
         SetStatus("^zhuizong19", isBad: false);

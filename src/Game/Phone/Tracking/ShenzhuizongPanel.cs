@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The radar: faces of a crowd pass under a lens, and one of them is the wanted man's. The player has to stop it at the right moment.</summary>
 sealed partial class ShenzhuizongPanel : Component, IKey
 {
-    internal const int Faces = 8;
+    internal const int FaceCount = 8;
     const int FirstStranger = 10, LastStranger = 194;
     const float CompareSeconds = 3;
 
@@ -21,7 +21,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     public int face;
 
     /// <summary>All faces of the crowd.</summary>
-    readonly List<ShenzhuizongItem> whitedotlist = [];
+    readonly List<ShenzhuizongItem> faces = [];
 
     /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? curretnshenzhuizongItem;
@@ -37,19 +37,19 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         Run(ShowFaces(face < pictures.Length ? pictures[face] : ""));
     }
 
-    /// <param name="wantedPicture">The clue whose face is in the crowd; "" for none.</param>
-    Routine ShowFaces(string wantedPicture)
+    /// <param name="wantedClue">The clue whose face is in the crowd; "" for none.</param>
+    Routine ShowFaces(string wantedClue)
     {
-        var right = Random.Shared.Next(Faces);
+        var right = Random.Shared.Next(FaceCount);
         var strangers = Enumerable.Range(FirstStranger, LastStranger - FirstStranger + 1).ToArray();
         Random.Shared.Shuffle(strangers);
-        for (var i = 0; i < Faces; i++)
+        for (var i = 0; i < FaceCount; i++)
         {
-            var isWanted = i == right && wantedPicture != "";
-            var picture = isWanted ? Sprite.Load(FaceOf(wantedPicture)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString());
+            var isWanted = i == right && wantedClue != "";
+            var picture = isWanted ? Sprite.Load(FaceOf(wantedClue)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString());
             var item = ShenzhuizongItem.Make(this, i, isWanted, picture);
-            whitedotlist.Add(item);
-            dotpanel.Add(item);
+            faces.Add(item);
+            crowd.Add(item);
             yield return 0.1f;
         }
         MoveFaces();
@@ -58,7 +58,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     void MoveFaces()
     {
         areFacesMoving = true;
-        foreach (var item in whitedotlist) item.Move();
+        foreach (var item in faces) item.Move();
     }
 
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
@@ -73,7 +73,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         }
         if (!areFacesMoving) return;
         statusRoutine?.Stop();
-        if (curretnshenzhuizongItem is { } chosen) Choose(chosen);
+        var faceUnderLens = curretnshenzhuizongItem;
+        if (faceUnderLens is not null) Choose(faceUnderLens);
         else ShowNoFace();
     }
 
@@ -90,7 +91,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         isFound = chosen.isright;
         if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();
         var distanceFromLens = chosen.Object.X;
-        foreach (var item in whitedotlist) item.StopAndShift(distanceFromLens);
+        foreach (var item in faces) item.StopAndShift(distanceFromLens);
         Run(Compare(chosen));
     }
 

@@ -16,7 +16,7 @@ partial class ZhuizongDialog
 
     SceneObject picturePage = null!, mapPage = null!, tabs = null!, prints = null!, littlepics = null!, facts = null!;
     Button btn_sure = null!;
-    Text txt_title = null!, txt_title0 = null!, obstacle = null!, txt_add = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
+    Text txt_title = null!, txt_title0 = null!, obstacle = null!, txt_address = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
     Panel img_longline = null!;
     Zhuizongmap? img_map;
 
@@ -73,9 +73,13 @@ partial class ZhuizongDialog
         var hasAllPictures = owned.All(has => has);
         if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
         else Repeat(0, 1, SayWhatIsMissing);
+        // ShowPicturePage lets the parts appear one after the other.
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, obstacle.Object }.Concat(tabs.Children)) part.Alpha = 0;
-        foreach (var print in prints.Children) print.Children[0].Scale = default;
+        foreach (var place in prints.Children) PrintAt(place).Scale = default;
     }
+
+    /// <summary>The photograph, or empty frame, at a place in the row. It can be scaled; the place keeps its size.</summary>
+    static SceneObject PrintAt(SceneObject place) => place.Children[0];
 
     /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
     void SayWhatIsMissing() =>
@@ -110,9 +114,9 @@ partial class ZhuizongDialog
         yield return 0.2f;
         txt_title0.Type(0.5f);
         yield return img_longline.Object.SizeTo(Breadth - 144, 2, 0.6f).With(Eases.InOutCirc);
-        foreach (var print in prints.Children)
+        foreach (var place in prints.Children)
         {
-            print.Children[0].ScaleTo(1, 0.5f).With(Eases.OutBack);
+            PrintAt(place).ScaleTo(1, 0.5f).With(Eases.OutBack);
             gameManager.soundManager.PlaySound(Sounds.CardDropped);
             yield return 0.3f;
         }
@@ -136,14 +140,14 @@ partial class ZhuizongDialog
         txt_post = Fact();
         txt_country = Fact();
         txt_time = Fact();
-        txt_add = Paragraph("", Body, Brand.Ink, bold: true);
+        txt_address = Paragraph("", Body, Brand.Ink, bold: true);
         facts = Column(8, [txt_city, txt_post, txt_country, txt_time]);
         foreach (var fact in facts.Children) fact.Height = 26;
         img_map = Zhuizongmap.Make(this, target, route, IsTraced(target));
         var file = new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 };
         mapPage.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").WithChildren(
             littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), OneLine(target.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
-            facts.Top(136, 24, 176, 24), Rule(Brand.Line).Top(1, 24, 324, 24), txt_add.Top(80, 24, 340, 24)));
+            facts.Top(136, 24, 176, 24), Rule(Brand.Line).Top(1, 24, 324, 24), txt_address.Top(80, 24, 340, 24)));
         picturePage.Active = false;
         mapPage.Active = true;
     }
@@ -180,5 +184,5 @@ partial class ZhuizongDialog
     }
 
     /// <summary>Shows the address that the telephone has reached.</summary>
-    internal void UpdateAddress(string place) => Type(txt_add, "^zhuizong09", place);
+    internal void UpdateAddress(string place) => Type(txt_address, "^zhuizong09", place);
 }

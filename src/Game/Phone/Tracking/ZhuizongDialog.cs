@@ -9,7 +9,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>People of whom the player has a picture.</summary>
     List<TrackedRow> knownPeople = [];
 
-    /// <summary>The person who is tracked: the first in the list.</summary>
+    /// <summary>The person who is tracked.</summary>
     TrackedRow target = null!;
     Route route = null!;
     readonly Takeover takeover = new();
@@ -32,7 +32,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     {
         Object.With(takeover);
         knownPeople = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
-        target = knownPeople[0];
+        target = knownPeople[0];        // there is only one in each case
         route = WindowFile.Read<Route>(Resources.Root, target.ID.ToString());
         FillPicturePage(Pictures(target).Select(HasPicture).ToArray());
     }

@@ -50,7 +50,7 @@ partial class Zhuizongmap
     {
         trail.Add(PointsOf(route.Legs[0])[0]);
         telephone.Object.Position = trail[0];
-        telephone.Object.Active = !isTraced;
+        telephone.Object.Active = !isTraced;        // a route that was followed before is shown without it
         cameraCenter = targetCenter = default;
         zoom = targetZoom = MinZoom;
         PlaceCity();
@@ -172,23 +172,32 @@ partial class Zhuizongmap
     /// <summary>Hangs the picture of a clue on the map, where the player can take it.</summary>
     void ShowFind(string clue, Vector2 at)
     {
-        const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62, margin = 24;
+        const float width = 320, height = 254, foot = 34;
         var picture = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, 3);
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
         print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenNotice { Container = print }));
-        // The picture hangs above the place, or below its name if there is no room, once the camera has reached its target.
-        var roomToTopRight = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
-        var hasRoomAbove = roomToTopRight.Y > above + height;
-        var corner = new Vector2(MathF.Min(side, roomToTopRight.X - width - margin), hasRoomAbove ? above : -below - height);
-        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = hasRoomAbove ? [default, new(30, 60)] : [] };
+        var corner = CornerOfFind(at, width, height);
+        var hangsAbove = corner.Y > 0;
+        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = hangsAbove ? [default, new(30, 60)] : [] };
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
         stops.Add(find);
         print.Object.Scale = default;
         print.Object.ScaleTo(1, 0.5f).After(0.8f).With(Eases.OutBack);
         Delay(0.8f, () => gameManager.soundManager.PlaySound(Sounds.CardDropped));
+    }
+
+    /// <summary>Returns where the lower left corner of a picture belongs, seen from its place on the map: above the place, or below the place's name if there is no room.</summary>
+    Vector2 CornerOfFind(Vector2 at, float width, float height)
+    {
+        const float side = 14, above = 44, below = 62, margin = 24;
+        // The room counts once the camera has reached its target.
+        var roomToTopRight = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
+        var hasRoomAbove = roomToTopRight.Y > above + height;
+        var rightmost = roomToTopRight.X - width - margin;
+        return new(MathF.Min(side, rightmost), hasRoomAbove ? above : -below - height);
     }
 }
 

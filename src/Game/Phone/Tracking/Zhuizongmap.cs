@@ -15,8 +15,12 @@ sealed partial class Zhuizongmap : Component
     Route route = null!;
     string[] places = [];       // names, in the order of the route
 
-    /// <summary>Index of the next place. It is also the number of the crowd before that place, counted from 1.</summary>
+    /// <summary>Index of the next place.</summary>
     int nextPlace;
+
+    /// <summary>Number of the crowd that the telephone goes to or is lost in, counted from 1. It equals the next place's index, because a crowd lies before each place but the first.</summary>
+    int CurrentCrowd => nextPlace;
+
     bool isTraced;      // if the whole route was followed before
     bool isLost;
 
@@ -35,13 +39,13 @@ sealed partial class Zhuizongmap : Component
         Run(PreparePictures());
         yield return StartDelay;
         yield return ZoomIn();
-        ReachPlace();
+        ReachPlace();       // the route begins at a place
         var facesFound = FoundCount;
+        var crowdsPassed = 0;
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            var nextCrowd = nextPlace;      // has the number of the place behind it, which ReachPlace counts on
-            var wasFollowedBefore = facesFound > 0 && nextCrowd <= facesFound + 1;      // up to the first crowd whose face is still missing
+            var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;       // up to the first crowd whose face is still missing
             if (wasFollowedBefore)
             {
                 AddToTrail(leg);
@@ -49,12 +53,13 @@ sealed partial class Zhuizongmap : Component
             }
             else yield return Walk(PointsOf(leg));
             if (!leg.EndsInCrowd) continue;
-            var isFaceMissing = nextCrowd > facesFound;
-            if (isFaceMissing)
+            var isFaceFound = crowdsPassed < facesFound;
+            if (!isFaceFound)
             {
                 LoseSignal();
                 yield return Until(() => !isLost);
             }
+            crowdsPassed++;
             ReachPlace();
         }
         ShowWholeRoute(0.8f);
@@ -91,11 +96,11 @@ sealed partial class Zhuizongmap : Component
         float DistanceTo(int point) => Vector2.Distance(way[point - 1], way[point]);
     }
 
-    /// <summary>Shows the name of the place that the telephone has reached. The last place is shown earlier, after the last crowd: it is where the route will end.</summary>
+    /// <summary>Shows the name of the place that the telephone has reached. After the last crowd, that is the destination: its name is shown in advance, where the route will end.</summary>
     void ReachPlace()
     {
-        var isLast = nextPlace == places.Length - 1;
-        ShowStop(places[nextPlace], isLast ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
+        var isDestination = nextPlace == places.Length - 1;
+        ShowStop(places[nextPlace], isDestination ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
         zhuizongDialog.UpdateAddress(places[nextPlace]);
         nextPlace++;
     }
@@ -116,17 +121,15 @@ sealed partial class Zhuizongmap : Component
             {
                 radar.zhuizongmap = this;
                 radar.data36id = target.ID.ToString();
-                var crowd = nextPlace;
-                radar.face = crowd - 1;     // each crowd has its own; crowds are counted from 1, faces from 0
+                radar.face = CurrentCrowd - 1;      // each crowd has its own; crowds are counted from 1, faces from 0
             });
     }
 
     /// <summary>Saves that the face was found in this crowd; after the last crowd, that the whole route is known.</summary>
     internal void OnFaceFound()
     {
-        var crowd = nextPlace;
-        var isLastCrowd = crowd == places.Length - 1;
-        if (isLastCrowd) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(crowd));
+        var isLastCrowd = CurrentCrowd == places.Length - 1;
+        if (isLastCrowd) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(CurrentCrowd));
     }
 
     /// <summary>Continues the route after the face was found.</summary>
@@ -140,7 +143,7 @@ sealed partial class Zhuizongmap : Component
     Routine ShowAllDot()
     {
         InitMap();
-        ReachPlace();
+        ReachPlace();       // the route begins at a place
         foreach (var leg in route.Legs)
         {
             AddToTrail(leg);
