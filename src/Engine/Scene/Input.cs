@@ -199,7 +199,7 @@ public sealed class Input
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
         var isSpaceOrReturn = keyGuards.ContainsKey(e.Key);
-        if (!isSpaceOrReturn) StopClickingThrough();
+        if (!isSpaceOrReturn) NoteOtherKey();
         var isTaken = false;
         if (isEnabled) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
@@ -212,7 +212,7 @@ public sealed class Input
     {
         var key = typed == " " ? Key.Space : Key.None;      // a space that presses something in front of the field isn't typed, too
         if (!GoesToFocus(key)) return;
-        StopClickingThrough();
+        NoteOtherKey();
         foreach (var guard in keyGuards.Values) guard.NoteAim(null);        // the player has seen all that is visible
         Focus!.Type(ToHalfWidth(typed));
     }
@@ -269,7 +269,7 @@ public sealed class Input
     }
 
     /// <summary>The player has typed or pressed another key, so isn't only clicking through a call with space or return.</summary>
-    void StopClickingThrough()
+    void NoteOtherKey()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
     }
