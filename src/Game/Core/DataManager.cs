@@ -88,7 +88,7 @@ public sealed class DataManager : Component
             () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),       // has no file of its own
             MapTextsToClues,
             // Otherwise the first call or the first save would wait for these.
-            () => _ = Rules,
+            () => _ = Rules,        // the property reads the file when it is first used
             WindowFile.PrepareSerializers,
             SaveFile.PrepareSerializer,
         ];
@@ -188,9 +188,9 @@ public sealed class DataManager : Component
 
         bool IsInChapter(PageRow page)
         {
-            if (page.eventid == everyChapter) return true;      // such pages have no picture
             var isOnlyInImageSearch = page.pic != "";
-            return !isOnlyInImageSearch && page.eventid.ToString() == eventid;
+            if (isOnlyInImageSearch) return false;
+            return page.eventid == everyChapter || page.eventid.ToString() == eventid;
         }
 
         static bool HasRequiredClues(PageRow page) => playerdata.ContainItemList(page.point.Ids());

@@ -5,7 +5,7 @@ namespace Game;
 
 partial class GameManager
 {
-    Panel floatBox = null!;
+    Panel curtain = null!;
 
     /// <summary>Says why the game has to end, and ends it.</summary>
     DeleteWindow errorWindow = null!;
@@ -30,9 +30,9 @@ partial class GameManager
         setting = Templates.Create("Dialog/setting", null)!;
         setting.Active = false;
         txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24).Hide();
-        floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
-        floatBox.Object.With(new KeyBlocker());
-        floatBox.Object.Alpha = 0;
+        curtain = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
+        curtain.Object.With(new KeyBlocker());
+        curtain.Object.Alpha = 0;
         errorWindow = Confirm(yes: "^btn_ok", no: null);
         closeWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");
         closeWindow.confirmCallback = Stage.Current.Quit;
@@ -40,6 +40,6 @@ partial class GameManager
         saveManager.Saving += saving.Show;
         Object.Name = "GameManager";
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
-        return Object.Fill().WithChildren(txt_studio, panels, setting, errorWindow, closeWindow, floatBox, saving);
+        return Object.Fill().WithChildren(txt_studio, panels, setting, errorWindow, closeWindow, curtain, saving);
     }
 }

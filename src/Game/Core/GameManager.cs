@@ -59,6 +59,7 @@ public sealed partial class GameManager : Component
     /// <summary>Creates the central object and adds it to the stage. The tables load in the background.</summary>
     static GameManager Create()
     {
+        // The names of cities aren't broken across lines.
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
         var manager = new GameManager();
         Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());     // once it is on the stage, the DataManager begins to load
@@ -152,11 +153,13 @@ public sealed partial class GameManager : Component
 
     /// <summary>Does the same as <see cref="CloseCurtain"/> with a curtain that can be white.</summary>
     /// <param name="color">"black"; anything else makes it white.</param>
+    /// <param name="takesPointer">False during a film, which can be skipped at any moment.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
     {
+        var isDuringFilm = !takesPointer;
         curtainRoutine?.Stop();
-        curtainRoutine = Run(MoveCurtain(isBlack: color == "black", takesPointer));
-        if (!takesPointer) return;
+        curtainRoutine = Run(MoveCurtain(isBlack: color == "black", isDuringFilm));
+        if (isDuringFilm) return;
         DelDrag();
         Stage.Current.Input.SetFocus(null);
     }
@@ -175,24 +178,24 @@ public sealed partial class GameManager : Component
     }
 
     /// <summary>True while the curtain covers the scene completely.</summary>
-    public bool IsCurtainClosed => floatBox.Object is { Active: true, Alpha: 1 };
+    public bool IsCurtainClosed => curtain.Object is { Active: true, Alpha: 1 };
 
     /// <summary>Seconds that the curtain takes to close.</summary>
     public const float CurtainTime = 0.5f;
 
     Coroutine? curtainRoutine;
 
-    Routine MoveCurtain(bool isBlack, bool takesPointer)
+    Routine MoveCurtain(bool isBlack, bool isDuringFilm)
     {
-        floatBox.Color = isBlack ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
-        var box = floatBox.Object;
+        curtain.Color = isBlack ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
+        var box = curtain.Object;
         box.KillTweens();
-        (box.Active, box.TakesPointer) = (true, takesPointer);
+        box.Active = true;
+        box.TakesPointer = !isDuringFilm;       // a film can be skipped at any moment
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
         yield return 1.5f * CurtainTime;        // longer than it takes to close, because only then the caller changes the scene
         var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
         yield return CurtainTime / 2;
-        var isDuringFilm = !takesPointer;
         if (!isDuringFilm) Memory.ReleaseUnused();        // of the previous scene. That stops the game for a few frames, so not in a film.
         yield return pictures;
         box.TakesPointer = false;

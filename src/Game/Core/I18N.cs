@@ -62,7 +62,7 @@ public sealed class I18N
             foreach (var cell in lines[0].Split('\t'))
                 if (FindLanguage(cell) is { } language) languages.Add(language);
 
-        const string reason = "&&&&&&&&&&&";       // in the log, separates a line from what is wrong with it
+        const string separator = "&&&&&&&&&&&";       // in the log, between a line and what is wrong with it
         foreach (var line in lines)
         {
             if (!line.StartsWith('^')) continue;
@@ -70,8 +70,8 @@ public sealed class I18N
             var row = new string?[languages.Count];
             for (var i = 0; i < row.Length && i + 1 < cells.Length; i++)
                 row[i] = cells[i + 1] == "" ? " " : cells[i + 1];       // in this file an empty cell stands for a space
-            if (!texts.TryAdd(cells[0], row)) Log.Write(line + reason + "the key exists already");
-            else if (cells.Length <= languages.Count) Log.Write(line + reason + "a language is missing");       // its text stays null
+            if (!texts.TryAdd(cells[0], row)) Log.Write(line + separator + "the key exists already");
+            else if (cells.Length <= languages.Count) Log.Write(line + separator + "a language is missing");       // its text stays null
         }
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }

@@ -16,7 +16,7 @@ public sealed class I18NText : Component
     {
         key = keyOrWords;
         this.values = values;
-        compose = null;
+        compose = null;     // the key replaces a text that was built by a function
         Render();
     }
 

@@ -8,7 +8,7 @@ public sealed class Player : Component
     const int Minute = 60;
 
     /// <summary>In <see cref="PlayerData.alllevelinfo"/> the key of a chapter's most clues is its number, and that of its fewest minutes is this number + 1000.</summary>
-    const int TimeKeyOffset = 1000;
+    internal const int MinutesKeyOffset = 1000;
 
     public PlayerData playerdata = new();
 
@@ -59,7 +59,7 @@ public sealed class Player : Component
     public string GetLevel(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid, "");
 
     /// <summary>The fewest minutes needed for a chapter, or "".</summary>
-    public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + TimeKeyOffset, "");
+    public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + MinutesKeyOffset, "");
 
     /// <summary>Unlocks the current chapter and all before it in the list of chapters.</summary>
     public void OpenLevel()
@@ -77,7 +77,7 @@ public sealed class Player : Component
     public void RefreshLevel(string count, string time)
     {
         KeepBetter(playerdata.eventid, count, (now, best) => now > best);
-        KeepBetter(playerdata.eventid + TimeKeyOffset, time, (now, best) => now > 0 && now < best);
+        KeepBetter(playerdata.eventid + MinutesKeyOffset, time, (now, best) => now > 0 && now < best);
         Save();
     }
 

@@ -42,7 +42,7 @@ public sealed class PlayerData
     [Kept] public int isCourseOver;
     [Kept] public int isCourse00, isCourse01, isCourse02, isCourse03, isCourse04, isCourse05, isCourse06, isCourse07, isCourse08;
     [Kept] public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
-    [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;
+    [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;      // its picture guides
     public int isYulunCourse01, isYulunCourse04;
     public int isstartgetemailitem;   // 1 once the first notes were filed, after which the story continues
 
@@ -187,7 +187,7 @@ public sealed class PlayerData
         if (isclear) ClearEvent0();
     }
 
-    /// <summary>Marks all steps of the tutorial as not seen (0) or seen (1).</summary>
+    /// <summary>Marks all steps of the tutorial, and its picture guides (isTuli), as not seen (0) or seen (1).</summary>
     public void SetCourse(int status)
     {
         isCourseOver = status;
@@ -196,9 +196,9 @@ public sealed class PlayerData
         isTuli01 = isTuli02 = isTuli03 = isTuli04 = isTuli05 = isTuli06 = isTuli07 = status;
     }
 
-    /// <summary>Resets the live show. The evidence box removes the show's notes itself, because it has others, too.</summary>
+    /// <summary>Resets the live show, in which viewers make wishes. The evidence box removes the show's notes itself, because it has others, too.</summary>
     /// <param name="start">The step at which the show begins, see LiveStream.</param>
-    /// <param name="isclearjiaocheng">Its opposite is stored in islivecourse, which nothing uses any more.</param>
+    /// <param name="isclearjiaocheng">Its opposite is stored in islivecourse, which is still saved, but no longer used.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         livesqlbtncourse = false;
@@ -208,11 +208,11 @@ public sealed class PlayerData
         livebroadingstep = start;
         livebroadingcurrenthopeid = 0;
         hopestep = -1;      // no wish is drawn yet
-        // The wishes that can still be drawn, by their ids: first in the older show, then in the three rounds of today's show.
-        leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
-        leftshowspecials0102 = [0, 1];
-        leftshowspecials0304 = [2, 4];
-        leftshowspecials05 = [5, 8];
+        // Ids of the wishes that can still be drawn
+        leftshowspecials = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];      // in an older version of the show
+        leftshowspecials0102 = [0, 1];      // in the first round
+        leftshowspecials0304 = [2, 4];      // in the second
+        leftshowspecials05 = [5, 8];        // in the third
         livebroadinglefttime = livebroadtotaltime = livebroadingchatstep = livebroadingfailedcount = 0;
         islivecourse = !isclearjiaocheng;
     }

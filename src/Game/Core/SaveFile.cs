@@ -101,9 +101,7 @@ static class SaveFile
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
                 ConvertOldSave(player);
                 player.Digest = ComputeDigest(text);
-                // A save without a digest is older than this version. If it seems to be from a newer one, it is damaged.
-                var isDamaged = container.TryGetValue(DigestKey, out var savedDigest) ? savedDigest != player.Digest : player.IsFromNewerVersion;
-                if (isDamaged) MakePlayable(player);
+                if (HasDamage(container, player)) MakePlayable(player);
                 return player;
             }
             Log.Write("No progress in the save " + NameForLog(path));
@@ -114,6 +112,14 @@ static class SaveFile
             Log.Write($"The save {NameForLog(path)} can't be read: {error.Message}");
         }
         return null;
+    }
+
+    /// <summary>True if the player's state isn't what was written into the file.</summary>
+    static bool HasDamage(Dictionary<string, string> container, PlayerData player)
+    {
+        if (container.TryGetValue(DigestKey, out var savedDigest)) return savedDigest != player.Digest;
+        // Only old versions wrote no digest. If such a save seems to come from a newer version, its text is damaged.
+        return player.IsFromNewerVersion;
     }
 
     /// <summary>Converts or removes what older versions saved in another way.</summary>

@@ -93,7 +93,7 @@ public sealed class SaveManager(Player player) : Component
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         var loadsAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (loadsAutoSave) playedDigest = next!.Digest;     // from now on it is the save that is played, which the game overwrites
+        if (loadsAutoSave) playedDigest = next!.Digest;     // this save is played now, so the next one may overwrite it
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -159,12 +159,12 @@ public sealed class SaveManager(Player player) : Component
         return !isSavePending;
     }
 
+    /// <summary>Begins to write the automatic save in the background. The old one becomes the backup, or is set aside if it isn't the one that is played.</summary>
     void BeginWriting()
     {
-        // An automatic save that couldn't be loaded is set aside: first its backup and temporary file, then itself, when the new one takes its place.
         var replacesPlayedSave = IsLoaded;
-        if (!replacesPlayedSave && (IsFromNewerVersion || IsSaveLocked))
-            foreach (var path in new[] { BackupPath, SafeFile.TemporaryPath(AutoPath) }) SetAside(path);
+        var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
+        if (!replacesPlayedSave && couldNotLoad) SetAsideFilesBesideSave();
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
@@ -176,9 +176,21 @@ public sealed class SaveManager(Player player) : Component
             var placeOfOldSave = replacesPlayedSave ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
             SafeFile.Write(AutoPath, save, placeOfOldSave);
             playedDigest = newDigest;
-            // If another machine has written the file meanwhile, it is now the backup, which the next save would overwrite.
-            if (replacesPlayedSave && SaveFile.DigestOf(BackupPath) != oldDigest) SetAside(BackupPath);
+            if (replacesPlayedSave) KeepSaveOfOtherMachine(oldDigest);
         });
+    }
+
+    /// <summary>Sets aside the backup and the temporary file of an automatic save that couldn't be loaded, because writing a new one would replace them.</summary>
+    static void SetAsideFilesBesideSave()
+    {
+        foreach (var path in new[] { BackupPath, SafeFile.TemporaryPath(AutoPath) }) SetAside(path);
+    }
+
+    /// <summary>Sets the new backup aside if it isn't the save that was played here: then another machine has written it, and the next save would overwrite it.</summary>
+    /// <param name="digest">Digest of the save that was played here.</param>
+    static void KeepSaveOfOtherMachine(string digest)
+    {
+        if (SaveFile.DigestOf(BackupPath) != digest) SetAside(BackupPath);
     }
 
     /// <summary>Waits until the save is written, and reports the result.</summary>
@@ -237,8 +249,8 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save
-    /// overwrites them. Returns null if there is no save, or none that can be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and
+    /// The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, here or by the next save, so
+    /// that none is overwritten. Returns null if there is no save, or none that can be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and
     /// <see cref="DamagedSave"/> say why.
     /// </summary>
     public PlayerData? GetAutoSaveItem()
@@ -254,11 +266,7 @@ public sealed class SaveManager(Player player) : Component
             if (isLocked) return null;
             if (saved is { IsDamaged: false })
             {
-                if (path == BackupPath && File.Exists(AutoPath))
-                {
-                    SetAside(AutoPath, "damaged");
-                    UsedBackup = true;
-                }
+                if (path == BackupPath) ReplaceDamagedByBackup();
                 IsFromNewerVersion = saved.IsFromNewerVersion;
                 return IsFromNewerVersion ? null : saved;
             }
@@ -267,10 +275,19 @@ public sealed class SaveManager(Player player) : Component
         if (damaged is not null)
         {
             UsedDamaged = true;
-            return damaged;
+            return damaged;     // its file is set aside when the next save is written
         }
+        // Nothing can be read from either file.
         foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
         return null;
+    }
+
+    /// <summary>Sets the damaged automatic save aside, because its backup is played. Does nothing if it is missing.</summary>
+    void ReplaceDamagedByBackup()
+    {
+        if (!File.Exists(AutoPath)) return;
+        SetAside(AutoPath, "damaged");
+        UsedBackup = true;
     }
 
     /// <summary>
@@ -292,7 +309,7 @@ public sealed class SaveManager(Player player) : Component
         var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
         if (isMoved) return null;       // the caller reads it there
         if (unfinished.IsFromNewerVersion) return null;     // can't be played; the file waits for the newer version
-        IsSaveLocked = true;        // something prevents the move
+        IsSaveLocked = true;        // another program prevents the move, so the caller can't read the automatic save either
         return unfinished;
 
         bool IsOlderThanSave() => SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime;
@@ -386,7 +403,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>When the automatic save was last written.</summary>
     internal static DateTime AutoSaveTime => File.GetLastWriteTime(AutoPath);
 
-    /// <summary>The records of every chapter over all saves and the current state: most clues (by chapter number), fewest minutes (number + 1000).</summary>
+    /// <summary>The records of every chapter over all saves and the current state: the most clues, with the chapter's number as key, and the fewest minutes, with this number + <see cref="Player.MinutesKeyOffset"/>.</summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
@@ -402,8 +419,8 @@ public sealed class SaveManager(Player player) : Component
 
         static bool IsBetter(int key, int record, int old)
         {
-            var isNumberOfClues = key < 100;        // else minutes
-            return isNumberOfClues ? record > old : record < old;
+            var isMinutes = key >= Player.MinutesKeyOffset;        // else a number of clues
+            return isMinutes ? record < old : record > old;
         }
     }
 

@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>A store's service that limits the play time of minors.</summary>
 public interface IAgeLimit
 {
-    /// <summary>Asks whether the user may play. The answer is a code, 500 for yes; errors are reported as text.</summary>
+    /// <summary>The answer that the user may play.</summary>
+    const int Allowed = 500;
+
+    /// <summary>Asks whether the user may play. The answer is a code, <see cref="Allowed"/> for yes; errors are reported as text.</summary>
     void StartUp(string user, Action<int> answer, Action<string> error);
 
     /// <summary>Tells the service to begin counting the play time.</summary>
@@ -20,7 +23,7 @@ public interface IAgeLimit
 /// <summary>Used without a store: treats every player as an adult, and sends nothing.</summary>
 sealed class NoAgeLimit : IAgeLimit
 {
-    public void StartUp(string user, Action<int> answer, Action<string> error) => answer(500);
+    public void StartUp(string user, Action<int> answer, Action<string> error) => answer(IAgeLimit.Allowed);
     public void EnterGame() { }
     public int Age => 18;
     public int RemainingTime => int.MaxValue;
@@ -93,13 +96,13 @@ public sealed class StoreAccountManager
     {
         switch (code)
         {
-            case 500:
+            case IAgeLimit.Allowed:
                 successCallback?.Invoke(MayPlay);
                 Service.EnterGame();
                 (_age, _isGaming) = (Service.Age, true);
                 if (_age >= Adult) break;
                 var remainingSeconds = Service.RemainingTime;
-                if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);
+                if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);      // ends the game when this time is over
                 break;
             case 1000 or 1030: break;       // nothing to do
             case 1001: ChangeAccount(); break;    // asks again as a new user

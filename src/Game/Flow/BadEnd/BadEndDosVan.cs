@@ -37,10 +37,11 @@ sealed class BadEndDosVan : Component, IKey
     /// <summary>Opens the call shortly before the question, for samples. If an answer is given, it is chosen a few seconds later.</summary>
     internal static void OpenCall(int? answer)
     {
-        var talk = gameManager.dataManager.dic39.Keys.Select(Talks.Find).First(talk => talk?.Lines.Any(line => line.UsesConsole) == true)!;
+        var talks = gameManager.dataManager.dic39.Keys.Select(Talks.Find).OfType<Talk>();
+        var talk = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
         var lastLine = talk.Lines[^1..];
         var call = VideoDialog.Open(talk with { Lines = lastLine }, "talk", gameManager.homeScene!.middle);
-        call.Delay(4, call.ClickZimu);
+        call.Delay(4, call.ClickZimu);      // goes on to the question
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
     }
 
@@ -50,9 +51,10 @@ sealed class BadEndDosVan : Component, IKey
         var console = new BadEndDosVan { onAnswered = onAnswered };
         console.yesButton = Button(replies[Yes].Text, () => console.Answer(Yes), brand: ConsoleColors);
         console.noButton = Button(replies[No].Text, () => console.Answer(No), brand: ConsoleColors);
-        const float textRight = 6;      // less than on the left, because the text is larger on small screens
+        const float textRight = 6;      // less than on the left: leaves room for the text, which is larger on small screens
         foreach (var (i, line) in console.lines.Index()) line.Top(RowHeight, left: Padding, top: Padding + TopOf(i), right: textRight);
-        const float questionBottom = Padding + QuestionLines * RowHeight, buttonsTop = questionBottom + ButtonGap;
+        var questionBottom = Padding + TopOf(QuestionLines - 1) + RowHeight;
+        var buttonsTop = questionBottom + ButtonGap;
         var height = 2 * Padding + TopOf(QuestionLines + AnswerLines);
         console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.lines.Select(line => line.Object)).WithChildren(console.cursor,
             console.yesButton.Pin(0, 1).At(Padding, -buttonsTop, 120, ButtonHeight), console.noButton.Pin(0, 1).At(Padding + 136, -buttonsTop, 120, ButtonHeight));
@@ -60,8 +62,12 @@ sealed class BadEndDosVan : Component, IKey
         return console.At(0, 0, ConsoleWidth, height);
     }
 
-    /// <summary>Distance of a line from the first one. The buttons lie between question and reply.</summary>
-    static float TopOf(int line) => line * RowHeight + (line < QuestionLines ? 0 : ButtonHeight + 2 * ButtonGap);
+    /// <summary>Distance of a line from the first one. Between question and reply is a gap for the buttons.</summary>
+    static float TopOf(int line)
+    {
+        var isInReply = line >= QuestionLines;
+        return line * RowHeight + (isInReply ? ButtonHeight + 2 * ButtonGap : 0);
+    }
 
     protected override void Created()
     {

@@ -82,7 +82,8 @@ sealed class BadEndVan : Component, ICueListener, IKey
 
     Routine ShowSavesErased()
     {
-        Object.Layer = ZOrder.Result;        // now it covers the whole screen and takes all clicks
+        // The large face is still invisible, but covers the whole screen and takes all clicks from now on.
+        Object.Layer = ZOrder.Result;
         largeFace.Active = true;
         yield return 3;
         yield return largeFace.FadeTo(1, 1);

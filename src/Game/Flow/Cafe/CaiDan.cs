@@ -184,7 +184,7 @@ public sealed class CaiDan : Component
         film.face = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring,
             BehindTable(film.paper), Piece("Cafe/card_dark"), film.litCard, film.flame).Hide();
         film.street = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
-        film.lastCard = new LastCard { page5 = film.street };
+        film.lastCard = new LastCard { page5 = film.street };        // zooms in on the street
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
         return film.Object.Fill().With(film.lastCard).WithChildren(film.room, film.table, film.face, film.street, noise, film.black, film.question, film.answer);
@@ -218,8 +218,9 @@ public sealed class CaiDan : Component
     static SceneObject MakeArticle(string name)
     {
         var dateLine = name == PostArticle ? "^cafe_posts" : "^cafe_date";
-        var print = Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, dateLine), new(ProofKind.Text, $"^cafe_{name}_text")]), 494, 26).Pin(0.5f, 1);
-        print.Scale = new(1.5f);
+        var article = new ProofPaper(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, dateLine), new(ProofKind.Text, $"^cafe_{name}_text")]);
+        var print = Print.Make(article, 494, 26).Pin(0.5f, 1);
+        print.Scale = new(1.5f);        // enlarges the margins and rules, too
         return print;
     }
 }

@@ -42,7 +42,8 @@ public sealed class ChoiceLevel : Component, IKey
     {
         if (isLeaving) return;
         window.Hide();
-        if (!gameManager.saveManager.ReplacePlayer(() => Chapter.GoTo(chapter.Code))) return;
+        var hasChanged = gameManager.saveManager.ReplacePlayer(() => Chapter.GoTo(chapter.Code));
+        if (!hasChanged) return;        // the progress so far couldn't be saved
         isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
@@ -85,8 +86,8 @@ public sealed class ChoiceLevel : Component, IKey
         {
             var card = new ChapterCard { Chapter = chapter, OnChosen = panel.Choose };
             card.Build();
-            strip.Add(card.Pin(0, 0.5f).At(i * (cardWidth + Gap) + cardWidth / 2, 0, cardWidth, ChapterCard.CardHeight));
-            card.Object.Pivot = new(0.5f);
+            var left = i * (cardWidth + Gap);
+            strip.Add(card.Pin(0, 0.5f).At(left, 0, cardWidth, ChapterCard.CardHeight).Object.WithPivot(0.5f, 0.5f));     // it grows from its middle
         }
         panel.Object.Alpha = 0;
         panel.Object.With(new MenuSounds()).With(new Panel { Color = Ground });
@@ -107,7 +108,7 @@ sealed class ChapterCard : Component, IEnter, IExit
     public required Action<Chapter> OnChosen { get; init; }
 
     readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
-    readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
+    readonly Panel hoverFrame = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
 
     /// <summary>True if the player has never reached the chapter, or it has no story yet.</summary>
     bool IsLocked => !Chapter.IsPlayable || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
@@ -119,7 +120,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         var row = Chapter.Row;
         var button = new Button { Interactable = !IsLocked };
         button.Clicked += () => OnChosen(Chapter);
-        choiceBox.Object.Alpha = 0;
+        hoverFrame.Object.Alpha = 0;
         var date = ChapterDate(row.event_date, Small);
         var title = ChapterTitle(row.event_title, Title);
         date.Ellipsis = false;
@@ -136,7 +137,7 @@ sealed class ChapterCard : Component, IEnter, IExit
             shade.Top(PictureHeight),
             Column(8, date, title).Top(0, Padding, PictureHeight + 20, Padding),
             IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Padding, 28, Padding) : MakeRecord(row.number),
-            choiceBox.Fill());
+            hoverFrame.Fill());
     }
 
     /// <summary>Makes the statistics: the most clues found, the time, and above them the current progress.</summary>
@@ -170,6 +171,6 @@ sealed class ChapterCard : Component, IEnter, IExit
         Object.KillTweens();
         Object.ScaleTo(on ? 1.05f : 1, 0.3f);
         shade.Object.FadeTo(on ? 0 : 1, 0.2f);
-        if (!IsLocked) choiceBox.Object.FadeTo(on ? 1 : 0, 0.2f);
+        if (!IsLocked) hoverFrame.Object.FadeTo(on ? 1 : 0, 0.2f);
     }
 }

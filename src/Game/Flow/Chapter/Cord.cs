@@ -22,7 +22,7 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         var receiverPixel = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
         var from = Object.FromScreen(new(receiverPixel.X, receiverPixel.Y));
         var to = new Vector2(telephone.X, -telephone.Y);        // in a drawing Y grows downwards
-        var rest = (from + to) / 2 - new Vector2(90, Math.Max(170, Sag - Vector2.Distance(from, to) / 3));
+        var rest = RestPoint(from, to);
         var hangsStill = isPlaced && Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4;
         if (hangsStill) return;
         if (!isPlaced) controlPoint = rest;
@@ -32,14 +32,22 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * PointsPerCoil + 1).Select(i => CoilPoint(from, to, i))];
     }
 
+    /// <summary>Where the control point is when the cord hangs still: below the middle of its ends, lower the nearer they are.</summary>
+    static Vector2 RestPoint(Vector2 from, Vector2 to)
+    {
+        var depth = Math.Max(170, Sag - Vector2.Distance(from, to) / 3);
+        return (from + to) / 2 - new Vector2(90, depth);
+    }
+
     /// <summary>A point of the coil, which winds around a quadratic Bézier curve.</summary>
     Vector2 CoilPoint(Vector2 from, Vector2 to, int i)
     {
         var t = (float)i / (Coils * PointsPerCoil);
-        var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));
-        var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);
         var onCurve = (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to;
+        var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));      // direction of the curve there
         var across = new Vector2(-along.Y, along.X);
+        var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);
+        // Each coil is an ellipse around the curve, half as long as it is wide.
         return onCurve + Radius * (sin * across + 0.5f * cos * along);
     }
 }

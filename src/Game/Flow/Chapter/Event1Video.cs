@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, secondHand = null!, smallSecondHand = null!, photo = null!, photoWithoutFace = null!, kapil = null!, caption = null!;
+    SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, clockHand = null!, farClockHand = null!, photo = null!, photoWithoutFace = null!, kapil = null!, caption = null!;
     Scenery farPhone = null!, nearPhone = null!, photoTable = null!;
 
     /// <summary>Scale of the photograph before it drops onto the table.</summary>
@@ -20,7 +20,7 @@ public sealed class Event1Video : Component
         gameManager.musicManager.Stop();
         nearPhone.StartPreparing(1);        // in the background
         photoTable.Prepare(DropScale);
-        smallSecondHand.RotateTo(0, 4).With(Eases.Linear);     // the clock shows nine before the close-up
+        farClockHand.RotateTo(0, 4).With(Eases.Linear);     // the clock shows nine before the close-up
         black.FadeTo(0, 2);
         yield return 3;
         nearPhone.Prepare(1);       // finishes it
@@ -67,16 +67,17 @@ public sealed class Event1Video : Component
         receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
         receiver.RotateTo(-16, 1);
         yield return 0.6f;
-        for (var step = -130; ; step = -step)      // the listener moves a little, back and forth
+        // The listener moves a little, back and forth. The first of these moves takes over before the receiver has arrived.
+        for (var step = -130; ; step = -step)
         {
-            secondHand.Rotation -= 6;
+            clockHand.Rotation -= 6;
             receiver.MoveXTo(receiver.X + step, 0.8f).With(Eases.InOutQuad);
             yield return 0.9f;
         }
     }
 
     /// <summary>Makes the second hand of a clock with this center.</summary>
-    static SceneObject MakeSecondHand(float x, float y, float length) =>
+    static SceneObject MakeClockHand(float x, float y, float length) =>
         new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0);
 
     [Template("Animation/event1video"), Sample(After = 14)]
@@ -85,19 +86,19 @@ public sealed class Event1Video : Component
         var film = new Event1Video
         {
             cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
-            secondHand = MakeSecondHand(1776, 340, 160), smallSecondHand = MakeSecondHand(1752, 290, 84),
+            clockHand = MakeClockHand(1776, 340, 160), farClockHand = MakeClockHand(1752, 290, 84),
             photo = Piece("Animation/event1_photo", 1280, 540, 810), photoWithoutFace = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
             kapil = Piece("Animation/event1_kapil", 1687, 60, 500),
             black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
         };
-        film.farPhone = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.smallSecondHand) { Pan = 0.8f };
+        film.farPhone = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.farClockHand) { Pan = 0.8f };
         var cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
         film.receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
-        film.hand.Position += new System.Numerics.Vector2(330, 440);       // from where it reaches for the receiver
-        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.secondHand, new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
+        film.hand.Position += new System.Numerics.Vector2(330, 440);       // starts away from the receiver, and reaches for it
+        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.clockHand, new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
         film.photoTable = new Scenery(Piece("Board/table", 1280, 540, Width), film.photo, film.photoWithoutFace, film.kapil) { Foreground = [film.flash] }.Hide();
         film.photo.Scale = new(DropScale);
-        film.smallSecondHand.Rotation = 24;
+        film.farClockHand.Rotation = 24;
         film.photo.Alpha = film.kapil.Alpha = film.flash.Alpha = 0;
         return film.Fill().WithChildren(film.farPhone, film.nearPhone, film.photoTable, film.black, film.caption);
     }

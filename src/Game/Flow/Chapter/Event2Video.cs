@@ -9,7 +9,7 @@ public sealed class Event2Video : Component
     SceneObject black = null!, blinkingLight = null!, singerScene = null!, singer = null!, listenerScene = null!, listener = null!;
     Scenery laundry = null!;
 
-    const float PaneZoom = 2.2f;
+    const float PaneZoom = 2.2f, FadeTime = 2;
 
     protected override void Started() => Run(Play());
 
@@ -30,14 +30,14 @@ public sealed class Event2Video : Component
         }
         yield return 1.7f;
         Run(FadeOutAndIn());
-        yield return 2;
+        yield return FadeTime;      // now the screen is black
 
         (laundry.Object.Active, singerScene.Active) = (false, true);
         yield return 1;
         singer.MoveYTo(singer.Y + 60, 3).With(Eases.InOutQuad);
         yield return 5;
         Run(FadeOutAndIn());
-        yield return 2;
+        yield return FadeTime;
 
         (singerScene.Active, listenerScene.Active) = (false, true);
         yield return 4;
@@ -47,9 +47,9 @@ public sealed class Event2Video : Component
 
     Routine FadeOutAndIn()
     {
-        yield return black.FadeTo(1, 2);
+        yield return black.FadeTo(1, FadeTime);
         yield return 0.5f;
-        black.FadeTo(0, 2);
+        black.FadeTo(0, FadeTime);
     }
 
     [Template("Animation/event2video"), Sample(After = 18)]

@@ -18,9 +18,9 @@ sealed class Event4NewsZimu : Component
         foreach (var key in keys)
         {
             var line = MakeLine(key);
-            Move(line, 0, 1, 1);
+            Move(line, y: 0, scale: 1, alpha: 1);
             yield return time / keys.Length;
-            Move(line, EndY, HiddenScale, 0).Then(line.Destroy);
+            Move(line, EndY, HiddenScale, alpha: 0).Then(line.Destroy);
         }
     }
 

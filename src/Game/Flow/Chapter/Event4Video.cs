@@ -15,7 +15,7 @@ public sealed class Event4Video : Component
 
     const float RoomZoom = 1.12f;
 
-    SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!, bookPage = null!, arm = null!;
+    SceneObject black = null!, night = null!, newsPage = null!, sun = null!, weather = null!, dusk = null!, personLight = null!, bookPage = null!, arm = null!;
     SceneObject[] bulbs = [], binLamps = [];
     Scenery studio = null!, street = null!, hall = null!, room = null!;
     Newsreader newsreader = null!;
@@ -34,7 +34,7 @@ public sealed class Event4Video : Component
         foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);
         black.FadeTo(0, 2);
         PlaySound("news");
-        page.MoveYTo(0, 3).With(Eases.OutCirc);
+        newsPage.MoveYTo(0, 3).With(Eases.OutCirc);
         yield return 2;
         yield return ReadNews(0);
 
@@ -48,7 +48,7 @@ public sealed class Event4Video : Component
         Run(TryBulbs());
         yield return ReadNews(2);
 
-        (page.Active, weather.Active) = (false, true);
+        (newsPage.Active, weather.Active) = (false, true);
         hall.CutTo(studio);
         sun.MoveTo(sun.X + 120, sun.Y - 300, 6).With(Eases.InOutQuad);
         sun.FadeTo(0, 2).After(3);
@@ -63,11 +63,16 @@ public sealed class Event4Video : Component
         captions.Show(["^c4_news_last"], 4);
         yield return 5;
         yield return studio.FadeTo(room, black, 2, RoomZoom);
+        yield return ReadBook(filmEnd);
+    }
+
+    /// <summary>The last page of the book is missing. The woman looks under the one before, reads it again, and looks once more.</summary>
+    Routine ReadBook(double filmEnd)
+    {
         PlaySound("page");
         Run(FlickerLamp());
         room.ZoomTo(RoomZoom, (float)(filmEnd - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
-        // The last page of the book is missing. She looks under the one before, reads it again, and looks once more.
         var readingTime = (float)(filmEnd - Clock.Now) / 2 - PageTime;
         for (var i = 0; i < 2; i++)
         {
@@ -148,29 +153,52 @@ public sealed class Event4Video : Component
     [Template("Animation/event4video")]
     static SceneObject Look()
     {
-        var film = new Event4Video
-        {
-            black = FillScreen(SKColors.Black), night = FillScreen(new(0xFF03060C)),
-            page = Picture("Animation/event4_page*").Fill(),        // "*" stands for the language
-            weather = Picture("Animation/event4_weather").Fill().Hide(),
-            sun = Picture("Animation/event4_sun").At(120, 110, 130, 130), dusk = FillScreen(new(0xFF071224)),
-            binLamps = [.. new (int X, int Y)[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.X, at.Y, 400))],
-            bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],
-            personLight = Piece("Canvas/deng1_on", 900, 675, 330),
-            bookPage = Piece("Animation/event4_room_page").WithPivot(0, 0), arm = Piece("Animation/event4_room_arm").WithPivot(0.9f, 0.9f),
-            newsreader = new Newsreader(), captions = new Event4NewsZimu(),
-        };
-        film.night.Alpha = film.dusk.Alpha = 0;
-        foreach (var bulb in film.bulbs) bulb.Alpha = 0;
-        film.page.Y = 448;       // above the screen in the studio, into which it slides
-        film.weather.WithChildren(film.sun, film.dusk);
-        var screen = Group("screen", film.page, film.weather).Anchor(0, 1).At(1580, -420, 808, 448);
-        screen.Clip = 0;
-        film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.newsreader, Piece("Animation/event4_desk"), film.night);
-        film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binLamps, Piece("Animation/event4_bins_front")]) { Pan = 0.35f };
-        film.hall = new Scenery([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f), .. film.bulbs]);
-        film.room = new Scenery(Piece("Animation/event4_room"), film.bookPage, film.arm, film.personLight);
+        var film = new Event4Video { black = FillScreen(SKColors.Black), captions = new Event4NewsZimu() };
+        film.studio = film.MakeStudio();
+        film.street = film.MakeStreet();
+        film.hall = film.MakeHall();
+        film.room = film.MakeRoom();
         foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
         return film.Fill().WithChildren(film.studio, film.street, film.hall, film.room, film.black, film.captions);
+    }
+
+    /// <summary>Makes the studio. A screen behind the newsreader shows a page of news, and later the weather.</summary>
+    Scenery MakeStudio()
+    {
+        newsPage = Picture("Animation/event4_page*").Fill();        // "*" stands for the language
+        newsPage.Y = 448;       // above the screen, into which it slides
+        sun = Picture("Animation/event4_sun").At(120, 110, 130, 130);
+        dusk = FillScreen(new(0xFF071224));     // darkens only the weather
+        dusk.Alpha = 0;
+        weather = Picture("Animation/event4_weather").Fill().Hide().WithChildren(sun, dusk);
+        var screen = Group("screen", newsPage, weather).Anchor(0, 1).At(1580, -420, 808, 448);
+        screen.Clip = 0;
+        newsreader = new Newsreader();
+        night = FillScreen(new(0xFF03060C));        // darkens the whole studio
+        night.Alpha = 0;
+        return new(Piece("Animation/event4_studio"), screen, newsreader, Piece("Animation/event4_desk"), night);
+    }
+
+    Scenery MakeStreet()
+    {
+        binLamps = [.. new (int X, int Y)[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.X, at.Y, 400))];
+        return new([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. binLamps, Piece("Animation/event4_bins_front")]) { Pan = 0.35f };
+    }
+
+    /// <summary>Makes the hall in which a hand tries a switch, with a bulb for each city.</summary>
+    Scenery MakeHall()
+    {
+        bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))];
+        foreach (var bulb in bulbs) bulb.Alpha = 0;
+        return new([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f), .. bulbs]);
+    }
+
+    /// <summary>Makes the room in which a woman reads a book.</summary>
+    Scenery MakeRoom()
+    {
+        personLight = Piece("Canvas/deng1_on", 900, 675, 330);
+        bookPage = Piece("Animation/event4_room_page").WithPivot(0, 0);
+        arm = Piece("Animation/event4_room_arm").WithPivot(0.9f, 0.9f);
+        return new(Piece("Animation/event4_room"), bookPage, arm, personLight);
     }
 }

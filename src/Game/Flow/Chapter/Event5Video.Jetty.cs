@@ -24,13 +24,14 @@ partial class Event5Video
     Routine Walk(float time)
     {
         const int steps = 3;
+        const float behind = StrideAngle, inFront = -StrideAngle, upright = 0;
         walker.MoveXTo(60, time).With(Eases.Linear);
         for (var i = 0; i < steps; i++)
         {
             var (standing, swinging) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
             var isLastStep = i == steps - 1;
-            var endAngle = isLastStep ? 0 : -StrideAngle;       // at the end the far leg stands upright; the near one is still behind, ready to kick
-            SwingLeg(standing, StrideAngle, time / steps).With(Eases.Linear);
+            var endAngle = isLastStep ? upright : inFront;       // the near leg then stays behind, ready to kick
+            SwingLeg(standing, behind, time / steps).With(Eases.Linear);
             SwingLeg(swinging, endAngle, time / steps).With(Eases.InOutQuad);
             yield return time / steps;
         }
@@ -73,10 +74,6 @@ partial class Event5Video
     Scenery MakeJetty()
     {
         const float lanternX = 1150;
-        static SceneObject Part(string name) => Piece("Animation/event5_" + name);
-        static SceneObject Leg(params IEnumerable<SceneObject> pictures) =>
-            Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).WithPivot(HipX / Width, 1 + HipHeight / Height);
-
         SceneObject lightOnPier = Part("pier_glow"), lightOnWater = Part("pier_glints"), lightOnNearBoot = Part("boot_lit"), lightOnFarBoot = Part("boot_lit");
         lanternLights = [lightOnPier, lightOnWater, lightOnNearBoot, lightOnFarBoot];
         lantern = Part("lantern");
@@ -87,14 +84,27 @@ partial class Event5Video
         FlickerFlame(lightOnPier, 0.84f, 1.1f);
         FlickerFlame(halo, 0.8f, 1.1f);
 
-        nearLeg = Leg(Part("boot_near"), lightOnNearBoot);
-        farLeg = Leg(Part("boot_far"), lightOnFarBoot);
-        walker = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
-
+        MakeWalker(lightOnNearBoot, lightOnFarBoot);
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
         air.Clip = 0;               // hides what falls below the water
         MakeSplash(lanternX - ThrowDistance);
         return new(Part("pier"), swell, lightOnWater, lightOnPier, sunkenLight, halo, air, rings, drops, walker);
+    }
+
+    static SceneObject Part(string name) => Piece("Animation/event5_" + name);
+
+    /// <summary>Makes the walker, of whom only the legs and the coat are seen.</summary>
+    void MakeWalker(SceneObject lightOnNearBoot, SceneObject lightOnFarBoot)
+    {
+        nearLeg = Leg(Part("boot_near"), lightOnNearBoot);
+        farLeg = Leg(Part("boot_far"), lightOnFarBoot);
+        walker = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
+
+        static SceneObject Leg(params IEnumerable<SceneObject> pictures)
+        {
+            var leg = Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height);
+            return leg.WithPivot(HipX / Width, 1 + HipHeight / Height);     // the hip is above the picture
+        }
     }
 
     /// <summary>Makes what is seen when the lantern falls into the water at this X. Invisible until then.</summary>

@@ -23,7 +23,7 @@ public sealed partial class Event5Video : Component
         yield return black.FadeTo(0, 2).With(Eases.Linear);
         gameManager.musicManager.Stop();
         yield return 2;
-        gameManager.soundManager.PlaySound(Sounds.LanternFalls);        // the lantern that falls at the end of the film
+        gameManager.soundManager.PlaySound(Sounds.LanternFalls);        // heard already here; the last scene shows what it was
         kitchenLampOff.FadeTo(1, 0.15f);
         yield return 1;
 

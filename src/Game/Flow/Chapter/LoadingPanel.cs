@@ -20,7 +20,8 @@ public sealed class LoadingPanel : Component
     public void SetLoading(string nickname, Action? onCovered = null)
     {
         var isChapterOver = playerdata.islast4;
-        if (isChapterOver && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);      // the night after the last case has to be played first
+        var isLastNightAhead = Chapter.IsLastNightAhead;        // it still belongs to this chapter
+        if (isChapterOver && !isLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
         Object.Alpha = 0;
@@ -52,7 +53,7 @@ public sealed class LoadingPanel : Component
         StopTimers();
         dots = 0;
         ShowNextDots();
-        Repeat(0.1f, 0.5f, ShowNextDots);
+        Repeat(first: 0.1f, every: 0.5f, ShowNextDots);
         Tween.Value(Object, 0, 1, seconds, share => bar.Level = share).With(Eases.InOutQuad);
     }
 

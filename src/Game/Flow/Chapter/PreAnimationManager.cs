@@ -19,11 +19,11 @@ public sealed class PreAnimationManager : Component
         gameManager.saveManager.SavePlayerData();
         var wasOnDesktop = playerdata.getMask || playerdata.isstarttask;
         if (wasOnDesktop) ShowCard(canSkipTyping: true);
-        else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
-        else Show();
+        else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, ShowFilmThenCard);
+        else ShowFilmThenCard();
     }
 
-    void Show()
+    void ShowFilmThenCard()
     {
         if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(PlayFilm(film));
         else ShowCard(canSkipTyping: true);      // also after the opening news, which may have been skipped

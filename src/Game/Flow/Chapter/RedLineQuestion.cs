@@ -17,9 +17,9 @@ public sealed class RedLineQuestion : Component
         if (isAnswered) return;
         isAnswered = true;
         gameManager.IsShowRedTip = underline;
-        // For the achievement of a chapter without underlining: declined here, and not switched on later.
-        playerdata.isstartselectnored = !underline;
-        playerdata.isfixredline = false;
+        // There is an achievement for a chapter without underlining.
+        playerdata.isstartselectnored = !underline;     // declined here
+        playerdata.isfixredline = false;        // not switched on later: the settings change that
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
         Delay(1.2f, () =>

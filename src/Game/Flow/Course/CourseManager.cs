@@ -41,7 +41,7 @@ public sealed class CourseManager : Component
             return;
         }
         var nextSpot = next?.FindSpot();
-        if (nextSpot is not null && !TryReplaceNotice(nextSpot)) nextSpot = null;
+        if (nextSpot is not null && !TryReplaceNotice(nextSpot)) nextSpot = null;       // waits until the notice is gone
         if (next == step && nextSpot == spot) return;
         (step, spot) = (next, nextSpot);
         panel.Hide();
@@ -57,9 +57,10 @@ public sealed class CourseManager : Component
     {
         if (Windows.Front is not { } front) return true;
         var notices = front.Object.GetBelow<UntakenNotice>().ToArray();
+        if (notices.Length == 0) return true;
         foreach (var notice in notices.Where(notice => lesson.Target.IsIn(notice.Container))) notice.Object.Destroy();
-        var isAboutFront = front == lesson.Target.GetAbove<CustomDialog>();
-        return isAboutFront || notices.Length == 0;
+        var isAboutFrontWindow = front == lesson.Target.GetAbove<CustomDialog>();
+        return isAboutFrontWindow;
     }
 
     void ShowStep() => panel.Show(spot!, step!.IsExplanation);

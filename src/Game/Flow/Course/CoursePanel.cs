@@ -140,9 +140,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             readingSince = Math.Min(Clock.Now, latestStart);
             if (IsExplanation) card.Pulse();
         }
-        // The shade catches the click that dismisses the sentence, so that nothing below is pressed. A press that began before still reaches its target.
-        var canBeDismissed = IsExplanation && (IsRead || !HasPointerMoved);
-        if (!input.Held) shade.TakesPointer = card.TakesPointer = canBeDismissed;
+        // An explanation catches the press that dismisses it, and those that come too early, so that nothing below is pressed. A press that began before still reaches its target.
+        var catchesPress = IsExplanation && (IsRead || !HasPointerMoved);
+        if (!input.Held) shade.TakesPointer = card.TakesPointer = catchesPress;
         PlaceAll();
         FadeUnderPointer();
     }
@@ -208,10 +208,13 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         card.Position = Vector2.Clamp(middle + offset, halfCard - ScreenLimit, ScreenLimit - halfCard);
         // The connector starts at a straight part of the ring, not at a rounded corner.
         var isBeside = MathF.Abs(card.X - middle.X) > halfRing.X;
-        var corner = isBeside ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
-        var from = Vector2.Clamp(card.Position, middle - halfRing + corner, middle + halfRing - corner);
-        connector.Points = [from, Vector2.Clamp(from, card.Position - halfCard, card.Position + halfCard)];
+        var cornerMargin = isBeside ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
+        var onRing = NearestPoint(middle, halfRing - cornerMargin, card.Position);
+        connector.Points = [onRing, NearestPoint(card.Position, halfCard, onRing)];
     }
+
+    /// <summary>The point of a rectangle that is nearest to another point.</summary>
+    static Vector2 NearestPoint(Vector2 middle, Vector2 halfSize, Vector2 to) => Vector2.Clamp(to, middle - halfSize, middle + halfSize);
 
     Vector2 ScreenLimit => Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
 
@@ -221,16 +224,17 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         const float step = 24, coversTargetCost = 400, diagonalCost = 4, moveCost = 12, margin = 60;
         var (contentMap, halfCard) = (new ContentMap(Object), card.Size / 2);
         var beside = halfRing + halfCard + new Vector2(Gap);
-        var lowestCost = float.PositiveInfinity;
-        var currentCost = wantedOffset == default ? lowestCost : Cost(middle + wantedOffset) - moveCost;
+        var hasPlace = wantedOffset != default;
+        var lowestCost = hasPlace ? Cost(middle + wantedOffset) - moveCost : float.PositiveInfinity;
         // Of equally good places the first one is taken, so the card is rather on the right (+) than on the left, and rather below (-) than above.
         foreach (var x in Candidates(middle.X, +beside.X, ScreenLimit.X - halfCard.X))
             foreach (var y in Candidates(middle.Y, -beside.Y, ScreenLimit.Y - halfCard.Y))
             {
                 var cost = Cost(new(x, y));
-                if (cost < lowestCost && cost < currentCost) (lowestCost, wantedOffset) = (cost, new Vector2(x, y) - middle);
+                if (cost < lowestCost) (lowestCost, wantedOffset) = (cost, new Vector2(x, y) - middle);
             }
 
+        // Along one axis: on one side of the target, on the other, in line with it, then anywhere on the screen.
         static IEnumerable<float> Candidates(float middle, float beside, float end)
         {
             foreach (var place in new[] { middle + beside, middle - beside, middle }) if (MathF.Abs(place) <= end) yield return place;
@@ -239,18 +243,21 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
         float Cost(Vector2 place)
         {
-            var apart = Vector2.Max(default, Vector2.Abs(place - middle) - halfRing - halfCard);
-            var cost = contentMap.AmountUnder(place, card.Size + new Vector2(margin)) + MathF.Abs(apart.Length() - Gap) / 6;
+            var apart = Vector2.Max(default, Vector2.Abs(place - middle) - halfRing - halfCard);       // free space between card and ring, along both axes
+            var covered = contentMap.AmountUnder(place, card.Size + new Vector2(margin));
+            var distanceCost = MathF.Abs(apart.Length() - Gap) / 6;
+            var cost = covered + distanceCost;
             if (apart == default) cost += coversTargetCost;
             cost += ConnectorCost(place);
-            return apart.X > 0 && apart.Y > 0 ? cost + diagonalCost : cost;
+            var isDiagonal = apart.X > 0 && apart.Y > 0;
+            return isDiagonal ? cost + diagonalCost : cost;
         }
 
         // The connector shouldn't cover text, either.
         float ConnectorCost(Vector2 place)
         {
-            var from = Vector2.Clamp(place, middle - halfRing, middle + halfRing);
-            var to = Vector2.Clamp(from, place - halfCard, place + halfCard);
+            var from = NearestPoint(middle, halfRing, place);
+            var to = NearestPoint(place, halfCard, from);
             var points = (int)(Vector2.Distance(from, to) / step);
             var crossed = 0f;
             for (var i = 1; i < points; i++) crossed += contentMap.AmountUnder(Vector2.Lerp(from, to, (float)i / points), default);

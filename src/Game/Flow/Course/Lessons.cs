@@ -107,7 +107,7 @@ static class Lessons
     // The methods below are asked again and again: each returns what the player has to click next to reach a goal, or null if there is nothing to point at.
 
     /// <summary>The name of the button on a note that puts it into this tool.</summary>
-    static string IntoTool(int tool) => "note-tool" + tool;
+    static string ButtonInto(int tool) => "note-tool" + tool;
 
     // --- the browser -------------------------------------------------------------------------------------------
 
@@ -119,7 +119,7 @@ static class Lessons
     {
         if (SearchResult is { } found) return found.WithText("^c0_course02_3");
         var isCopied = Clipboard.Text.Trim() == TextOf(NicknameClue);
-        if (!isCopied) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", closed: "^c0_course01_1");
+        if (!isCopied) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", textIfBoxClosed: "^c0_course01_1");
         if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
         var field = FindVisible(browser.currenttab?.Page, "inputpanel");
         return InWindow(Browser, FindVisible(field, "btn_paste") ?? field ?? browser.Object.Find("btn_home"), "^c0_course01_4");
@@ -149,28 +149,31 @@ static class Lessons
     static Spot? SpotToAskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
-        if ((FindVisible(register, "create_btn") ?? FindVisible(register, "start_Btn")) is { } intro) return InWindow(Persons, intro);
+        var nextPageButton = FindVisible(register, "create_btn") ?? FindVisible(register, "start_Btn");     // on the two pages before the search, which need no text
+        if (nextPageButton is not null) return InWindow(Persons, nextPageButton);
         if (FindVisible(register, "sqlitem") is { } row) return InWindow(Persons, ButtonOrClue(row), "^c0_course12_1");
         if (FindVisible(register, "searchAgain") is { } again) return InWindow(Persons, again, "^course_again");
         if (FindVisible(register, "sql_searchBox") is not { } search) return null;
-        if (!register.HasName) return NotePart(NameClue, IntoTool(Persons), "^c0_course05_3");
-        if (!register.HasFact) return NotePart(BirthdayClue, IntoTool(Persons), "^c0_course05_4");
+        if (!register.HasName) return NotePart(NameClue, ButtonInto(Persons), "^c0_course05_3");
+        if (!register.HasFact) return NotePart(BirthdayClue, ButtonInto(Persons), "^c0_course05_4");
         return InWindow(Persons, search, "^c0_course05_5");
     }
 
-    /// <summary>What to click next to crack the password: put clues into the cracker, start it, take the result.</summary>
+    /// <summary>What to click next to crack the password: put clues into the cracker, start it, take the result. The last step is checked first.</summary>
     static Spot? SpotToCrackPassword()
     {
         if (Windows.Find<PasswordDialog2>() is { } run)
         {
             if (!run.passEnd) return null;      // still at work
-            if (run.pw != "") return InWindow(FindVisible(run, "btn_add") ?? FindVisible(run, "imgBk"), "^c0_course13_1");
+            var result = FindVisible(run, "imgBk");
+            var takeButton = FindVisible(run, "btn_add");       // appears when the result is clicked
+            if (run.pw != "") return InWindow(takeButton ?? result, "^c0_course13_1");
             // Without a result the player tries again.
         }
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
         if (cracker.percent >= 100) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
         var hasName = cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid == NameClue;
-        if (!hasName) return NotePart(NameClue, IntoTool(ComputerButtonBox.Password), "^c0_course06_4");
+        if (!hasName) return NotePart(NameClue, ButtonInto(ComputerButtonBox.Password), "^c0_course06_4");
         return InWindow(ComputerButtonBox.Password, cracker.Object.Find("infoBtn"), "^c0_course06_5");
     }
 
@@ -180,7 +183,7 @@ static class Lessons
         if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
         foreach (var (clue, field, text) in new[] { (AddressClue, fields[0], "^c0_course15_1"), (PasswordClue, fields[1], "^c0_course15_2") })
-            if (field.Content != TextOf(clue)) return NotePart(clue, IntoTool(ComputerButtonBox.MailLogin), text);
+            if (field.Content != TextOf(clue)) return NotePart(clue, ButtonInto(ComputerButtonBox.MailLogin), text);
         return InWindow(ComputerButtonBox.MailLogin, login.Object.Find("loginBtn"), "^c0_course15_3");
     }
 
@@ -194,12 +197,13 @@ static class Lessons
     static Spot? SpotToReadLetters()
     {
         if (Client is not { } client) return SpotToOpenMailbox();
-        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();      // never empty: the next lesson begins with the last two
+        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();      // never empty: with the last two clues the next lesson begins
         // Clues in the open letter come first.
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing[0];
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (FindVisible(client, "backButton") is { } back) return InWindow(ComputerButtonBox.MailLogin, back, "^course_back");
-        var row = client.Object.GetBelow<MailList>().FirstOrDefault(row => gameManager.dataManager.dic15[row.Id].highlight.Ids().Contains(clue));
+        var letters = gameManager.dataManager.dic15;
+        var row = client.Object.GetBelow<MailList>().FirstOrDefault(row => letters[row.Id].highlight.Ids().Contains(clue));
         if (row is null) return InWindow(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
         return InWindow(ComputerButtonBox.MailLogin, row.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");
     }
@@ -208,16 +212,16 @@ static class Lessons
     static Spot? SpotToUseDisguise()
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
-        if (Home.weizhuangDialog is { chatOver: false }) return null;
-        if (Home.weizhuangDialog is { } finishedChat)
+        if (Home.weizhuangDialog is { } chat)
         {
+            if (!chat.chatOver) return null;
             if (FindPhrase(PlaceClue) is { } place) return InWindow(Disguise, place, "^c0_course10_2");
-            return InWindow(Disguise, finishedChat.btn_close!, "^c0_course10_3");
+            return InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
         }
-        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
-        var start = list.Object.Find("submitBtn")!;
-        var isPersonChosen = start.Get<Button>()!.Interactable;
-        return isPersonChosen ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
+        if (Windows.Find<Weizhuang>() is not { } partnerList) return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
+        var startButton = partnerList.Object.Find("submitBtn")!;
+        var isPartnerChosen = startButton.Get<Button>()!.Interactable;
+        return isPartnerChosen ? InWindow(Disguise, startButton, "^c0_course10_4") : InWindow(Disguise, partnerList.Object.Find("cam_list"), "^c0_course10_1");
     }
 
     /// <summary>What to click next to hand in the case.</summary>

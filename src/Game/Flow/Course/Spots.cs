@@ -59,14 +59,15 @@ static class Spots
 
     /// <summary>Points at a part of a note, or first at what opens the evidence box and the note's tab.</summary>
     /// <param name="part">Name of the part, such as the button that copies.</param>
-    /// <param name="closed">The text while the evidence box is closed.</param>
-    public static Spot? NotePart(string clue, string part, string text, string closed = "^course_notes")
+    /// <param name="textIfBoxClosed">The text while the evidence box is closed.</param>
+    public static Spot? NotePart(string clue, string part, string text, string textIfBoxClosed = "^course_notes")
     {
         var box = Home.notebook;
-        if (!box.isshow) return Tool(ComputerButtonBox.Evidence, closed);
+        if (!box.isshow) return Tool(ComputerButtonBox.Evidence, textIfBoxClosed);
         if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
-        if (box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel)) is { isselected: false } person) return new(person, "^course_person");
-        return InWindow(note.Object.Find(part) is { ActiveInTree: true } button ? button : note.Object, text);
+        var tab = box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel));
+        if (tab is { isselected: false }) return new(tab, "^course_person");
+        return InWindow(FindVisible(note, part) ?? note.Object, text);
     }
 
     /// <summary>Finds a clue in a text, or the button that takes it.</summary>

@@ -43,10 +43,10 @@ public sealed class FirstMachine : Component
         litScreen.FadeTo(1, 0.8f);
         yield return FilmTime - WakeDelay - FlickerTime;
         takeover.DelaysCalls = false;        // now the call begins
-        yield return 0.3f;
+        yield return 0.3f;      // until its window is open
         Windows.Find<VideoDialog>()?.RevealDesk();
         yield return Until(() => !gameManager.homeScene!.IsCallOpen);
-        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
+        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));      // else the film would play again with this save
         Object.Destroy();
     }
 }

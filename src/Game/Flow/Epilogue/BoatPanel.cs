@@ -75,6 +75,7 @@ public sealed class BoatPanel : Component, IKey
             Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Foreground = [new Snow().Fill().Object] };
         film.noise.Alpha = 0.4f;
         film.Object.Layer = ZOrder.Result;
-        return film.Object.Fill().With(new Area()).WithChildren(harbour, film.noise, film.caption1, film.caption2, film.caption3, film.black);
+        return film.Object.Fill().With(new Area())       // blocks clicks on the desktop
+            .WithChildren(harbour, film.noise, film.caption1, film.caption2, film.caption3, film.black);
     }
 }

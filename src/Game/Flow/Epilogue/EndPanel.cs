@@ -31,7 +31,7 @@ public sealed class EndPanel : Component, IKey
     {
         Object.With(new Takeover { Music = Tracks.ThemeSong, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
-        Run(PrepareMoving(background, Object.Width / Width));
+        Run(PrepareMoving(background, scale: Object.Width / Width));
         Run(ShowCredits());
     }
 
@@ -55,14 +55,14 @@ public sealed class EndPanel : Component, IKey
         }
     }
 
-    /// <summary>Scrolls down with the song. When its last line begins, the shore lies just above the bar, but the first mountain stays below the rows.</summary>
+    /// <summary>Scrolls the background down with the song, until its last line begins.</summary>
     void ScrollWithSong()
     {
         var scale = Object.Width / Width;
         background.Scale = new(scale);
         var visibleHeight = Object.Height - BarHeight;
-        var distanceToShore = ShoreTop * scale - visibleHeight;
-        var longestDistance = MountainTop * scale - RowSpace;
+        var distanceToShore = ShoreTop * scale - visibleHeight;     // brings the shore just above the bar
+        var longestDistance = MountainTop * scale - RowSpace;       // brings the first mountain just below the rows, which it mustn't cover
         var scrollDistance = Math.Clamp(distanceToShore, 0, longestDistance);
         background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
     }
@@ -85,7 +85,7 @@ public sealed class EndPanel : Component, IKey
         if (line == shownLine) return;
         shownLine = line;
         Run(ShowLyrics(ThemeSong.TextKey(line)));
-        if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine was
+        if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // lights up in the old lighthouse
     }
 
     Routine ShowLyrics(string key)
@@ -114,8 +114,9 @@ public sealed class EndPanel : Component, IKey
         var credits = new EndPanel();
         credits.houseWindows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
         foreach (var hidden in credits.houseWindows.Append(credits.lamp).Append(credits.lyrics.Object)) hidden.Alpha = 0;
+        const float overlap = 2;        // so that no gap is seen between sky and lake
         credits.background.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.houseWindows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - SkyHeight, Width, Height));
+            Group("lake", [Piece("Desktop/110005"), .. credits.houseWindows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, overlap - SkyHeight, Width, Height));
         credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
         credits.Object.Layer = ZOrder.Result;
         return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(credits.background, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),

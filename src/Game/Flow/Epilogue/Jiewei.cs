@@ -158,9 +158,10 @@ public sealed class Jiewei : Component, IKey
         film.scenes = [.. pages.Select((page, i) => film.MakePage(i, page))];
         film.strip.WithChildren(film.scenes.Select(page => page.Hide().Object));
         film.black.Alpha = 0;
-        film.noise.Object.Alpha = 0.02f;        // the noise is rendered while the screen is dark
+        film.noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is rendered while the screen is still dark
         film.Object.Layer = ZOrder.Result;
-        return film.Object.Fill().With(new Area()).WithChildren(film.strip, film.glitch.Fill(), film.black, film.noise.Fill());
+        return film.Object.Fill().With(new Area())       // blocks clicks on the desktop
+            .WithChildren(film.strip, film.glitch.Fill(), film.black, film.noise.Fill());
     }
 
     /// <summary>Makes a page: the picture, the names of the people, and the lie, in the same colour as the name of the person who tells it.</summary>
@@ -170,7 +171,8 @@ public sealed class Jiewei : Component, IKey
         light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
         var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
-        var hasLie = !IsSealed;      // in the ending in which the archive is open to all, somebody tells a lie to spare another
+        // The story has two endings. If the archive wasn't sealed, everybody can read it, and on each page somebody tells a lie to spare another.
+        var hasLie = !IsSealed;
         if (hasLie)
         {
             var lie = Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();

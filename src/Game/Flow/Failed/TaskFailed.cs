@@ -19,11 +19,26 @@ public sealed partial class TaskFailed : Component, IKey
     public static void Show(string kind)
     {
         var why = FailedTalk?.Why ?? "^talk_lost";
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = why }, RetryDisguise, FailedTalk?.Said);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = why }, () => ReopenTool(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), FailedTalk?.Said);
-        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => ReopenTool(ComputerButtonBox.Phishing));
-        else Log.Write($"nobody can fail at \"{kind}\"");
+        var talk = FailedTalk?.Said;
+        switch (kind)
+        {
+            case "chat":
+                Show(new Failure(Headline: "^mission_faild03_1", RetryLabel: "^mission_faild04_1") { Text = why }, RetryDisguise, talk);
+                break;
+            case "phone":
+                Show(new Failure(Headline: "^mission_faild03_2", RetryLabel: "^mission_faild04_2") { Text = why }, RetryPhone, talk);
+                break;
+            case "invade":
+                Show(new Failure(Headline: "^mission_faild03_3", RetryLabel: "^mission_faild04_3"), RetryBreakIn);
+                break;
+            default:
+                Log.Write($"nobody can fail at \"{kind}\"");
+                break;
+        }
     }
+
+    static void RetryPhone() => ReopenTool(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>());
+    static void RetryBreakIn() => ReopenTool(ComputerButtonBox.Phishing);
 
     static void RetryDisguise()
     {
@@ -47,7 +62,7 @@ public sealed partial class TaskFailed : Component, IKey
         panel.Object.With(new Takeover { Music = Tracks.Desktop, DelaysCalls = true, PausesClocks = true });
         panel.FillIn();
         if (talk is not null) panel.AddTalk(talk);
-        FailedTalk = null;      // so that the next failure doesn't show it
+        FailedTalk = null;      // it belongs to this failure, not to the next one
         panel.Run(panel.Appear());
     }
 
@@ -87,7 +102,7 @@ public sealed partial class TaskFailed : Component, IKey
     {
         isLeaving = true;
         confirm.Hide();
-        gameManager.txt_studio.Object.Active = false;
+        gameManager.txt_studio.Object.Active = false;       // the menu of the title doesn't show the studio's name
         gameManager.BehindCurtain(this, () =>
         {
             if (failure.KeepsCase) gameManager.saveManager.SavePlayerData();

@@ -46,7 +46,11 @@ public sealed class Scenery : Graphic
     public void Prepare(float zoom, bool startsStill = true)
     {
         isPrepared = true;
-        foreach (var work in preparing) work.Result();
+        foreach (var rendering in preparing)
+        {
+            var finish = rendering.Result;      // waits for the background
+            finish();
+        }
         preparing = [];
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
     }
@@ -78,7 +82,7 @@ public sealed class Scenery : Graphic
             foreach (var step in ZoomSteps(zoom, startsStill)) yield return WithZoom(image, step);
     }
 
-    /// <summary>The zooms at which a picture is rendered, from the largest down. While the camera moves, the next larger one is scaled down.</summary>
+    /// <summary>The zooms at which a picture is rendered, from the largest down, such as 2.4, 1.5 and 1. While the camera moves, the next larger one is scaled down.</summary>
     static IEnumerable<float> ZoomSteps(float largest, bool startsStill)
     {
         var step = largest;

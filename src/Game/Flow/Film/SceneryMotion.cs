@@ -36,9 +36,9 @@ public static class SceneryMotion
     public static SceneObject Breath(float x, float y, float distance)
     {
         var cloud = Scenery.Piece("Canvas/breath", x, y, 150);
-        Tween.Run(cloud, 4.2f, time =>
+        Tween.Run(cloud, 4.2f, share =>
         {
-            var progress = Math.Min(1, time * 1.7f);        // the rest of the time is the pause before the next breath
+            var progress = Math.Min(1, share * 1.7f);        // the rest of the time is the pause before the next breath
             cloud.X = x + distance * Eases.OutQuad(progress);
             cloud.Y = -y + 14 * progress;
             cloud.Scale = new(0.25f + 0.75f * progress);

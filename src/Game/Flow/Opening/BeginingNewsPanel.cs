@@ -35,9 +35,9 @@ public sealed class BeginingNewsPanel : Component
             yield return preparation;
             whiteLine.Active = false;
             window.Open();
-            foreach (var words in window.zimus)
+            foreach (var subtitle in window.zimus)
             {
-                ShowLine(words, 0.2f);
+                ShowLine(subtitle, 0.2f);
                 yield return LineTime;
             }
             yield return Until(() => !gameManager.soundManager.audiosource.IsPlaying);
@@ -145,8 +145,7 @@ public sealed class BeginingNewsPanel : Component
         lines = new SceneObject("lines").Fill();
         black = Scenery.FillScreen(SKColors.Black).Hide();
         black.Alpha = 0;
-        var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif();
-        restartText = system.At(0, 40, 1200, 60).Hide();
+        restartText = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif().At(0, 40, 1200, 60).Hide();
         restartText.Alpha = 0;
         return Object.Fill().WithChildren([.. newsWindows.Select(w => w.Object), whiteLine, headlines, warning, lines, glitch.Fill().Hide(), black, restartText, restartBar.At(0, -30, 420, 4).Hide()]);
     }

@@ -9,6 +9,7 @@ public sealed class BeginingNewsWindow : Component
     public const float Width = 1016, Height = 560;
 
     readonly int voiceNumber;
+    readonly SceneObject scanLine;
 
     /// <summary>Keys of the subtitles.</summary>
     public string[] zimus { get; }
@@ -20,16 +21,13 @@ public sealed class BeginingNewsWindow : Component
         voiceNumber = number;
         zimus = [.. Enumerable.Range(1, 3).Select(i => $"{lines}{i:00}")];
         var title = Label(headline, 34, SKColors.White, wrap: false).Serif();
-        var img_scanline = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
+        scanLine = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
         Object.With(new Panel { Color = SKColors.Black, TakesPointer = false }).At(0, 20, Width, Height).WithChildren(
-            [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.Bottom(76), title.Bottom(76, left: 32), img_scanline]);
+            [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.Bottom(76), title.Bottom(76, left: 32), scanLine]);
         Object.Clip = 0;
         Object.Scale = new(1, 0);
         Object.Hide();
-        scanLine = img_scanline;
     }
-
-    readonly SceneObject scanLine;
 
     public void Open()
     {

@@ -13,8 +13,8 @@ public sealed class BeginingPanel : Component
     static readonly (string Status, SKColor Color, float Share, float Seconds)[] stages =
         [("^begining10", Accent, 0.64f, 12), ("^begining11", Warning, 0.88f, 6), ("^begining12", Lamp, 1, 7)];
 
-    Text statusLabel = null!, noiseLabel = null!, lineLabel = null!;
-    Meter noiseBar = null!, lineBar = null!;
+    Text statusLabel = null!, noiseLabel = null!, connectionLabel = null!;
+    Meter noiseBar = null!, connectionBar = null!;
     bool isOver;
 
     /// <summary>True if the opening was seen to its end on this computer.</summary>
@@ -22,7 +22,7 @@ public sealed class BeginingPanel : Component
 
     protected override void Started()
     {
-        playerdata.lookupnews = true;
+        playerdata.lookupnews = true;       // the opening has been seen: it doesn't begin again with this save
         gameManager.musicManager.PlayMusicLoop(Tracks.Windows, startsDucked: false);
         Run(RunStages());
         Repeat(1, 0.35f, FlickerNoiseBar);
@@ -35,11 +35,11 @@ public sealed class BeginingPanel : Component
         {
             statusLabel.Content = I18N.Say("^begining09") + I18N.Say(status);
             statusLabel.Color = color;
-            lineBar.Bar.Color = color;
-            yield return Tween.Value(Object, reached, share, seconds, at => ShowShare(lineBar, lineLabel, "^begining14", at)).With(Eases.Linear);
+            connectionBar.Bar.Color = color;
+            yield return Tween.Value(Object, reached, share, seconds, at => ShowShare(connectionBar, connectionLabel, "^begining14", at)).With(Eases.Linear);
             reached = share;
         }
-        StopTimers();
+        StopTimers(FlickerNoiseBar);
     }
 
     void FlickerNoiseBar()
@@ -76,17 +76,17 @@ public sealed class BeginingPanel : Component
             label.Style = label.Style with { Font = "mono" };
             return label;
         }
-        var panel = new BeginingPanel { statusLabel = Mono("", TextAlign.Center), noiseLabel = Mono("", TextAlign.Right), lineLabel = Mono("", TextAlign.Left) };
+        var panel = new BeginingPanel { statusLabel = Mono("", TextAlign.Center), noiseLabel = Mono("", TextAlign.Right), connectionLabel = Mono("", TextAlign.Left) };
         panel.noiseBar = Meter(4, color: Soft);
-        panel.lineBar = Meter(4);
-        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);      // until it flickers; the other label is set at once by the first stage
+        panel.connectionBar = Meter(4);
+        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);      // until FlickerNoiseBar begins; RunStages fills the other bar at once
         panel.statusLabel.Style = panel.statusLabel.Style with { Size = Title };
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
         return panel.Object.Fill().WithChildren(Scenery.FillScreen(Ground), city,
             Mono(I18N.Say("^begining01") + " " + DeskNumber, TextAlign.Left).At(-308, 470, 400, 32),
-            panel.statusLabel.At(0, 418, 1016, 44), panel.lineBar.At(0, 384, 1016, 4), panel.lineLabel.At(-308, 360, 400, 32),
+            panel.statusLabel.At(0, 418, 1016, 44), panel.connectionBar.At(0, 384, 1016, 4), panel.connectionLabel.At(-308, 360, 400, 32),
             panel.noiseBar.At(408, 470, 200, 4), panel.noiseLabel.At(192, 470, 200, 32),
             news.Look(), new TvNoise().Fill(), ClickPass.Make(skip: panel.End, anyPressSkips: WasSeen));
     }

@@ -20,7 +20,10 @@ public sealed class ExitQuestions : Component
         quitQuestion.confirmCallback = Quit;
     }
 
+    /// <summary>Asks whether to return to the title.</summary>
     public void BakMainBtn() => titleQuestion.Show(QuestionFor("^menu_main"));
+
+    /// <summary>Asks whether to quit the game.</summary>
     public void OutGameBtn() => quitQuestion.Show(QuestionFor("^menu_quit"));
 
     static string QuestionFor(string action)

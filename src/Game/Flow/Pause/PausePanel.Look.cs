@@ -29,7 +29,8 @@ partial class PausePanel
     void Build()
     {
         var chapter = Chapter.Current;
-        backButton = MenuButton(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
+        var resumeText = DeskIsTaken ? "^menu_goon" : "^menu_resume";       // "Go on" or "Back to the desk"
+        backButton = MenuButton(resumeText, Close);
         var btn_save = MenuButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
         if (chapter.IsTutorial)
         {

@@ -8,6 +8,7 @@ namespace Game;
 public sealed class Scene04 : PrologueCanvas
 {
     const float FirstDelay = 0.5f, ReadTime = 2, FastInterval = 0.3f, GrowTime = 0.25f;
+    const float SceneTime = 9.5f;       // the last headline appears after 8.6 seconds
     const int ReadableCount = 3;
 
     /// <summary>Positions of the headlines in their order, and a picture for each. The last one is in the middle.</summary>
@@ -26,7 +27,7 @@ public sealed class Scene04 : PrologueCanvas
         wall.PanTo(0.1f, 10).With(Eases.Linear);
         ShowBetween(caption, 0.5f, 4.5f);
         Run(Browse());
-        Delay(FirstDelay + 4.5f * ReadTime, () => OpenNext("Canvas05"));       // soon after the last headline
+        Delay(SceneTime, () => OpenNext("Canvas05"));
     }
 
     Routine Browse()
@@ -70,8 +71,9 @@ public sealed class Scene04 : PrologueCanvas
     static SceneObject MakeBox(string headline, (float X, float Y, string Picture) place, bool isLast)
     {
         var pictureWidth = isLast ? 620 : 430;
+        var pictureBottom = -pictureWidth * 9 / 32f;        // half of the height, which is 9/16 of the width
         var words = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
         var picture = Snapshot(Picture("News/" + place.Picture, Framing.Cover), 0, border: 6);
-        return Group("headline", picture.At(0, 0, pictureWidth, pictureWidth * 9 / 16), words.At(0, -pictureWidth * 9 / 32f - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
+        return Group("headline", picture.At(0, 0, pictureWidth, pictureWidth * 9 / 16), words.At(0, pictureBottom - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
     }
 }

@@ -3,22 +3,22 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>A scene of the prologue: two lamps on a sill over the dark city. The one that asks blinks and goes out, the old one stays on.</summary>
+/// <summary>A scene of the prologue: two lamps on a sill over the dark city. The one with a smiling face blinks and goes out, the old one stays on.</summary>
 public sealed class Scene08 : PrologueCanvas
 {
     const float FrameTime = 0.2f;
 
     // See Blink. The last frame stays.
-    const string OldLampFrames = "0000000101111", AskingLampFrames = "111101111111010100";
+    const string OldLampFrames = "0000000101111", SmilingLampFrames = "111101111111010100";
 
-    SceneObject oldLamp = null!, askingLamp = null!, caption = null!;
+    SceneObject oldLamp = null!, smilingLamp = null!, caption = null!;
 
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
         ShowBetween(caption, 1, 3.5f);
         Run(Blink(oldLamp, OldLampFrames));
-        Run(Blink(askingLamp, AskingLampFrames));
+        Run(Blink(smilingLamp, SmilingLampFrames));
         Delay(5, () => OpenNext("Canvas09"));
     }
 
@@ -37,12 +37,12 @@ public sealed class Scene08 : PrologueCanvas
     {
         var scene = new Scene08
         {
-            oldLamp = Piece("Canvas/deng1_on", 1030, 670, 500), askingLamp = Piece("Canvas/deng2_on", 1540, 743, 677),
+            oldLamp = Piece("Canvas/deng1_on", 1030, 670, 500), smilingLamp = Piece("Canvas/deng2_on", 1540, 743, 677),
             caption = Subtitle("^prologue_lamps"),
         };
         scene.oldLamp.Alpha = 0;
         return scene.Fill().WithChildren(new Scenery(
             Piece("Canvas/windows"), Piece("Canvas/windows-last"), Piece("Canvas/sill"),
-            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.oldLamp, scene.askingLamp), scene.caption);
+            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.oldLamp, scene.smilingLamp), scene.caption);
     }
 }

@@ -54,8 +54,9 @@ public sealed class StreetPerson : Component
         (this.scale, distance) = (scale, number * StepLength / 3);      // so that they don't walk in step
         drawings = [.. Enumerable.Range(1, StepDrawings).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
         Object.Name = $"person{number}";
-        this.Anchor(0, 1).At(x, 380 * scale - 1010, 0, 0).WithChildren(drawings);
-        Show();
+        const float pavementY = 1010, feetBelowMiddle = 380;
+        this.Anchor(0, 1).At(x, feetBelowMiddle * scale - pavementY, 0, 0).WithChildren(drawings);
+        ShowStep();
     }
 
     protected override void Frame()
@@ -63,11 +64,11 @@ public sealed class StreetPerson : Component
         var step = Speed * Clock.Delta;
         distance += step;
         Object.X -= step * scale;
-        Show();
+        ShowStep();
     }
 
     /// <summary>Shows the drawing for the distance walked, so that the feet don't slide.</summary>
-    void Show()
+    void ShowStep()
     {
         var shown = (int)(distance / StepLength * StepDrawings) % StepDrawings;
         foreach (var (i, step) in drawings.Index()) step.Active = i == shown;

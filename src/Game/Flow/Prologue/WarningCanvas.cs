@@ -21,7 +21,8 @@ public sealed class WarningCanvas : Component
             line.FadeTo(1, 0.9f);
             yield return LineTime;
         }
-        yield return I18N.ReadingTime("^warning01") - lines.Length * LineTime;
+        var readingTime = I18N.ReadingTime("^warning01");       // of all lines
+        yield return readingTime - lines.Length * LineTime;
         gameManager.startAniManager!.ChangeScene("Canvas01", isjump: false);
     }
 

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class Expect : Component
 {
     Text title = null!;
-    SceneObject text = null!, btn_continue = null!;
+    SceneObject text = null!, leaveButton = null!;
 
     protected override void Started()
     {
@@ -21,13 +21,13 @@ public sealed class Expect : Component
         title.Object.FadeTo(1, 5);
         yield return 2;
         yield return text.FadeTo(1, 1);
-        btn_continue.Active = true;
-        yield return btn_continue.FadeTo(1, 0.4f);
+        leaveButton.Active = true;
+        yield return leaveButton.FadeTo(1, 0.4f);
     }
 
     void Leave()
     {
-        btn_continue.Interactable = false;
+        leaveButton.Interactable = false;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("home"));
     }
 
@@ -40,12 +40,12 @@ public sealed class Expect : Component
         var words = Paragraph("", Body, Ink);
         words.SetText("^expect_text", I18N.Say(chapter.event_title));
         expect.text = Group("text", ChapterDate(chapter.event_date).Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
-        var leave = MainButton("^menu_main", expect.Leave);
-        expect.btn_continue = leave.Object.Hide();
-        expect.title.Object.Alpha = expect.text.Alpha = expect.btn_continue.Alpha = 0;
-        expect.Object.With(new MenuSounds()).With(new QuestionKeys(leave));
+        var button = MainButton("^menu_main", expect.Leave);
+        expect.leaveButton = button.Object.Hide();
+        expect.title.Object.Alpha = expect.text.Alpha = expect.leaveButton.Alpha = 0;
+        expect.Object.With(new MenuSounds()).With(new QuestionKeys(button));
         return expect.Fill().WithChildren(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
             expect.title.Pin(0, 1).At(LoginCanvas.TextLeft, -320, 900, 84), expect.text.Pin(0, 1).At(LoginCanvas.TextLeft, -430, 800, 200),
-            expect.btn_continue.Pin(0, 1).At(LoginCanvas.TextLeft, -640, 280, 60)));
+            expect.leaveButton.Pin(0, 1).At(LoginCanvas.TextLeft, -640, 280, 60)));
     }
 }

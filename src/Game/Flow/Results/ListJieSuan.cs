@@ -9,7 +9,7 @@ namespace Game;
 public sealed class ListJieSuan : Component
 {
     const float PictureHeight = 172, Border = 7;
-    const int NumbersAsWords = 4;    // questions whose label has their number as a word, such as "first"
+    const int WordLabelCount = 4, FirstWordLabel = 3;      // "^game_label03" to "^game_label06" have the number as a word, such as "first"
     const char BlackCharacter = '█';
 
     static readonly SKColor markerColor = new(0xFFFEE9A8), missedColor = new(0xFF33465C);
@@ -20,7 +20,7 @@ public sealed class ListJieSuan : Component
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
-        if (index < NumbersAsWords) targetLabel.SetText($"^game_label0{index + 3}");     // "^game_label03" is the first
+        if (index < WordLabelCount) targetLabel.SetText($"^game_label0{FirstWordLabel + index}");
         else targetLabel.SetText("^game_label", (index + 1).ToString());
         var angle = index % 2 == 0 ? 1.2f : -0.8f;
         var print = MissionResult.HangPhotograph(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);

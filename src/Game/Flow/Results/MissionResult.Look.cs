@@ -56,17 +56,17 @@ partial class MissionResult
         var litWindowsLeft = hasCutting ? RightColumnLeft : 0;
         buttons = Group("buttons",
             Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + litWindowsWidth + 16, 40, 220, 60),
-            sureBtn.PressedByKeys(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+            sureBtn.PressedByKeys(isIrreversible: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
 
         var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
         var headBackground = new Panel { Color = Ground, TakesPointer = false };        // hides the stars of the sky, which would look like full stops beside the figures
-        var wire = new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line };
+        var litWindowsCounter = new Exp();
         sheet = Group("sheet",
             headBackground.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
-            wire.Anchor(0.5f, 1),
+            MakeWire().Anchor(0.5f, 1),
             questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
-            new Exp().Pin(0, 0).At(litWindowsLeft, 40, litWindowsWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
+            litWindowsCounter.Pin(0, 0).At(litWindowsLeft, 40, litWindowsWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         AddPhotograph();
         if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
@@ -80,10 +80,13 @@ partial class MissionResult
     {
         var photograph = Picture("Result/" + chapter.Code);
         if (photograph.Sprite is not { } sprite) return;
-        var columnMiddle = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet
+        var columnOffset = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet to that of the left column
         var height = LeftColumnWidth * sprite.Height / sprite.Width;
-        sheet.Add(HangPhotograph(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY(columnMiddle) + 8, LeftColumnWidth, height));
+        sheet.Add(HangPhotograph(Snapshot(photograph, tilt: -3)).Pin(0, 1).At(0, WireY(columnOffset) + 8, LeftColumnWidth, height));
     }
+
+    /// <summary>Makes the wire, which is longer than the sheet is wide.</summary>
+    static Polyline MakeWire() => new() { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line };
 
     /// <summary>Y of the wire at this distance from the middle.</summary>
     static float WireY(float x) => -WireTop - WireSag * (1 - x * x / (SheetWidth * SheetWidth / 4));
@@ -100,7 +103,7 @@ partial class MissionResult
     {
         var words = Label("", Title, align: TextAlign.Center);
         words.SetText("^result_van", playerdata.nickname);
-        var face = Portraits.For("Rir");        // in this chapter Van wears the face in which Vididu calls
+        var face = Portraits.For("Rir");        // the drawn face of the usual caller, which Van wears in this chapter
         face.SetState(SpriteAnimation.Happy, skipsInterlude: true);
         Button check = MainButton("^result_check", OpenLastLetter), skip = Button("^result_skip");
         var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
@@ -135,16 +138,18 @@ partial class MissionResult
     static SceneObject MakeFigure(string name, Text number) => Group("figure",
         number.Top(56), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30, 0, 10)).At(0, 0, 170, 108);
 
-    /// <param name="found">Number of clues that the player has found.</param>
-    void Fill(int found)
+    /// <summary>Fills in the title and the figures, and adds the questions and the findings.</summary>
+    void FillIn(int foundClues)
     {
         var chapterRow = chapter.Row;
+        var clueCount = chapterRow.number;
+        var playedMinutes = playerdata.endTime / 60000;     // endTime is a duration, in milliseconds
         eventDate.SetText(() => $"{I18N.Say(chapter.DayKey)} · {I18N.Say("^result_head")}");
         eventTitle.SetText(chapterRow.event_title);
-        taskTime.SetText("^minutes", (playerdata.endTime / 60000).ToString());
+        taskTime.SetText("^minutes", playedMinutes.ToString());
         taskComplete.Content = $"{MathF.Floor(Completion())}%";
-        taskPercent.Content = $"{found} / {chapterRow.number}";
-        if (found >= chapterRow.number) taskPercent.Color = Lamp;
+        taskPercent.Content = $"{foundClues} / {clueCount}";
+        if (foundClues >= clueCount) taskPercent.Color = Lamp;
 
         var questionWidth = (RightColumnWidth + Gap) / questionRows.Count;
         for (var i = 0; i < questionRows.Count; i++)
@@ -179,10 +184,12 @@ partial class MissionResult
         Stage.Current.Arrange();
         var answersBottom = questionRows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max();
         findings.Y = -answersBottom - 24;
-        var tallestText = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max();      // after the title, see Fill
+        var tallestText = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max();      // after the title, see FillIn
         var plateHeight = tallestText + 56;
         foreach (var plate in findings.Children) plate.Height = plateHeight;
-        sheet.Height = Math.Clamp(plateHeight - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
+        var findingsBottom = plateHeight - findings.Y;      // measured from the top of the sheet
+        var neededHeight = Math.Max(1080, findingsBottom + 24 + ButtonsHeight);
+        sheet.Height = Math.Min(neededHeight, Stage.Current.Root.Height);
     }
 
     /// <summary>Shows the title and the figures, then each question, then the findings and buttons.</summary>
@@ -190,7 +197,7 @@ partial class MissionResult
     {
         findings.Alpha = buttons.Alpha = 0;
         buttons.Active = false;
-        yield return null;
+        yield return null;      // all parts have added their pictures after this frame
         yield return Image.Prepare(Object);
         yield return Object.FadeTo(1, 0.8f);
         foreach (var row in questionRows)

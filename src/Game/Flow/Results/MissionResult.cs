@@ -20,7 +20,7 @@ public sealed partial class MissionResult : Component, IKey
         var hasUnderlinedLater = playerdata.isfixredline;
         if (chapter.OffersToUnderline && hasDeclinedUnderlining && !hasUnderlinedLater) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) questionRows.Add(ListJieSuan.Make(goal, questionRows.Count));
-        Fill(Clue.OwnedCount);
+        FillIn(Clue.OwnedCount);
     }
 
     protected override void Started()

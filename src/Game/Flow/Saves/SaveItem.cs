@@ -32,9 +32,10 @@ public sealed class SaveItem : Component
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = OneLine(TextLayout.EscapeMarkup(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
-        var (isAfterChapter, isBeforeChapter) = (Data.islast4, !Data.getMask);
+        var isAfterChapter = Data.islast4;      // true once the case is closed
+        var isBeforeChapter = !Data.getMask;        // getMask is true once the desktop was opened
         if (isAfterChapter || isBeforeChapter) title.SetText(() => I18N.Say(isAfterChapter ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));
-        var wasSavedByItself = path.StartsWith(SaveManager.AutoSave);        // also true for older ones that were set aside, unlike IsAuto
+        var wasSavedByItself = path.StartsWith(SaveManager.AutoSave);        // the automatic save, or an older one that was set aside; IsAuto is true only for the first
         var (kind, kindColor) = (wasSavedByItself ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
         if (Data.IsDamaged) (kind, kindColor) = ("^save_damaged", Warning);
         var txt_type = Label(kind, Small, kindColor, TextAlign.Right, wrap: false);

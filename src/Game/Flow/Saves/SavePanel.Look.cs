@@ -70,12 +70,12 @@ partial class SavePanel
         return (Card(shadow: 32).WithChildren(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
     }
 
-    protected override void Started() => Object.FadeTo(1, type == ChapterEnd ? 0.8f : 0.15f);
+    protected override void Started() => Object.FadeTo(1, purpose == ChapterEnd ? 0.8f : 0.15f);
 
     void ShowPurpose()
     {
-        var loads = type == Load;
-        var (title, about, confirm, back) = type switch
+        var loads = purpose == Load;
+        var (title, about, confirm, back) = purpose switch
         {
             Load => ("^home_btnread", "^save_about_load", "^home08", "^menu_back"),
             ChapterEnd => ("^save_keep", "^save_chapterend", "^save_andgo", "^save_next"),
@@ -86,8 +86,8 @@ partial class SavePanel
         confirmButton.Caption().SetText(confirm);
         backButton.Caption().SetText(back);
         pathLabel.SetText(loads ? LoadFolder : SaveFolder);
-        pathLabel.Object.Active = type != ChapterEnd;        // the player's computer is off by then
-        if (type == ChapterEnd)
+        pathLabel.Object.Active = purpose != ChapterEnd;        // the player's computer is off by then
+        if (purpose == ChapterEnd)
         {
             // leaves the lit window behind the panel visible
             card.X = -260;
@@ -102,11 +102,11 @@ partial class SavePanel
     {
         foreach (var row in Rows) row.SetSelected(row == selectedRow);
         newSaveRow.IsHighlighted = selectedRow is null;
-        confirmButton.Interactable = !isBusy && (type != Load || selectedRow is not null);
+        confirmButton.Interactable = !isBusy && (purpose != Load || selectedRow is not null);
         deleteButton.Object.Active = selectedRow is { IsAuto: false };
         deleteButton.Interactable = !isBusy;
         backButton.Interactable = !isBusy;
-        noSavesLabel.Object.Active = type == Load && list.Children.Count(o => o.Alive && o.Active) == 0;
+        noSavesLabel.Object.Active = purpose == Load && list.Children.Count(o => o.Alive && o.Active) == 0;
     }
 
     void SetBusy(bool on)

@@ -10,7 +10,7 @@ public sealed partial class SavePanel : Component, IKey
 
     /// <summary>The selected row, or null for the row that writes a new save.</summary>
     SaveItem? selectedRow;
-    int type;           // Load, Save or ChapterEnd
+    int purpose;           // Load, Save or ChapterEnd
     bool isBusy;          // true while a save is read or written, or the panel closes
     Action? onClosed;
 
@@ -20,14 +20,15 @@ public sealed partial class SavePanel : Component, IKey
     /// <param name="onClosed">Called when the panel closes.</param>
     public void Init(int purpose, Action? onClosed = null)
     {
-        type = purpose;
+        this.purpose = purpose;
         this.onClosed = onClosed;
-        if (type == Load) AddAutoSave();
+        if (purpose == Load) AddAutoSave();
         var saves = SaveManager.ManualSaves(out var lockedSaves);
         foreach (var save in saves) Add(save.Name, save.Data);
         foreach (var time in lockedSaves) list.Add(SaveItem.MakeLocked(time));
         ShowPurpose();
-        Select(type == Load ? Rows.FirstOrDefault() : null);
+        var firstSave = purpose == Load ? Rows.FirstOrDefault() : null;       // null selects the row that writes a new save
+        Select(firstSave);
     }
 
     void AddAutoSave()
@@ -55,7 +56,7 @@ public sealed partial class SavePanel : Component, IKey
     void Confirm()
     {
         if (isBusy) return;
-        if (type == Load) ConfirmLoading();
+        if (purpose == Load) ConfirmLoading();
         else if (selectedRow is null) CreateNewSave();
         else AskFirst("^home09", Overwrite);
     }
@@ -110,7 +111,7 @@ public sealed partial class SavePanel : Component, IKey
         row.ShowProgress("^home06", () =>
         {
             SetBusy(false);
-            if (type == ChapterEnd) Close(); else Select(row);
+            if (purpose == ChapterEnd) Close(); else Select(row);
         });
     }
 
@@ -124,7 +125,7 @@ public sealed partial class SavePanel : Component, IKey
             return;
         }
         row.Object.Destroy();
-        if (nextRow is null && type == Load) nextRow = Rows.LastOrDefault();        // otherwise null selects the row that writes a new save
+        if (nextRow is null && purpose == Load) nextRow = Rows.LastOrDefault();        // otherwise null selects the row that writes a new save
         Select(nextRow);
     }
 
@@ -142,7 +143,7 @@ public sealed partial class SavePanel : Component, IKey
     void MoveSelection(int by)
     {
         List<SaveItem?> all = [.. Rows];
-        if (type != Load) all.Insert(0, null);      // the row that writes a new save
+        if (purpose != Load) all.Insert(0, null);      // the row that writes a new save
         if (all.Count == 0) return;
         Select(all[Math.Clamp(all.IndexOf(selectedRow) + by, 0, all.Count - 1)]);
         if (selectedRow is not null) scrollRect.BringIntoView(selectedRow); else scrollRect.ScrollToTop();

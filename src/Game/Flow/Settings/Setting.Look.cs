@@ -10,7 +10,7 @@ partial class Setting
 
     readonly ExitQuestions exits = new();
     SceneObject card = null!, lanArrows = null!, resArrows = null!;
-    Text lanLabel = null!, resLabel = null!, musicVoice = null!, soundVoice = null!;
+    Text lanLabel = null!, resLabel = null!, musicNumber = null!, soundNumber = null!;
     Toggle fullScreenToggle = null!, windowToggle = null!, underlineToggle = null!, noUnderlineToggle = null!;
     Slider musicSlider = null!, soundSlider = null!;
     Image musicIcon = null!, soundIcon = null!;
@@ -31,21 +31,21 @@ partial class Setting
     {
         (lanLabel, lanArrows) = MakeStepper("lan", StepLanguage);
         (resLabel, resArrows) = MakeStepper("res", StepResolution);
-        (musicSlider, musicVoice, musicIcon) = MakeVolume(SetMusicVolume, () => MusicChannel);
-        (soundSlider, soundVoice, soundIcon) = MakeVolume(SetSoundVolume, () => SoundChannel);
+        (musicSlider, musicNumber, musicIcon) = MakeVolume(SetMusicVolume, MusicChannel);
+        (soundSlider, soundNumber, soundIcon) = MakeVolume(SetSoundVolume, SoundChannel);
         (fullScreenToggle, windowToggle) = MakePair("^setting_fullscreen", "^setting_window");
         (underlineToggle, noUnderlineToggle) = MakePair("^setting_on", "^setting_off");
         windowToggle.Changed += _ => Refresh();
         underlineToggle.Changed += OnMarkingChanged;
 
-        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);
+        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);      // it has set IsShowRedTip before, so OnMarkingChanged doesn't ask again
 
         var rows = Column(8,
             MakeRow("^setting_language", lanArrows),
             MakeRow("^setting_screen", PlacePair(fullScreenToggle, windowToggle)),
             MakeRow("^setting_resolution", resArrows),
-            MakeRow("^setting_music", PlaceVolume(musicSlider, musicVoice, musicIcon)),
-            MakeRow("^setting_sound", PlaceVolume(soundSlider, soundVoice, soundIcon)),
+            MakeRow("^setting_music", PlaceVolume(musicSlider, musicNumber, musicIcon)),
+            MakeRow("^setting_sound", PlaceVolume(soundSlider, soundNumber, soundIcon)),
             MakeRow("^setting_tips", PlacePair(underlineToggle, noUnderlineToggle)));
         card = Card(shadow: 28).WithChildren(
             Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
@@ -77,21 +77,21 @@ partial class Setting
     static SceneObject PlacePair(Toggle one, Toggle other) => Row(8, one.At(0, 0, 216, 48), other.At(0, 0, 216, 48));
 
     /// <summary>Makes a volume slider. A click on its icon mutes the channel, another one turns it on again.</summary>
-    static (Slider, Text, Image) MakeVolume(Action<float> changed, Func<AudioChannel> channel)
+    static (Slider, Text, Image) MakeVolume(Action<float> changed, AudioChannel channel)
     {
         var number = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Right, Wrap = false } };
         var icon = Icon("sound", 26, Soft);
         var slider = Slider();
         slider.Changed += value =>
         {
-            channel().Mute = false;
+            channel.Mute = false;
             changed(value);     // shows the number and the icon, too
         };
         var mute = new Button();
         mute.Clicked += () =>
         {
-            channel().Mute = !channel().Mute;
-            icon.Source = channel().Mute || slider.Value == 0 ? "Icon/sound-off" : "Icon/sound";
+            channel.Mute = !channel.Mute;
+            icon.Source = channel.Mute || slider.Value == 0 ? "Icon/sound-off" : "Icon/sound";
         };
         icon.Object.With(new Area()).With(mute);
         return (slider, number, icon);

@@ -12,6 +12,7 @@ public sealed partial class Setting : Component, IKey
     ];
 
     (int Width, int Height) choiceResolution;
+    bool isClosing;     // true while the panel fades out
 
     static Host Host => Stage.Current.Host;
 
@@ -23,6 +24,7 @@ public sealed partial class Setting : Component, IKey
 
     protected override void Enabled()
     {
+        isClosing = false;
         Object.TakesPointer = true;
         Object.Alpha = 0;
         Object.FadeTo(1, 0.15f);
@@ -34,8 +36,8 @@ public sealed partial class Setting : Component, IKey
         windowToggle.SetSilently(!Host.FullScreen);
         musicSlider.SetSilently(Preferences.Float(MusicManager.Preference, 1));
         soundSlider.SetSilently(Preferences.Float(SoundManager.Preference, 1));
-        ShowVolume(musicSlider.Value, musicVoice, musicIcon, MusicChannel);
-        ShowVolume(soundSlider.Value, soundVoice, soundIcon, SoundChannel);
+        ShowVolume(musicSlider.Value, musicNumber, musicIcon, MusicChannel);
+        ShowVolume(soundSlider.Value, soundNumber, soundIcon, SoundChannel);
         underlineToggle.SetSilently(gameManager.IsShowRedTip);
         noUnderlineToggle.SetSilently(!gameManager.IsShowRedTip);
         Refresh();
@@ -46,7 +48,7 @@ public sealed partial class Setting : Component, IKey
     void StepLanguage(int by)
     {
         var next = (Language + by + I18N.Choices.Length) % I18N.Choices.Length;
-        Preferences.Set("language", next);
+        Preferences.Set("language", next);      // read at the next start
         I18N.instance.setLanguage(I18N.Choices[next].Code);
         Refresh();
     }
@@ -55,14 +57,14 @@ public sealed partial class Setting : Component, IKey
     void StepResolution(int by)
     {
         var sizes = OfferedSizes().Reverse().ToList();
-        var at = sizes.IndexOf(choiceResolution);
-        if (at < 0)
+        var next = sizes.IndexOf(choiceResolution) + by;
+        if (!sizes.Contains(choiceResolution))
         {
-            // The player has dragged the window to a size between two in the list. Begins at one of them, so that the step leads to the other.
+            // The player has dragged the window to a size between two in the list.
             var nextSmaller = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width);
-            at = by > 0 ? nextSmaller : nextSmaller + 1;
+            next = by > 0 ? nextSmaller + 1 : nextSmaller;
         }
-        choiceResolution = sizes[Math.Clamp(at + by, 0, sizes.Count - 1)];
+        choiceResolution = sizes[Math.Clamp(next, 0, sizes.Count - 1)];
         Refresh();
     }
 
@@ -87,23 +89,24 @@ public sealed partial class Setting : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        var isClosing = !Object.TakesPointer;
         if (key != Key.Escape || isClosing) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         BakBtn();
     }
 
+    /// <summary>Closes the settings.</summary>
     public void BakBtn()
     {
+        isClosing = true;
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void SetMusicVolume(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicVoice, musicIcon, MusicChannel));
+    void SetMusicVolume(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicNumber, musicIcon, MusicChannel));
 
     void SetSoundVolume(float value)
     {
-        value = ShowVolume(value, soundVoice, soundIcon, SoundChannel);
+        value = ShowVolume(value, soundNumber, soundIcon, SoundChannel);
         Preferences.Set(SoundManager.Preference, value);
         gameManager.soundManager.SetSoundVoice(value);
     }
@@ -126,7 +129,7 @@ public sealed partial class Setting : Component, IKey
         if (!on) gameManager.IsShowRedTip = false;
         else if (!gameManager.IsShowRedTip)
         {
-            noUnderlineToggle.On = true;        // until the player has confirmed: then IsShowRedTip is set before the toggle, so that this doesn't ask again
+            noUnderlineToggle.On = true;        // puts the choice back until the player has confirmed
             tipWindow.Object.Active = true;
         }
     }

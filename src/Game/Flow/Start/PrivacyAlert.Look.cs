@@ -45,8 +45,8 @@ partial class PrivacyAlert
         alert.window.Clip = Corner;
         alert.window.Active = false;
 
-        alert.RegisterAnimation("ani_showalertfast", alert.Open);
-        alert.RegisterAnimation("ani_hidealert", alert.Leave);
+        alert.RegisterAnimation(OpenAnimation, alert.Open);
+        alert.RegisterAnimation(LeaveAnimation, alert.Leave);
 
         alert.waiting = Group("LoadingProgress", Icon("lamp", 56, Lamp)).At(0, 0, 56, 56);
         alert.waiting.Alpha = 0;

@@ -6,11 +6,12 @@ namespace Game;
 public sealed partial class PrivacyAlert : Component
 {
     const float ChangeTime = 0.1f;
+    const string OpenAnimation = "ani_showalertfast", LeaveAnimation = "ani_hidealert";
 
     protected override void Started()
     {
         var hasAgreed = Preferences.Text("version") != "";
-        if (!hasAgreed) Play("ani_showalertfast");
+        if (!hasAgreed) Play(OpenAnimation);
         else Begin();
     }
 
@@ -27,7 +28,7 @@ public sealed partial class PrivacyAlert : Component
     void Agree()
     {
         Preferences.Set("version", "1");
-        Play("ani_hidealert");
+        Play(LeaveAnimation);
         Begin();
     }
 

@@ -37,7 +37,7 @@ public sealed class CreateUserPanel : Component, IKey
         inputField.SubmittedEmpty = Create;
         inputField.Changed += _ => ShowAdvice("^newplayer_hint", Soft);
         sureWindow.confirmCallback = SignUp;
-        sureWindow.cancelCallback += inputField.Focus;
+        sureWindow.cancelCallback += inputField.Focus;      // after it has hidden the window
     }
 
     void Create()
@@ -50,7 +50,7 @@ public sealed class CreateUserPanel : Component, IKey
         }
         askedName = Nickname;
         var question = I18N.Say("^newplayer_ask", askedName);
-        gameManager.saveManager.LoadAutoData();     // another program may have locked the save before
+        gameManager.saveManager.LoadAutoData();     // tries again if the save was locked, so that the question can say whose progress is kept
         if (playerdata.HasProgress) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
         else if (gameManager.saveManager is { IsSaveLocked: true } or { IsFromNewerVersion: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
         sureWindow.Show(question);

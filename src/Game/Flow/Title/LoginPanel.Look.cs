@@ -65,10 +65,12 @@ partial class LoginPanel
     }
 
     /// <summary>Key of the warning that the save can't be read, or only in part; "" for none.</summary>
+    /// <param name="hasSave">True if there is a save to play, in a file or in memory.</param>
     static string WarningOfSave(bool hasSave)
     {
         if (saveManager.IsFromNewerVersion) return "^error_save_newer";
-        if (saveManager.IsSaveLocked && !hasSave) return "^error_save_held";        // otherwise it is in memory, or could be recovered
+        var lacksLockedSave = saveManager.IsSaveLocked && !hasSave;     // with hasSave it is in memory, or could be recovered
+        if (lacksLockedSave) return "^error_save_held";
         if (saveManager.UsedDamaged) return "^error_save_partly";
         if (saveManager.UsedBackup) return "^error_save_backup";
         return saveManager.DamagedSave != "" ? "^error_save_damaged" : "";

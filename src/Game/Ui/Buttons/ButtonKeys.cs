@@ -8,17 +8,17 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     static readonly List<ButtonKeys> enabledKeys = [];
 
     Key[] keys = keys;
-    bool isMainButton, costs;
+    bool isMainButton, isIrreversible;
 
     /// <summary>For main buttons: Enter presses the button if it is visible, the only such button in its window, and no other part of the window uses Enter.</summary>
     public static ButtonKeys ForMainButton() => new(Key.Enter) { isMainButton = true };
 
-    /// <summary>Lets Enter press the button even if it isn't the only one or belongs to no window, and space, too, unless that costs something: players press space by habit.</summary>
-    public void UseContinueKeys(bool costs)
+    /// <summary>Lets Enter press the button even if it isn't the only one or belongs to no window, and space, too, unless the action can't be undone: players press space by habit.</summary>
+    public void UseContinueKeys(bool isIrreversible)
     {
-        keys = costs ? [Key.Enter] : [Key.Enter, Key.Space];
+        keys = isIrreversible ? [Key.Enter] : [Key.Enter, Key.Space];
         isMainButton = false;
-        this.costs = costs;
+        this.isIrreversible = isIrreversible;
     }
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
@@ -52,17 +52,17 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
         return isInFront && (isTypedText || keys.Contains(key));
     }
 
-    bool IKey.IsIrreversible => costs;
+    bool IKey.IsIrreversible => isIrreversible;
     void IKey.KeyDown(Key key) => Object.Get<Button>()!.Press();
 }
 
 partial class Kit
 {
     /// <summary>Lets Enter and space press this button, for screens where it is the only thing to press.</summary>
-    /// <param name="costs">True if the action can't be undone: space doesn't press it then.</param>
-    public static Button PressedByKeys(this Button button, bool costs = false)
+    /// <param name="isIrreversible">True if the action can't be undone: space doesn't press it then.</param>
+    public static Button PressedByKeys(this Button button, bool isIrreversible = false)
     {
-        button.Object.Get<ButtonKeys>()!.UseContinueKeys(costs);
+        button.Object.Get<ButtonKeys>()!.UseContinueKeys(isIrreversible);
         return button;
     }
 }
