@@ -28,7 +28,7 @@ sealed class BarClock : Component
         var button = new Button { Face = bar.face, Colors = [brand.Sheet, brand.Raised, brand.Ground] };
         button.Clicked += bar.BringClockToFront;
         bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, CrossAlign = 0.5f });
-        bar.face.Object.Layer = ZOrder.Clock;        // pictures that are shown large cover the bar
+        bar.face.Object.Layer = ZOrder.Clock;        // stays visible above enlarged pictures, which cover the rest of the bar
         gameManager.homeScene!.hB3Top.WithChildren(bar.face.Name("barclock").WithChildren(Icon(icon, 20, brand.Accent), OneLineLabel(name, Small, brand.Ink), bar.txt_time).Pin(0.5f, 0.5f).Hide());
         clock.With(bar);
     }
@@ -47,19 +47,22 @@ sealed class BarClock : Component
     /// <summary>Updates the display, and shows it while the contest's clock runs behind a window.</summary>
     void Refresh()
     {
-        var time = timeLeft();      // null while the clock doesn't run
-        if (time is not null && gameManager.homeScene!.ClocksArePaused) return;     // a call covers the clock and pauses it, so the player needn't see it
-        if (time is not null) txt_time.Content = time;
+        var time = timeLeft();
+        var isRunning = time is not null;
+        if (isRunning && gameManager.homeScene!.ClocksArePaused) return;        // the display stays as it is, even if a call covers the clock
+        if (isRunning) txt_time.Content = time!;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
-        var isNeeded = time is not null && IsClockCovered;
-        // A change counts only if it lasts: a note that is dragged across the clock covers it for a moment.
+        ShowIfLasting(isNeeded: isRunning && IsClockCovered);
+    }
+
+    /// <summary>Shows or hides the display, but only at the second call with the same value: a note that is dragged across the clock covers it just for a moment.</summary>
+    void ShowIfLasting(bool isNeeded)
+    {
         var isLasting = isNeeded == wasNeeded;
-        if (isLasting && face.Object.Active != isNeeded)
-        {
-            face.Object.Active = isNeeded;
-            face.Object.Pulse();
-        }
         wasNeeded = isNeeded;
+        if (!isLasting || face.Object.Active == isNeeded) return;
+        face.Object.Active = isNeeded;
+        face.Object.Pulse();
     }
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
@@ -86,7 +89,7 @@ sealed class BarClock : Component
 
         Routine Rise()
         {
-            Container.Layer = ZOrder.Goals;
+            Container.Layer = ZOrder.Goals;     // above the windows
             yield return Until(() => Stage.Current.Input.WentDown && !Container.HasPointer());
             Container.Layer = null;
         }

@@ -154,7 +154,7 @@ public abstract class Contest : Component
 
     Routine PlayAndWin()
     {
-        yield return Play();
+        yield return Play();        // if it calls Lose or End, this routine is stopped here
         var isSaved = consequences is not null;      // Play can save the win itself, before a last call
         if (!isSaved) SaveWin();
         End();

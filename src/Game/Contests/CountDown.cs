@@ -15,6 +15,9 @@ public sealed class CountDown : Component
     /// <summary>The clock blinks when this many seconds or fewer are left. If the number is more than 10, the clock blinks twice as fast in the last 10 seconds.</summary>
     public int WarningSeconds { get; set; } = FinalSeconds - 1;
 
+    /// <summary>True if the clock blinks twice as fast in the last seconds, because it began to blink earlier.</summary>
+    bool HasFastPhase => WarningSeconds > FinalSeconds;
+
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
 
@@ -39,7 +42,7 @@ public sealed class CountDown : Component
     public static CountDown MakeLong(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
-        clock.firstTickDelay = 1;
+        clock.firstTickDelay = 1;       // the same as between all other ticks
         clock.format = left => left + unit;
         clock.txt_time.Style = clock.txt_time.Style with { Size = size };
         return clock;
@@ -107,8 +110,7 @@ public sealed class CountDown : Component
         Refresh();
         Ticked?.Invoke();
         if (!IsLow) return;
-        var warnsEarly = WarningSeconds > FinalSeconds;     // other clocks have only one speed
-        var isFast = warnsEarly && count_down <= FinalSeconds;
+        var isFast = HasFastPhase && count_down <= FinalSeconds;
         Blink(isFast ? 0.4f : 0.8f);
         if (isFast) Delay(0.5f, () => Blink(0.4f));     // a second time before the next tick
     }

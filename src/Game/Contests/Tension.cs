@@ -32,7 +32,8 @@ sealed class Tension : Component
     void Update(int secondsLeft)
     {
         takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
-        var glow = totalSeconds == 0 ? 0 : MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds);
+        var isLongClock = totalSeconds > 0;
+        var glow = isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;     // short clocks glow only with the heartbeat
         if (secondsLeft > HeartbeatSeconds)
         {
             // Small changes aren't drawn: each one would repaint the whole screen.

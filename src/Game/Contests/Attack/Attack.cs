@@ -14,11 +14,17 @@ sealed class Attack : Contest, ICueListener
 
     const string TerminalStep = "Dialog/Hacker/hackerdialog", DesktopStep = "Dialog/Hacker/startpc";
 
+    /// <summary>The calls, in their order. Behind the drawn face it is Van who speaks.</summary>
+    const string PraiseCall = "hackervideoDialog01", PauseCall = "hackervideoDialog02", VerdictCall = "hackervideoDialog03", VanCall = "hackervideoDialog04", RirCall = "hackervideoDialog06";
+
     /// <summary>True once the story before the terminal has been told. Every later try, also in another session, begins with the terminal.</summary>
     static bool IsExplained => playerdata.opened.Contains(TerminalStep);
 
     /// <summary>True once the mast is solved: from then on the contest can't be lost.</summary>
     static bool IsRestored => playerdata.opened.Contains(DesktopStep);
+
+    /// <summary>Saves that the player has come to this step, see <see cref="IsExplained"/> and <see cref="IsRestored"/>.</summary>
+    static void SaveReached(string step) => gameManager.player.SetOpened(step);
 
     protected override ContestKind? Kind => ContestKind.Attack;
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
@@ -33,6 +39,7 @@ sealed class Attack : Contest, ICueListener
         }
     }
 
+    /// <summary>Plays the attack, without the parts that the player has finished in an earlier try or session.</summary>
     protected override Routine Play()
     {
         Desk.LocksDock = true;
@@ -40,7 +47,7 @@ sealed class Attack : Contest, ICueListener
         {
             backdrop = Open<HackerBk>();
             if (IsExplained) backdrop.Darken(); else yield return CopyAndExplain();
-            gameManager.player.SetOpened(TerminalStep);
+            SaveReached(TerminalStep);
             yield return RepairDesk();
         }
         yield return RestartDesk();
@@ -49,7 +56,7 @@ sealed class Attack : Contest, ICueListener
     /// <summary>Copies the desktop, then tears off the face and lets Van explain the reason.</summary>
     Routine CopyAndExplain()
     {
-        yield return Ring("hackervideoDialog01");
+        yield return Ring(PraiseCall);
 
         yield return backdrop.FreezeDesk();
         var upload = Open<HackerUploadDialog>();
@@ -57,20 +64,20 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => upload.HasPaused || upload.IsOver);
         if (upload.HasPaused)
         {
-            yield return Ring("hackervideoDialog02");
+            yield return Ring(PauseCall);
             upload.GoOn();
             yield return Until(() => upload.IsOver);
         }
         yield return backdrop.SoundAlarm();
         upload.Hide();
 
-        yield return Ring("hackervideoDialog03", Verdict(upload.HasPaused));
+        yield return Ring(VerdictCall, Verdict(upload.HasPaused));
         yield return Until(() => tornFace is { IsOver: true });     // the end of the call has opened it, see OnCue
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
         tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // Van's ring of light stays until Van's call has opened
         backdrop.ShowCity();
-        yield return Ring("hackervideoDialog04", Explanation());
+        yield return Ring(VanCall, Explanation());
         Desk.Music = null;
         yield return Until(() => backdrop.IsBroken);
     }
@@ -87,11 +94,11 @@ sealed class Attack : Contest, ICueListener
         var clock = Open<HackerCountDown>(clock => clock.OnTimeUp = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
-        // From now on the contest can't be lost: if the player quits, it goes on with the restart of the desktop.
-        gameManager.player.SetOpened(DesktopStep);
+        // From now on the contest can't be lost: if the player quits, the next session begins by itself with the restart of the desktop.
+        SaveReached(DesktopStep);
         RememberToResume();
         clock.StopTime();
-        backdrop.DestroyAllLast();      // the useless windows
+        backdrop.DestroyAllLast();      // closes the useless windows
         Desk.Music = null;
         Desk.Pitch = 1;     // Tension has raised it
         yield return Until(() => terminal.IsRestored);
@@ -102,34 +109,34 @@ sealed class Attack : Contest, ICueListener
     {
         StartPc? screen = null;
         var reload = Open<LoadingPanel>(panel => panel.Object.Layer = ZOrder.Attack);
-        reload.SetReload(() =>
+        reload.SetReload(onStarted: () =>
         {
             screen = Open<StartPc>();
-            reload.Object.ToFront();
+            reload.Object.ToFront();        // fades out in front of the new screen
         });
-        CloseTerminal();
+        CloseTerminal();        // at once, because the panel covers it
         yield return Until(() => screen is { IsAnswered: true });
-        yield return Ring("hackervideoDialog06");
+        yield return Ring(RirCall);
     }
 
-    /// <summary>The call after the copy; its first line depends on whether the player paused the copy.</summary>
+    /// <summary>What the drawn face says after the copy. The first line is about whether the player paused it.</summary>
     static Talk Verdict(bool hasPaused)
     {
-        var talk = Talks.Find("hackervideoDialog03")!;
+        var talk = Talks.Find(VerdictCall)!;
         return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
     }
 
     /// <summary>Van's explanation. With each line that has no other effect, more windows of the city go dark.</summary>
     internal static Talk Explanation()
     {
-        var talk = Talks.Find("hackervideoDialog04")!;
+        var talk = Talks.Find(VanCall)!;
+        var pleaIndex = talk.Lines.Length - 2;      // "Please don't.", which has an effect of its own
         return talk with { KeepsDeskLit = true, Lines = [.. talk.Lines.Select(Darken)] };
 
         TalkLine Darken(TalkLine line, int i)
         {
             if (line.Effect is not null) return line;
-            var beforeLast = talk.Lines.Length - 2;
-            var darkPercent = Math.Min(100, 100 * i / beforeLast);      // the last line puts out the last windows
+            var darkPercent = Math.Min(100, 100 * i / pleaIndex);       // 100 only in the last line, after the plea
             return line with { Effect = $"tell dark {darkPercent}" };
         }
     }

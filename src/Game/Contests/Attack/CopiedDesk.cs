@@ -56,7 +56,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     protected override void Created()
     {
         var screen = Stage.Current.Root.Size;
-        var lamp = lampPosition * Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
+        var wallpaperScale = Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);     // the wallpaper covers the whole screen
+        var lamp = lampPosition * wallpaperScale;
         var random = new Random(3);
         var places = new List<(Vector2 Place, float Order)>();
         for (var x = -screen.X / 2; x < screen.X / 2; x += TileSize)

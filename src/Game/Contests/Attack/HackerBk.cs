@@ -37,13 +37,13 @@ sealed class HackerBk : Component
         OpenDark().Crash();
     }
 
-    /// <summary>Shows the city when half of the windows are dark.</summary>
+    /// <summary>Shows Van's call in front of the city, when half of the city's windows are dark.</summary>
     [Sample("Hacker/img_bk:city", Chapter = "110003", After = 8)]
     static void Explained()
     {
         var bk = OpenDark();
         bk.ShowCity();
-        VideoDialog.Open(Attack.Explanation(), "explained", gameManager.homeScene!.middle);
+        VideoDialog.Open(Attack.Explanation(), name: "explained", gameManager.homeScene!.middle);
         bk.Delay(5, () => bk.PutOut(0.5f));
     }
 
@@ -81,8 +81,9 @@ sealed class HackerBk : Component
         copiedDesk = new(screenshot.Result);
         Object.Add(copiedDesk.Fill());
         copiedDesk.Object.ToBack();
+        // The copy takes its screenshot when it is first drawn, and only then begins to colour it.
         yield return null;
-        yield return null;      // by now the screenshot has been drawn
+        yield return null;
         yield return copiedDesk.Ready;
     }
 
@@ -93,7 +94,7 @@ sealed class HackerBk : Component
     /// <summary>Starts the alarm: a bell rings, and red light swells twice, the second time with noise. Then the bell gets softer for the next call.</summary>
     public Routine SoundAlarm()
     {
-        copiedDesk?.MergeTiles();       // the copy is complete, and the red light in front of it is cheaper to draw over one picture
+        copiedDesk?.MergeTiles();       // red light in front of hundreds of tiles would be slow to draw
         gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
         yield return img_red.Object.FadeTo(1, SwellSeconds / 2).With(Eases.InOutQuad);
         yield return img_red.Object.FadeTo(0.4f, SwellSeconds / 2).With(Eases.InOutQuad);
@@ -142,6 +143,7 @@ sealed class HackerBk : Component
         }
     }
 
+    /// <summary>Despite its name: opens one of the useless windows.</summary>
     void AddNewUsefulwindow()
     {
         foreach (var old in windows.Children.SkipLast(MaxWindows - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
@@ -174,7 +176,7 @@ sealed class HackerBk : Component
                 yield return 1;
             }
             gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
-            DestroyAllLast();       // the useless windows
+            DestroyAllLast();       // closes the useless windows
             cracks.Object.Active = false;
             city!.Object.Destroy();
             yield return ShowSpark();

@@ -18,7 +18,7 @@ partial class HackerDialog
     /// <summary>Types of the corners at the beginning, row by row from the top: no triangle is solved.</summary>
     static readonly int[] startTypes = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
 
-    Text txt_titleleft01 = null!, txt_titleleft02 = null!, txt_titleleft03 = null!, txt_titleright = null!;
+    Text title = null!, startNote = null!, deskNote = null!, lineNumber = null!;        // the header, from left to right
     Image lantern = null!, litLantern = null!;
     EdgeGlow red = null!;
     SceneObject screen = null!, mast = null!, examples = null!, stableBadge = null!;
@@ -38,33 +38,34 @@ partial class HackerDialog
     {
         var terminal = new HackerDialog
         {
-            txt_titleleft01 = HeaderText("", Theme.Title, Bright), txt_titleleft02 = HeaderText("", Theme.Body, Dim), txt_titleleft03 = HeaderText("", Theme.Body, Dim),
-            txt_titleright = Kit.OneLine("", Theme.Body, Dim, TextAlign.Right, font: "mono"), red = new EdgeGlow { Color = Theme.Danger },
+            title = HeaderText(Theme.Title, Bright), startNote = HeaderText(Theme.Body, Dim), deskNote = HeaderText(Theme.Body, Dim),
+            lineNumber = Kit.OneLine("", Theme.Body, Dim, TextAlign.Right, font: "mono"),
             lantern = Kit.Picture("Tools/lantern"), litLantern = Kit.Picture("Tools/lantern-lit"),
+            scrollRect = Kit.Scroll(Kit.Column(14), bar: false), red = new EdgeGlow { Color = Theme.Danger },
         };
         terminal.Object.Layer = ZOrder.Attack;
-        terminal.scrollRect = Kit.Scroll(Kit.Column(14), bar: false);
         terminal.lantern.Color = Dim;
         terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).WithChildren(
-            Kit.Row(28, terminal.txt_titleleft01, terminal.txt_titleleft02, terminal.txt_titleleft03).Pin(0, 1).At(Edge, -18, 0, 50),
-            terminal.txt_titleright.Pin(1, 1).At(-Edge, -18, 360, 50), Kit.Rule(Wire).Top(1, Edge, HeaderHeight, Edge),
+            Kit.Row(28, terminal.title, terminal.startNote, terminal.deskNote).Pin(0, 1).At(Edge, -18, 0, 50),
+            terminal.lineNumber.Pin(1, 1).At(-Edge, -18, 360, 50),
+            Kit.Rule(Wire).Top(1, Edge, HeaderHeight, Edge),
             terminal.scrollRect.Left(TextWidth, Edge, HeaderHeight + 24, Edge),
-            terminal.litLantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560), terminal.lantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560));
+            terminal.litLantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560),
+            terminal.lantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560));
         terminal.screen.Clip = 18;
         terminal.MakeMast();
         terminal.MakeExample();
-        terminal.stableBadge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -HeaderHeight / 2, 350, 96)
-            .WithChildren(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
-        terminal.screen.Add(terminal.stableBadge);
+        terminal.MakeBadge();
+        // StartAnimation and ShowPuzzle fade these in.
         foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.lantern.Object, terminal.litLantern.Object, terminal.mast, terminal.examples, terminal.stableBadge }) part.Alpha = 0;
         return terminal.Fill().WithChildren(terminal.red.Fill(), terminal.screen).Object;
     }
 
-    static Text HeaderText(string words, float size, SKColor color)
+    static Text HeaderText(float size, SKColor color)
     {
-        var title = Kit.OneLine(words, size, color, font: "mono");
-        (title.Ellipsis, title.Fit) = (false, Fit.Both);
-        return title;
+        var text = Kit.OneLine("", size, color, font: "mono");
+        (text.Ellipsis, text.Fit) = (false, Fit.Both);
+        return text;
     }
 
     /// <summary>Fades in the terminal: red light swells in the dark, then a lantern appears, and the titles are typed.</summary>
@@ -78,24 +79,24 @@ partial class HackerDialog
         screen.FadeTo(1, 0.6f);
         yield return lantern.Object.FadeTo(1, 2.5f).With(Eases.InOutQuad);
         yield return 1.5f;
-        yield return Type(txt_titleleft01, "^hacker11");
-        txt_titleleft02.SetText("^hacker13");
+        yield return Type(title, "^hacker11");
+        startNote.SetText("^hacker13");
         yield return 0.3f;
-        yield return Type(txt_titleleft03, "^hacker12");
+        yield return Type(deskNote, "^hacker12");
         yield return 0.1f;
-        RefreshTextRight();
-        txt_titleright.Object.FadeTo(1, 0.3f);
-        Repeat(0.3f, 0.2f, RefreshTextRight);
+        ShowLineNumber();
+        lineNumber.Object.FadeTo(1, 0.3f);
+        Repeat(0.3f, 0.2f, ShowLineNumber);
     }
 
-    static Tween Type(Text title, string words)
+    static Tween Type(Text text, string words)
     {
-        title.SetText(words);
-        return title.Type(0.5f);
+        text.SetText(words);
+        return text.Type(0.5f);
     }
 
     /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
-    void RefreshTextRight() => txt_titleright.SetText($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
+    void ShowLineNumber() => lineNumber.SetText($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
 
@@ -136,27 +137,29 @@ partial class HackerDialog
     {
         /// <summary>True until the player has clicked one of the buttons.</summary>
         public bool iscanclick = true;
+
+        public bool IsAnswered => !iscanclick;
     }
 
-    /// <summary>The player's last answer: true for "yes".</summary>
-    bool isYes;
+    /// <summary>The player's last answer to the question whether to restart.</summary>
+    bool wantsRestart;
 
     /// <summary>Adds a row with the buttons "yes" and "no" below the last line.</summary>
     HackerButton AddChoice()
     {
-        var row = new HackerButton();
+        var choice = new HackerButton();
         var greenOnGlass = new Palette(Ground: Glass, Sheet: Glass, Line: Wire, Ink: Bright, Soft: Dim, Accent: Bright);
         Button Answer(string words, bool yes) => Kit.Button(words, () =>
         {
-            if (!row.iscanclick) return;
-            isYes = yes;
-            row.iscanclick = row.Object.Interactable = false;
-            row.Object.FadeTo(0.35f, 0.2f);
+            if (choice.IsAnswered) return;
+            wantsRestart = yes;
+            choice.iscanclick = choice.Object.Interactable = false;
+            choice.Object.FadeTo(0.35f, 0.2f);
         }, brand: greenOnGlass);
-        row.Object.SizeDelta = new(0, 56);
-        scrollRect.Content.Add(row.WithChildren(Answer("^hacker_yes", yes: true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", yes: false).Pin(0, 0.5f).At(206, 0, 190, 52)));
-        row.Delay(0, scrollRect.ScrollToEnd);
-        return row;
+        choice.Object.SizeDelta = new(0, 56);
+        scrollRect.Content.Add(choice.WithChildren(Answer("^hacker_yes", yes: true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", yes: false).Pin(0, 0.5f).At(206, 0, 190, 52)));
+        choice.Delay(0, scrollRect.ScrollToEnd);
+        return choice;
     }
 
     /// <summary>Lights the drawn lantern.</summary>
@@ -190,7 +193,7 @@ partial class HackerDialog
         screen.Add(mast.Pin(1, 0.5f).At(-Edge, -HeaderHeight / 2, 780, 700).Hide());
     }
 
-    /// <summary>Shows a solved triangle and an unsolved one, which explains the rule without words.</summary>
+    /// <summary>Shows a solved triangle, with three different shapes, and an unsolved one. This explains the rule without words.</summary>
     void MakeExample()
     {
         examples = Kit.Group("img_example", Example(1, 2, 3).At(-140, 10), Example(2, 2, 1).At(140, 10));
@@ -203,6 +206,14 @@ partial class HackerDialog
             foreach (var item in items) item.iscandrag = item.TakesPointer = false;
             return Kit.Group("triangle", [new HackerTriangle(items, places), .. items.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
         }
+    }
+
+    /// <summary>The badge that is shown when the mast is solved.</summary>
+    void MakeBadge()
+    {
+        stableBadge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -HeaderHeight / 2, 350, 96)
+            .WithChildren(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
+        screen.Add(stableBadge);
     }
 
     Routine ShowPuzzle()

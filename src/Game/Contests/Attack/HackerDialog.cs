@@ -48,8 +48,8 @@ sealed partial class HackerDialog : Component
         yield return ThankPlayer();
         while (!IsRestored)
         {
-            yield return LoadSelectGroup();     // asks whether to restart
-            if (isYes) yield return ReLoadSystem();
+            yield return LoadSelectGroup();     // asks whether to restart, and sets wantsRestart
+            if (wantsRestart) yield return ReLoadSystem();
         }
     }
 
@@ -91,8 +91,8 @@ sealed partial class HackerDialog : Component
     {
         foreach (var line in restartQuestion) yield return TypeLine("", line);
         yield return 0.2f;
-        var row = AddChoice();
-        yield return Until(() => !row.iscanclick);
+        var choice = AddChoice();
+        yield return Until(() => choice.IsAnswered);
     }
 
     Routine ReLoadSystem()

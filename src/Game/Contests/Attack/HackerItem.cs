@@ -44,7 +44,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (hackerDialog is not { IsSolved: false }) return;      // corners can be clicked while they are still moving
+        if (hackerDialog is null || hackerDialog.IsSolved) return;      // a corner that is still moving can be clicked, but not dragged
         var other = hackerDialog.Chosen;
         hackerDialog.Chosen = other is null ? this : null;
         Repaint();

@@ -11,13 +11,13 @@ sealed class HackerTriangle : Graphic
 
     readonly Text txt_status = Kit.Label("", Theme.Small, HackerDialog.Dim, TextAlign.Center, wrap: false);
     readonly Vector2[] corners;
-    readonly float seed;
+    readonly float tremblePhase;        // differs from triangle to triangle
 
     /// <param name="corners">Positions of the corners, from the middle of the mast.</param>
     public HackerTriangle(HackerItem[] items, Vector2[] corners)
     {
         (hackerItems, this.corners) = (items, corners);
-        seed = corners[0].X + corners[0].Y;
+        tremblePhase = corners[0].X + corners[0].Y;     // any number that differs from triangle to triangle
         var middle = (corners[0] + corners[1] + corners[2]) / 3;
         this.At(0, 0, 0, 0).WithChildren(txt_status.At(middle.X, middle.Y - 4, 110, 26));
     }
@@ -40,7 +40,7 @@ sealed class HackerTriangle : Graphic
     public bool check()
     {
         result = string.Concat(hackerItems.Select(item => item.type));
-        IsSolved = correntanswer.Contains(result);
+        IsSolved = correntanswer.Contains(result);      // is it in the list of correct ones?
         txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
         txt_status.Color = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm;
         Repaint();
@@ -72,8 +72,8 @@ sealed class HackerTriangle : Graphic
             var (x, y) = (corners[i].X, -corners[i].Y);
             if (!IsSolved)
             {
-                x += Wobble * MathF.Sin(Phase(2.1) + seed + 2 * i);
-                y += Wobble * MathF.Cos(Phase(1.7) + seed + 3 * i);
+                x += Wobble * MathF.Sin(Phase(2.1) + tremblePhase + 2 * i);
+                y += Wobble * MathF.Cos(Phase(1.7) + tremblePhase + 3 * i);
             }
             if (i == 0) outline.MoveTo(x, y); else outline.LineTo(x, y);
         }

@@ -39,15 +39,15 @@ sealed partial class HackerUploadDialog : CustomDialog
         });
     }
 
-    /// <summary>Pauses the copy. After 40 per cent the button only changes its text.</summary>
+    /// <summary>Pauses the copy until <see cref="GoOn"/>. That is possible only once, and only before 40 per cent, when <see cref="AfterShowSize"/> clears <see cref="canPause"/>.</summary>
     void StopUpload()
     {
         if (!canPause)
         {
-            btn_pause.Caption().SetText("^hacker_later");      // the copy goes on
+            btn_pause.Caption().SetText("^hacker_later");      // "In a moment", but the copy goes on
             return;
         }
-        canPause = false;       // only once
+        canPause = false;
         HasPaused = true;
         filling.Kill();
         listing?.Stop();
@@ -61,7 +61,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         listing = Run(TypeCode());
         FillTo(FinalShare, QuickSeconds).Then(() =>
         {
-            if (HasPaused) listing.Stop();      // otherwise it goes on during the alarm
+            if (HasPaused) listing.Stop();      // without a pause, lines are still typed during the alarm
             btn_pause.Interactable = false;
             IsOver = true;
         });

@@ -14,7 +14,7 @@ sealed class LastLights : Component
     public LastLights()
     {
         var place = "Desktop/" + Chapter.Current.Code;
-        windows = [.. Enumerable.Range(0, Layers * Strips).Select(i => Strip($"{place}-lit{i % Layers + 1}", i / Layers))];
+        windows = [.. from strip in Enumerable.Range(0, Strips) from layer in Enumerable.Range(1, Layers) select Strip($"{place}-lit{layer}", strip)];
         view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);     // they go dark in this order
         view.Alpha = 0;

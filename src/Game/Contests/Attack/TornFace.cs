@@ -38,16 +38,16 @@ sealed class TornFace : Component
         var making = DrawCall();
         yield return making;
         picture = making.Result;
-        var ringOfLight = VideoDialog.PlaceFace(Portraits.For("Van"));      // Van's own face
-        page.Add(ringOfLight);
-        ringOfLight.Alpha = 0;
+        var vanFace = VideoDialog.PlaceFace(Portraits.For("Van"));      // a ring of light
+        page.Add(vanFace);
+        vanFace.Alpha = 0;
         var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
         for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
         Object.Alpha = 1;
         gameManager.musicManager.LowerVol(0.15f);       // stays low until the next call
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
         yield return HoldSeconds;
-        ringOfLight.FadeTo(1, 3);
+        vanFace.FadeTo(1, 3);
         var strips = page.GetBelow<Strip>().OrderBy(strip => Math.Abs(strip.Object.X)).ToArray();
         foreach (var strip in strips)
         {

@@ -20,20 +20,21 @@ sealed class TyperCode : Component
 
     /// <summary>Types a command slowly, with a cursor and the sound of keys.</summary>
     /// <param name="nameKey">Text key of the person's name, shown before the command; "" for the player's own machine.</param>
+    /// <returns>Seconds until the command is typed.</returns>
     public float Init(string nameKey, string codeKey)
     {
         var (prompt, code) = (I18N.Say(nameKey) + "> ", I18N.Say(codeKey));
         txt_code.Content = prompt + code;
         txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
-        const float secondsForTwoCharacters = 2 * SecondsPerCharacter;      // the effect's measure of speed
-        Delay(StartDelay, () => typing.StartSlowEffect(code, secondsForTwoCharacters, prompt));
+        Delay(StartDelay, () => typing.StartSlowEffect(code, secondsForTwo: 2 * SecondsPerCharacter, prompt));
         typing.Typed += () => cursor.Object.Active = false;
         return code.Length * SecondsPerCharacter + StartDelay;
     }
 
     /// <summary>Prints an answer of the machine, then shows one ending after the other behind it, up to the final one.</summary>
     /// <param name="endings">The endings themselves, not their text keys.</param>
+    /// <returns>Seconds until the final ending is shown.</returns>
     public float Init2(string textKey, string[] endings)
     {
         var words = I18N.Say(textKey);
@@ -41,8 +42,10 @@ sealed class TyperCode : Component
         var endingSeconds = endings.Length * SecondsPerEnding;
         txt_code.Color = HackerDialog.Dim;
         txt_code.Content = words;
-        txt_code.Type(printSeconds).Then(() => Tween.Value(Object, 0, endings.Length - 1, endingSeconds, i => txt_code.Content = words + endings[(int)i]).With(Eases.Linear));
+        txt_code.Type(printSeconds).Then(() => Tween.Value(Object, 0, endings.Length - 1, endingSeconds, ShowEnding).With(Eases.Linear));
         return printSeconds + endingSeconds;
+
+        void ShowEnding(float index) => txt_code.Content = words + endings[(int)index];
     }
 
     /// <summary>Shows a spinning sign.</summary>
@@ -67,8 +70,8 @@ sealed class TyperCode : Component
     protected override void Frame()
     {
         if (!cursor.Object.Active) return;
-        var place = txt_code.Layout.RectsOf(Math.Min(txt_code.VisibleCharacters, txt_code.Layout.Plain.Length), 0, txt_code.Object.Rect).FirstOrDefault();
-        cursor.At(place.Left + 8, -place.MidY, 11, HackerDialog.CharacterSize);
+        var caret = txt_code.Layout.RectsOf(txt_code.VisibleCharacters, length: 0, txt_code.Object.Rect).FirstOrDefault();
+        cursor.At(caret.Left + 8, -caret.MidY, 11, HackerDialog.CharacterSize);
         cursor.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
     }
 }

@@ -66,8 +66,9 @@ sealed class BreakIn(TargetRow target) : Contest
         yield return Until(() => window.IsTimeUp || window.IsClosing);
         if (window.IsTimeUp && !window.IsTargetDone)
         {
-            // Taken back at once, so that quitting before the message is read doesn't keep the clues.
-            TakeBack([.. missingBefore.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue))]);
+            // Taken back at once, so that quitting before the message is read doesn't keep the clues. What a solved board is based on stays.
+            var losableClues = missingBefore.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue));
+            TakeBack([.. losableClues]);
         }
         yield return Until(() => window.IsClosing);
         if (window.IsTargetDone) yield break;       // won
@@ -84,14 +85,14 @@ sealed class BreakIn(TargetRow target) : Contest
     Routine SendLure()
     {
         failureKind = "lure";
-        var thought = Open<FishPhoneThought>(thought => thought.ObjID = id);
-        yield return Until(() => !thought.Alive);
+        var pictureChoice = Open<FishPhoneThought>(choice => choice.ObjID = id);
+        yield return Until(() => !pictureChoice.Alive);
         TakeOverDesk();
-        var lure = Open<FishPhoneInvadeDialog>(lure =>
+        var lure = Open<FishPhoneInvadeDialog>(newLure =>
         {
-            lure.userid = id;
-            lure.pojieSucc = thought.IsRight;       // whether the owner will open the picture
-            lure.picture = thought.Picture;
+            newLure.userid = id;
+            newLure.pojieSucc = pictureChoice.IsRight;      // whether the owner will open the picture
+            newLure.picture = pictureChoice.Picture;
         });
         yield return Until(() => lure.IsClosing);
         if (lure.IsOpened) yield break;
@@ -114,9 +115,9 @@ sealed class BreakIn(TargetRow target) : Contest
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 
+    /// <summary>Takes clues from the player, so that the target doesn't count as done.</summary>
     void TakeBack(string[] clues)
     {
-        // Undoes what Complete has recorded.
         playerdata.fishLink.Remove(target.name);
         playerdata.delSec.Remove(id);
         Home.notebook.DeleteSpecialItem(clues);

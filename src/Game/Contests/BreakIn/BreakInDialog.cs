@@ -65,7 +65,7 @@ public abstract class BreakInDialog : CustomDialog
 
     // --- the clock ---------------------------------------------------------------------------------------------
 
-    /// <summary>Sets the clock, which doesn't run before it is started, and prepares the warnings.</summary>
+    /// <summary>Sets the clock and prepares its warnings. The caller starts the clock.</summary>
     private protected void EnterMachine()
     {
         IsInside = true;
@@ -163,14 +163,16 @@ public abstract class BreakInDialog : CustomDialog
         var labels = taskList.Select(MakeLabel).ToArray();
         const float markWidth = 44, shortWidth = 250;
         var widths = labels.Select(text => markWidth + TextLayout.MeasureWidth(text.Content, text.Style)).ToArray();
-        var spareWidth = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);       // negative if the row is too short
+        var spareWidth = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);
+        var isTooWide = spareWidth < 0;
         for (var i = 0; i < labels.Length; i++)
         {
             var isFound = IsFound(taskList[i]);
             SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
-            // Usually only one name is long, so it alone gives up all that is missing. Short names are never cut.
-            var availableWidth = MathF.Max(shortWidth, widths[i] + spareWidth);
-            tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], availableWidth), 36));
+            // Usually only one name is long, so it alone gives up all the width that is missing.
+            var isCut = isTooWide && widths[i] > shortWidth;
+            var width = isCut ? MathF.Max(shortWidth, widths[i] + spareWidth) : widths[i];
+            tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, width, 36));
         }
         quitBtn.Interactable = IsTargetDone;
 

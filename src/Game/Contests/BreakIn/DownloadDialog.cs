@@ -108,7 +108,7 @@ public sealed class DownloadDialog : CustomDialog
 
     Routine DeliverClues()
     {
-        yield return CallDelay;
+        yield return CallDelay;     // a call about the break-in can begin now, and comes before the clues
         yield return Until(() => !gameManager.homeScene!.IsCallOpen);
         foreach (var id in loadingClues) AnimateProgress(id, FinishSeconds);
         yield return FinishSeconds;

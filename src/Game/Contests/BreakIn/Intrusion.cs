@@ -13,6 +13,9 @@ static class Intrusion
 
     public static void PlaySound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
+    /// <summary>Fades an object in with a flicker.</summary>
+    public static void FlickerIn(SceneObject part) => gameManager.LightShow(part);
+
     /// <summary>True if the player has the clues that the target requires.</summary>
     public static bool IsKnown(TargetRow target) => gameManager.IsTestMode || playerdata.ContainItemList(target.condition.Ids());
 
@@ -39,7 +42,7 @@ static class Intrusion
     public static void Complete(TargetRow target)
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
-        playerdata.delSec[target.ID.ToString()] = true;     // the same by number, for the save
+        playerdata.delSec[target.ID.ToString()] = true;     // read by nothing, but part of the save's format
         gameManager.homeScene!.due.AddHeld(ReturnCalls(target));
         gameManager.saveManager.SavePlayerData();
     }

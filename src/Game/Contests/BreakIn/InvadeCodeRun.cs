@@ -28,7 +28,7 @@ public sealed class InvadeCodeRun : Component
     public void Run(int lineCount = int.MaxValue, string result = "", SKColor? color = null)
     {
         printing?.Stop();
-        printing = Run(PrintLines());
+        printing = base.Run(PrintLines());      // starts the routine
 
         Routine PrintLines()
         {
@@ -54,6 +54,7 @@ public sealed class InvadeCodeRun : Component
 
     readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = OneLine("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
+    readonly Image loopSign = Icon("reload", 26, Theme.Lamp);       // turns while a machine is caught in a loop
     SceneObject openNotice = null!, loopNotice = null!;
     Coroutine? waitingDots;
 
@@ -61,7 +62,7 @@ public sealed class InvadeCodeRun : Component
     internal SceneObject Header()
     {
         openNotice = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
-        loopNotice = State(Icon("reload", 26, Theme.Lamp).Name("turns"), invadeTip).Hide();
+        loopNotice = State(loopSign, invadeTip).Hide();
         return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), progress.Top(66, 4, 108), openNotice, loopNotice);
 
         static SceneObject State(Image sign, Text words) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
@@ -104,7 +105,7 @@ public sealed class InvadeCodeRun : Component
     {
         if (tip != "") invadeTip.SetText(tip);
         ShowState(loopNotice);
-        var sign = loopNotice.Find("turns")!;
+        var sign = loopSign.Object;
         sign.KillTweens();
         Tween.Value(sign, 0, -360, 6, angle => sign.Rotation = angle).With(Eases.Linear).Loop();
     }
@@ -115,6 +116,6 @@ public sealed class InvadeCodeRun : Component
         progress.Object.Active = false;
         openNotice.Active = notice == openNotice;
         loopNotice.Active = notice == loopNotice;
-        gameManager.LightShow(notice);
+        FlickerIn(notice);
     }
 }

@@ -11,6 +11,7 @@ sealed class InvadeConsole : Component
 
     readonly Text taskStepLabel = OneLine("^invade01_label01", Body, Brand.Soft);
     readonly InputField editInput = TextField("", 60);
+    SceneObject InputFrame => editInput.InFrame();
     readonly string prompt;
     readonly Action<string> onTyped;
     readonly Button btn_enter;
@@ -20,7 +21,7 @@ sealed class InvadeConsole : Component
     /// <summary>True from a wrong address until the player changes or sends the input.</summary>
     bool isRefused;
 
-    /// <summary>True once the machine is open. Then every input stays in the line and is marked as wrong, because only the word that leaves is accepted.</summary>
+    /// <summary>True once the machine is open. Then only the word that leaves is accepted.</summary>
     bool isInside;
 
     public InvadePojieBox Steps { get; }
@@ -39,9 +40,9 @@ sealed class InvadeConsole : Component
         editInput.Changed += text =>
         {
             if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
-            if (isRefused && !isBusy) ShowPrompt();
+            if (isRefused && !isBusy) ShowPrompt();     // typing removes the message about the wrong address
         };
-        Object.WithChildren(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), editInput.InFrame().Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
+        Object.WithChildren(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), InputFrame.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
     }
 
     public void PressEnter()
@@ -53,7 +54,7 @@ sealed class InvadeConsole : Component
         }
         isRefused = false;
         onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
-        // Inside, nothing but the word that leaves is accepted.
+        // Inside, even the word that leaves is marked: the window closes then, or a question covers the line.
         var isWrong = isRefused || isInside;
         if (isWrong) editInput.MarkWrong(); else editInput.Text = "";
     }
@@ -93,7 +94,7 @@ sealed class InvadeConsole : Component
     {
         isInside = true;
         taskStepLabel.SetText(">");
-        editInput.InFrame().Fill(34, 0, 220);      // wider, because the label is shorter now
+        InputFrame.Fill(34, 0, 220);        // wider, because the label is shorter now
         isBusy = editInput.ReadOnly = false;
         editInput.Placeholder = I18N.Say(placeholder);
         btn_enter.Interactable = true;

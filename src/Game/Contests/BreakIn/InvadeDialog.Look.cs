@@ -14,8 +14,9 @@ partial class InvadeDialog
     readonly InvadeConsole console;
     RunPassword passwordFinder = null!;
     InvadeListBox listBox = null!;
-    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, resultPlate = null!;
-    Text name = null!, machineName = null!, address = null!, resultText = null!;
+    SceneObject door = null!, inside = null!, titleBox = null!, progressBox = null!, resultPlate = null!;
+    Text doorTitle = null!, address = null!, resultText = null!;
+    Text headline = null!;      // inside: the machine's name, and later the latest warning
     Image face = null!;
 
     InvadeDialog() => console = new("^invade_type", OneLine("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
@@ -31,8 +32,10 @@ partial class InvadeDialog
         var window = Windows.Find<InvadeDialog>()!;
         window.OpenFiles();
         Samples.Wait(1);
-        window.Object.Find("btnOk")!.Get<Button>()!.Press();
-        window.listBox.Choose(gameManager.dataManager.dic42[window.target.file.Ids()[0]].files.Ids()[0]);
+        window.Object.Find("btnOk")!.Get<Button>()!.Press();        // closes the message that covers the files
+        var firstFolder = gameManager.dataManager.dic42[window.target.file.Ids()[0]];
+        var firstFile = firstFolder.files.Ids()[0];
+        window.listBox.Choose(firstFile);
     }
 
     [Template("Dialog/invadeDialog")]
@@ -48,44 +51,44 @@ partial class InvadeDialog
     SceneObject Door()
     {
         face = new Image { Framing = Framing.Cover, Radius = 30 };
-        name = OneLine("", Title, Brand.Ink, bold: true);
+        doorTitle = OneLine("", Title, Brand.Ink, bold: true);
         address = OneLine("", Body, Brand.Accent, font: "mono");
         var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.WithChildren(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
-        titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), name.Fill(84, 0, 0, 30), address.Fill(84, 36));
+        titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), doorTitle.Fill(84, 0, 0, 30), address.Fill(84, 36));
         resultText = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         passwordFinder = RunPassword.Make();
         resultPlate = TextBacking(12).WithChildren(resultText.Fill());
-        resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
+        progressBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
         const float backingHeight = Foot + 24 + ResultHeight;
         door = Group("door",
             TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68),
             TextBacking().Bottom(backingHeight), new VerticalGradient { Color = TextBacking().Color }.Bottom(90, 0, backingHeight),
             passwordFinder.At(0, 110, 0, 0).Hide(), resultPlate.At(0, 110, 600, 100).Hide(),
-            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight));
+            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), progressBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight));
         return door.Fill();
     }
 
     void ShowTarget()
     {
-        name.SetText(target.name);
+        doorTitle.SetText(target.name);
         address.SetText(target.url);
         face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
-        machineName.SetText(target.name);
+        headline.SetText(target.name);
         listBox.SetFile(this, target, machine);
     }
 
     Routine ShowDoor()
     {
-        foreach (var part in new[] { titleBox, console.Code.Object, resultBox, console.Object }) part.Alpha = 0;
-        gameManager.LightShow(titleBox);
+        foreach (var part in new[] { titleBox, console.Code.Object, progressBox, console.Object }) part.Alpha = 0;
+        FlickerIn(titleBox);
         yield return 0.3f;
         console.Steps.InitShow();
         yield return 0.8f;
-        gameManager.LightShow(console.Code.Object);
-        gameManager.LightShow(resultBox);
+        FlickerIn(console.Code.Object);
+        FlickerIn(progressBox);
         console.Code.Run(lineCount: 13, result: "address?");
         yield return 0.3f;
-        gameManager.LightShow(console.Object);
+        FlickerIn(console.Object);
         console.Focus();
     }
 
@@ -127,10 +130,10 @@ partial class InvadeDialog
     SceneObject Inside()
     {
         listBox = InvadeListBox.Make();
-        machineName = OneLine("", Title, Brand.Ink, bold: true);
+        headline = OneLine("", Title, Brand.Ink, bold: true);
         inside = Group("inside",
             Block(Brand.Ground.WithAlpha(150)).Fill(), TextBacking().Top(130), TextBacking().Bottom(Foot + 8),
-            Header(294, 52, withHours: true).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
+            Header(294, 52, withHours: true).Fill(Edge, 20, Edge), headline.Top(40, Edge + 294, 18, 260),
             listBox.Fill(Edge, 146, Edge, Foot + 22));
         return inside.Fill();
     }
@@ -138,16 +141,16 @@ partial class InvadeDialog
     private protected override void Warn(string words, bool isUrgent)
     {
         PlaySound("creak");
-        machineName.SetText(words);
-        machineName.Color = isUrgent ? Alarm : Theme.Warning;
-        machineName.Type(0.5f);
+        headline.SetText(words);
+        headline.Color = isUrgent ? Alarm : Theme.Warning;
+        headline.Type(0.5f);
     }
 
     void ShowFiles()
     {
         console.Unlock("^invade_typequit");
         door.Active = false;
-        gameManager.LightShow(inside);
+        FlickerIn(inside);
         listBox.ShowRoot();
     }
 }

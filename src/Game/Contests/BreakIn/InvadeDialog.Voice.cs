@@ -1,91 +1,115 @@
+using System.Numerics;
 using Data;
 using Engine;
 using static Game.Intrusion;
 
 namespace Game;
 
-// Some servers also check a voice: the player adjusts two sliders until the wave matches the owner's.
+// Some servers also check a voice.
 partial class InvadeDialog
 {
-    const float CheckSeconds = 2.5f;
     const int MissesBeforeHelp = 2;
 
-    /// <summary>How far a slider is outside the accepted range; 0 within it.</summary>
-    static float PitchError(Slider slider) => (float)(slider.Value - Math.Clamp(slider.Value, 0.78, 0.81));
-
-    /// <inheritdoc cref="PitchError"/>
-    static float StrengthError(Slider slider) => slider.Value - Math.Clamp(slider.Value, 0.75f, 1);
-
-    /// <summary>Key of the text that says what is wrong with the voice, pitch before strength; "" if it matches.</summary>
-    static string FaultText(float pitchError, float strengthError)
-    {
-        if (pitchError < 0) return "^invade_soundlow";
-        if (pitchError > 0) return "^invade_soundhigh";
-        return strengthError < 0 ? "^invade_soundsoft" : "";
-    }
-
+    /// <summary>Asks for the owner's voice until it matches. A call helps after the second miss.</summary>
     Routine AskForVoice()
     {
         RingAt(machine, BreakInMoment.Voice);
-        var wave = new Waveform(target.name) { Color = Brand.Accent };
-        var ownerWave = new Waveform(target.name) { Color = Brand.Soft };        // the owner's voice, in the background
-        ownerWave.Object.Scale = WaveScale(0, 0);
-        var checkProgress = Meter(8, Brand);
-        var statusText = OneLine("", Theme.Body, Brand.Ink, TextAlign.Center);
-        var isResultShown = false;
-        Slider pitchSlider = Slider(0.3f, brand: Brand), strengthSlider = Slider(0.3f, brand: Brand);
-        pitchSlider.Changed += _ => UpdateWave();
-        strengthSlider.Changed += _ => UpdateWave();
-        var btn_sound = MainButton("^invade_speak", icon: "microphone", brand: Brand).Name("btn_sound");
-        var isSpeaking = false;
-        btn_sound.Clicked += () => isSpeaking = true;
-        var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).WithChildren(
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
-            Group("wave", ownerWave.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
-            OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), pitchSlider.Name("slider_hor").At(80, -22, 680, 32),
-            OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), strengthSlider.Name("slider_ver").At(80, -76, 680, 32),
-            statusText.At(0, -128, 700, 40), checkProgress.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
-        door.Add(panel);
+        var check = new VoiceCheck(target.name);
+        door.Add(check);
         console.Object.Active = false;      // nothing can be typed now
-        UpdateWave();
-        gameManager.LightShow(panel);
-        var misses = 0;
-        while (true)
+        FlickerIn(check.Object);
+        for (var misses = 0; !check.IsPassed; misses++)
+        {
+            if (misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
+            yield return check.HearVoice();
+        }
+        check.Object.Destroy();
+        console.Object.Active = true;
+    }
+
+    /// <summary>Two sliders that change the pitch and strength of a voice, until its wave covers the owner's.</summary>
+    sealed class VoiceCheck : Component
+    {
+        const float CheckSeconds = 2.5f;
+
+        readonly Waveform wave;
+        readonly Slider pitchSlider = Slider(0.3f, brand: Brand), strengthSlider = Slider(0.3f, brand: Brand);
+        readonly Text statusText = OneLine("", Theme.Body, Brand.Ink, TextAlign.Center);
+        readonly Meter progress = Meter(8, Brand);
+        readonly Button speakButton = MainButton("^invade_speak", icon: "microphone", brand: Brand).Name("btn_sound");
+        bool isSpeaking, isResultShown;
+
+        /// <summary>True once the voice has matched.</summary>
+        public bool IsPassed { get; private set; }
+
+        /// <summary>How far the pitch is outside the accepted range; 0 within it.</summary>
+        float PitchError => (float)(pitchSlider.Value - Math.Clamp(pitchSlider.Value, 0.78, 0.81));
+
+        /// <summary>How far the strength is outside the accepted range; 0 within it.</summary>
+        float StrengthError => strengthSlider.Value - Math.Clamp(strengthSlider.Value, 0.75f, 1);
+
+        /// <summary>Key of the text that says what is wrong with the voice, pitch before strength; "" if it matches.</summary>
+        string FaultText
+        {
+            get
+            {
+                if (PitchError < 0) return "^invade_soundlow";
+                if (PitchError > 0) return "^invade_soundhigh";
+                return StrengthError < 0 ? "^invade_soundsoft" : "";
+            }
+        }
+
+        public VoiceCheck(string owner)
+        {
+            wave = new(owner) { Color = Brand.Accent };
+            var ownerWave = new Waveform(owner) { Color = Brand.Soft };     // in the background
+            ownerWave.Object.Scale = WaveScale(0, 0);
+            pitchSlider.Changed += _ => UpdateWave();
+            strengthSlider.Changed += _ => UpdateWave();
+            speakButton.Clicked += () => isSpeaking = true;
+            Object.With(new Panel { Color = Brand.Ground });
+            this.Name("soundpassword").Fill(32, 124, 32, 100).WithChildren(
+                new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
+                Group("wave", ownerWave.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
+                OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), pitchSlider.Name("slider_hor").At(80, -22, 680, 32),
+                OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), strengthSlider.Name("slider_ver").At(80, -76, 680, 32),
+                statusText.At(0, -128, 700, 40), progress.At(0, -162, 700, 8), speakButton.At(0, -220, 300, 56));
+            UpdateWave();
+        }
+
+        /// <summary>Waits until the player speaks, checks the voice, and shows the result for a second.</summary>
+        public Routine HearVoice()
         {
             isSpeaking = false;
             yield return Until(() => isSpeaking);
-            btn_sound.Interactable = false;
-            checkProgress.Level = 0;
-            checkProgress.Bar.Color = statusText.Color = Brand.Accent;
-            yield return Tween.Value(checkProgress.Object, 0, 1, CheckSeconds, share =>
+            speakButton.Interactable = false;
+            progress.Level = 0;
+            progress.Bar.Color = statusText.Color = Brand.Accent;
+            yield return Tween.Value(progress.Object, 0, 1, CheckSeconds, share =>
             {
-                checkProgress.Level = share;
+                progress.Level = share;
                 statusText.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
-            var fault = FaultText(PitchError(pitchSlider), StrengthError(strengthSlider));
+            var fault = FaultText;
             var isMatch = fault == "";
             statusText.SetText(isMatch ? "^invade_soundlabel03" : fault);
             isResultShown = true;
-            if (!isMatch) checkProgress.Bar.Color = statusText.Color = Alarm;
+            if (!isMatch) progress.Bar.Color = statusText.Color = Alarm;
             gameManager.soundManager.PlaySound(isMatch ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;
-            if (isMatch) break;
-            btn_sound.Interactable = true;
-            misses++;
-            if (misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
+            IsPassed = isMatch;
+            speakButton.Interactable = !isMatch;
         }
-        panel.Object.Destroy();
-        console.Object.Active = true;
 
         void UpdateWave()
         {
-            wave.Object.Scale = WaveScale(PitchError(pitchSlider), StrengthError(strengthSlider));
+            wave.Object.Scale = WaveScale(PitchError, StrengthError);
             if (isResultShown) statusText.Content = "";     // the result belongs to the wave before
             isResultShown = false;
         }
 
-        // An accepted voice covers the owner's wave exactly. Any other differs visibly, even if it is almost right.
-        static System.Numerics.Vector2 WaveScale(float pitchError, float strengthError) => new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
+        /// <summary>Scale of a wave. An accepted voice covers the owner's wave exactly, and any other differs visibly, even if it is almost right.</summary>
+        static Vector2 WaveScale(float pitchError, float strengthError) => new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
         static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);        // at least 0.07 for any error
     }
 }

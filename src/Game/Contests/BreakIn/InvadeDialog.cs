@@ -43,7 +43,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     /// <summary>Opens the server after the right address: finds the password, shows the server's IP address, and asks for a voice if the server has that check.</summary>
     Routine BreakThrough()
     {
-        Clipboard.ClearOwn();
+        Clipboard.ClearOwn();       // the copied address isn't needed any more
         console.Lock();
         yield return RunStep(1);
 
@@ -80,7 +80,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         downloadDialog = DownloadDialog.Prepare(target);
         EnterMachine();
         ShowFiles();
-        InvadeAlert.Show(inside, machine.Start, () =>
+        InvadeAlert.Show(over: inside, words: machine.Start, then: () =>
         {
             countDown.RestartTime();
             console.Focus();
@@ -94,7 +94,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;
-        downloadDialog?.StartLoad(clue, countDown.count_down);
+        downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);     // null if everything was downloaded before
         Clue.RefreshMarks();
         return true;
     }
@@ -105,7 +105,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         if (IsClosing) return;
         countDown.PauseFor(DeletionPause);
         gameManager.homeScene!.notebook.AddNewItem(clue);
-        listBox.ShowShelf();
+        listBox.ShowShelf();        // without the file, because its clue is found
     }
 
     private protected override void StopWork()

@@ -34,11 +34,11 @@ partial class InvadeListBox
         foreach (var folder in root)
         {
             var files = IsFolder(Row(folder)) ? Visible(Row(folder).files) : [];
-            foreach (var row in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
+            foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))       // a folder without files has an empty board
             {
                 contentHeight += TopGap + FileHeight;
                 listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap })
-                    .WithChildren(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
+                    .WithChildren(filesOnBoard.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
             contentHeight += BoardHeight;
             listBox.Add(FolderBoard(folder));
@@ -70,9 +70,10 @@ partial class InvadeListBox
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
-        // On small screens the text is larger, and may need more room than the label in the picture has.
+        // On small screens the text is larger, and may need more room than the label in the picture has. Then a slip covers that label.
         var slipHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
-        var slip = Block(slipHeight > LabelHeight ? Ledger.Sheet : Clear, 3);
+        var needsSlip = slipHeight > LabelHeight;
+        var slip = Block(needsSlip ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
         var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).WithChildren(
             Picture("Tools/thing_" + look).Fill(), slip.Top(slipHeight, edge, 12, edge), name.Top(slipHeight, edge, 12, edge),
@@ -104,27 +105,33 @@ partial class InvadeListBox
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 20, Bottom = 22 }).Pin(0, 1);
         fileInfoBox.Add(list.With(new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }));
         (list.AnchorMax, list.SizeDelta) = (new(1, 1), default);        // as wide as the box
-        foreach (var id in ids)
-        {
-            var row = Row(id);
-            Text size = OneLine("", Small, Ledger.Soft, font: "mono"), time = OneLine(row.time, Small, Ledger.Soft, font: "mono");
-            if (IsFolder(row)) size.SetText("^invade_files", $"{Remaining(row.files).Count()}"); else size.SetText(row.size);
-            float sizeWidth = WidthOf(size), timeWidth = WidthOf(time);
-            var sizeRight = 12 + timeWidth + 28;        // the name gets the remaining width
-            list.Add(Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
-                Icon(IconOf(row), 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
-                OneLine(row.name, Body, Ledger.Ink).Fill(50, 0, sizeRight + sizeWidth + 16), size.Pin(1, 0.5f).At(-sizeRight, 0, sizeWidth, 40),
-                time.Pin(1, 0.5f).At(-12, 0, timeWidth, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
-        }
+        foreach (var id in ids) list.Add(FileRow(id));
+    }
+
+    /// <summary>A row of the list: from the right edge its date and size, and its name in the remaining width.</summary>
+    Button FileRow(string id)
+    {
+        var row = Row(id);
+        Text size = OneLine("", Small, Ledger.Soft, font: "mono"), time = OneLine(row.time, Small, Ledger.Soft, font: "mono");
+        if (IsFolder(row)) size.SetText("^invade_files", $"{Remaining(row.files).Count()}"); else size.SetText(row.size);
+        float sizeWidth = WidthOf(size), timeWidth = WidthOf(time);
+        var rightOfSize = 12 + timeWidth + 28;
+        var rightOfName = rightOfSize + sizeWidth + 16;
+        return Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
+            Icon(IconOf(row), 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
+            OneLine(row.name, Body, Ledger.Ink).Fill(50, 0, rightOfName),
+            size.Pin(1, 0.5f).At(-rightOfSize, 0, sizeWidth, 40),
+            time.Pin(1, 0.5f).At(-12, 0, timeWidth, 40),
+            Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56);
 
         static float WidthOf(Text words) => MathF.Ceiling(TextLayout.MeasureWidth(words.Content, words.Style)) + 1;
     }
 
-    /// <summary>Shows the content of a file, in the look that the machine's file names.</summary>
-    /// <param name="name">Name of the file in the machine's file.</param>
-    /// <param name="del">The clue that the player gets by deleting the file; "" if it can't be deleted.</param>
+    /// <summary>Shows what is written in a file, as a recording, accounts, letters or a log.</summary>
+    /// <param name="name">Key of the file in <see cref="Machine.Files"/>.</param>
+    /// <param name="deletionClue">The clue that the player gets by deleting the file; "" if it can't be deleted.</param>
     /// <param name="back">Called by a button that returns to the search; null for no button.</param>
-    void ShowFileImg(string name, string del, Action? back = null)
+    void ShowFileImg(string name, string deletionClue, Action? back = null)
     {
         fileInfoBox.DestroyChildren();
         if (!machine.Files.TryGetValue(name, out var file))
@@ -134,7 +141,7 @@ partial class InvadeListBox
         }
         SceneObject page = file.Look switch
         {
-            FileLook.Wave => Recording(name, file, del),
+            FileLook.Wave => Recording(name, file, deletionClue),
             FileLook.Accounts => Accounts(file),
             FileLook.Letters => Letters(file),
             FileLook.Log => Printout(file),
@@ -146,14 +153,15 @@ partial class InvadeListBox
     }
 
     /// <summary>A recording, which can't be played here: a cassette with its wave and a description, and perhaps a button that deletes it.</summary>
-    SceneObject Recording(string name, MachinePage file, string del)
+    /// <param name="deletionClue">The clue that the player gets by deleting the recording; "" if it can't be deleted.</param>
+    SceneObject Recording(string name, MachinePage file, string deletionClue)
     {
         var wave = new Waveform(name) { Color = Brand.Accent };
         var words = Label(file.Lines[0].Text, Body, Ledger.Ink, TextAlign.Center);
         var cassette = Picture("Tools/thing_wave").Object.WithChildren(words.Top(104, 36, 24, 36));
         var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
         delete.Clicked += () => dialog.Run(Wipe());
-        delete.Object.Active = del != "";
+        delete.Object.Active = deletionClue != "";
         return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").WithChildren(
             cassette.Pin(0.5f, 1).At(0, -28, 396, 246), wave.Fill(56, 296, 56, 112), delete.Pin(0.5f, 0).At(0, 32, 320, 56)).Fill().Object;
 
@@ -161,7 +169,7 @@ partial class InvadeListBox
         {
             delete.Interactable = false;
             PlaySound("wiped");
-            dialog.DelFile(del);
+            dialog.DelFile(deletionClue);
             yield return Tween.Value(wave.Object, 1, 0, 0.7f, left => wave.Strength = left).With(Eases.InCubic);
             if (!wave.Alive) yield break;
             wave.Color = Brand.Line;

@@ -13,7 +13,7 @@ public sealed partial class InvadeListBox : Component
     string[] root = [];
 
     /// <summary>True once the player has clicked any file or folder, which makes hidden files appear on the shelf.</summary>
-    bool isSecureShown;
+    bool showsHiddenFiles;
 
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
     static bool IsFolder(DATA42 row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
@@ -21,7 +21,7 @@ public sealed partial class InvadeListBox : Component
     /// <summary>Those of these files that the player hasn't deleted. A file counts as deleted if the player has the clue that its deletion gives.</summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
-    IEnumerable<string> Visible(string files) => Remaining(files).Where(id => isSecureShown || Row(id).secure == "");
+    IEnumerable<string> Visible(string files) => Remaining(files).Where(id => showsHiddenFiles || Row(id).secure == "");
 
     internal void SetFile(InvadeDialog window, TargetRow target, Machine machine)
     {
@@ -34,9 +34,9 @@ public sealed partial class InvadeListBox : Component
     /// <summary>Opens a folder or file, or says that it is locked.</summary>
     internal void Choose(string id)
     {
-        if (!isSecureShown)
+        if (!showsHiddenFiles)
         {
-            isSecureShown = true;
+            showsHiddenFiles = true;
             ShowShelf();
         }
         var row = Row(id);
@@ -60,9 +60,9 @@ public sealed partial class InvadeListBox : Component
     bool TryShowResult(string typed, string placeholder, (string Word, string File)[] entries)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
-        var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));
+        var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));      // if a word is listed twice, the last file counts
         if (found == default) return false;
-        ShowFileImg(found.File, del: "", back: () => ShowSearchPanel(placeholder, entries));
+        ShowFileImg(found.File, deletionClue: "", back: () => ShowSearchPanel(placeholder, entries));
         return true;
     }
 }

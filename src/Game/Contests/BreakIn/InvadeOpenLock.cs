@@ -19,14 +19,17 @@ sealed class InvadeOpenLock : Component
         var clock = OneLine("", 76, SKColors.White, TextAlign.Center, bold: true);
         locked.Repeat(0, 1, () => clock.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
         var groove = Block(SKColors.White.WithAlpha(38), 38);
-        var grip = new InvadeOpenLockBtn { parobj = locked };
+        var handle = new Panel { Color = SKColors.White, Radius = HandleSize / 2, Shadow = 10 }.Name("btnOpen");
+        handle.Object.With(new InvadeOpenLockBtn { parobj = locked });      // lets it slide
+        handle.WithChildren(Icon("chevron-right", 32, new(0xFF16222E)));
         locked.Object.With(new Panel { Color = new SKColor(0xFF0D1B28).WithAlpha(170) });
         return locked.WithChildren(
             clock.Top(96, 20, 90, 20), OneLine(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).Top(34, 20, 182, 20),
             new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 }.At(0, 0, 140, 140),
             Label(phone.Owner(), Body, SKColors.White, TextAlign.Center).At(0, -108, 380, 60),
-            groove.Pin(0.5f, 0).At(0, 70, SlideLength + HandleSize + 12, HandleSize + 12).WithChildren(locked.slideHint.Fill(HandleSize, 0, 12),
-                new Panel { Color = SKColors.White, Radius = HandleSize / 2, Shadow = 10 }.Name("btnOpen").Pin(0, 0.5f).At(6, 0, HandleSize, HandleSize).Object.With(grip).WithChildren(Icon("chevron-right", 32, new(0xFF16222E)))));
+            groove.Pin(0.5f, 0).At(0, 70, SlideLength + HandleSize + 12, HandleSize + 12).WithChildren(
+                locked.slideHint.Fill(HandleSize, 0, 12),
+                handle.Pin(0, 0.5f).At(6, 0, HandleSize, HandleSize)));
     }
 
     Routine Open()

@@ -30,8 +30,8 @@ partial class InvadePhoneDialog
         OpenLocked();
         var phone = Windows.Find<InvadePhoneDialog>()!;
         Samples.Wait(5);
-        phone.screen.Find("sureBtn")!.Get<Button>()!.Press();
-        phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
+        phone.screen.Find("sureBtn")!.Get<Button>()!.Press();       // closes the message that the trojan is installed
+        phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();      // removes the lock screen
         phone.ShowHome();
         return phone;
     }
@@ -85,7 +85,8 @@ partial class InvadePhoneDialog
         {
             var (icon, color) = PhonePage.IconOf(app.Kind);
             var face = new Panel { Color = color, Radius = 22, Shadow = 10 };
-            var button = new Button { Face = face, Colors = [color, color.Mix(SKColors.White, 0.2f), color.Mix(SKColors.Black, 0.2f), color] };
+            SKColor hovered = color.Mix(SKColors.White, 0.2f), pressed = color.Mix(SKColors.Black, 0.2f), disabled = color;
+            var button = new Button { Face = face, Colors = [color, hovered, pressed, disabled] };
             button.Clicked += () => AppClick(app);
             face.Object.With(button);
             var name = OneLine(app.Name, Small, SKColors.White, TextAlign.Center, bold: true);

@@ -65,6 +65,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     // --- applications ------------------------------------------------------------------------------------------
 
+    /// <summary>True if the application can't be opened at all.</summary>
+    static bool IsUnbreakable(PhoneApp app) => app.Lock == PhoneLock.Never;
+
     void AppClick(PhoneApp app)
     {
         scanning?.Stop();
@@ -74,7 +77,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
             ShowStatus("^invadephone06");
             scanning = Run(ScanApp(app));
         }
-        else if (app.Lock == PhoneLock.Never) ShowStatus("^invadephone08", bad: true);
+        else if (IsUnbreakable(app)) ShowStatus("^invadephone08", bad: true);
         else ShowLock(app);
     }
 
@@ -94,16 +97,16 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         scanned.Add(app);
         if (app.Lock == PhoneLock.None)
         {
-            OpenApp(app);
+            OpenApp(app);       // also ends the code run
             yield break;
         }
         codeRun.Finish("failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        ShowStatus(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07", bad: true);
+        ShowStatus(IsUnbreakable(app) ? "^invadephone08" : "^invadephone07", bad: true);
         yield return 1;
-        if (app.Lock == PhoneLock.Never)
+        if (IsUnbreakable(app))
         {
-            apps.Find("app-" + app.Kind)!.Alpha = 0.4f;        // can never be opened
+            apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
             ShowHome();
         }
         else ShowLock(app);

@@ -9,6 +9,7 @@ static class InvadeTishi
 {
     const float FillSeconds = 1, ResultSeconds = 1, FadeSeconds = 0.2f;
 
+    /// <summary>Makes the message. It starts by itself, and removes itself at the end.</summary>
     /// <param name="done">Shown together with the tick.</param>
     public static SceneObject Make(string words, string done)
     {

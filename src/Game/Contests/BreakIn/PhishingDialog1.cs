@@ -16,8 +16,7 @@ public sealed class PhishingDialog1 : CustomDialog
     static SceneObject Look()
     {
         var list = new PhishingDialog1 { width = 820, height = 620, rows = Column(12) };
-        // While something in the tiny lamp listens, the list says that this has to be removed first.
-        var whyEmpty = IsOnlyListenerMissing ? "^fish_heard" : "^fish_empty";
+        var whyEmpty = MustCleanLampFirst ? "^fish_heard" : "^fish_empty";
         list.emptyNotice = Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),
             Label(whyEmpty, Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
@@ -27,8 +26,8 @@ public sealed class PhishingDialog1 : CustomDialog
     /// <summary>All known targets, also those that are done.</summary>
     internal static TargetRow[] KnownTargets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
-    /// <summary>True if the player lacks only the clue in the tiny lamp to know some target, so that the lamp has to be opened first.</summary>
-    static bool IsOnlyListenerMissing => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
+    /// <summary>True if only one clue is missing to know some target, and that is what listens in the tiny lamp: the player has to remove it first.</summary>
+    static bool MustCleanLampFirst => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
         .Select(target => target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray())
         .Any(missing => missing.Length == 1 && FindIds(RowName.Listener).Contains(missing[0]));
 

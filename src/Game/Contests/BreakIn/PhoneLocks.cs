@@ -52,9 +52,8 @@ sealed class CodePad : Component, IKey
     static Button PadKey(string digit, Action action, string icon = "")
     {
         var face = new Panel { Radius = KeySize / 2 };
-        var key = new Button { Face = face, Colors = [
-            SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110),
-            SKColors.White.WithAlpha(15)] };
+        SKColor idle = SKColors.White.WithAlpha(30), hovered = SKColors.White.WithAlpha(70), pressed = SKColors.White.WithAlpha(110), disabled = SKColors.White.WithAlpha(15);
+        var key = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
         key.Clicked += action;
         face.Object.With(key);
         if (icon == "") face.WithChildren(OneLine(digit, 32, SKColors.White, TextAlign.Center).Fill());
@@ -157,20 +156,23 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         if (drawn == pattern) opened(); else Run(ShowError());
     }
 
-    /// <summary>Positions of the dots in the drawn pattern, which are named by the digits 1 to 9.</summary>
-    IEnumerable<Vector2> JoinedPositions => drawn.Select(dot => dots[dot - '1'].Object.Position);
+    /// <summary>The dot that this digit, from 1 to 9, stands for in a pattern.</summary>
+    Panel DotOf(char digit) => dots[digit - '1'];
+
+    /// <summary>Positions of the dots in the drawn pattern.</summary>
+    IEnumerable<Vector2> JoinedPositions => drawn.Select(digit => DotOf(digit).Object.Position);
 
     /// <summary>Adds the dot at this position to the pattern, unless it is already in it.</summary>
     void JoinDotAt(Vector2 at)
     {
-        var dot = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, at) < HitRadius);
-        if (isShowingError || dot < 0) return;
-        var digit = (char)('1' + dot);
+        var index = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, at) < HitRadius);
+        if (isShowingError || index < 0) return;
+        var digit = (char)('1' + index);
         if (drawn.Contains(digit)) return;
         drawn += digit;
-        dots[dot].Color = Brand.Accent;
-        dots[dot].Object.Scale = new(1.5f);
-        dots[dot].Object.ScaleTo(1.2f, 0.15f);
+        dots[index].Color = Brand.Accent;
+        dots[index].Object.Scale = new(1.5f);
+        dots[index].Object.ScaleTo(1.2f, 0.15f);
         PlaySound("symbol");
     }
 
@@ -180,7 +182,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         txt_tip.SetText("^invadephone17");
         line.Color = txt_tip.Color = Alarm;
-        foreach (var dot in drawn) dots[dot - '1'].Color = Alarm;
+        foreach (var digit in drawn) DotOf(digit).Color = Alarm;
         yield return txt_tip.Object.Shake();
         yield return 0.3f;
         Clear();

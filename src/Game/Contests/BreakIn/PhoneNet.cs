@@ -97,7 +97,8 @@ static class PhoneNet
         button.Clicked += () =>
         {
             if (wasClicked) return;
-            wasClicked = statusText.Object.Active = true;
+            wasClicked = true;
+            statusText.Object.Active = true;
             // The password is accepted in any language of the game.
             if (canLink) row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);

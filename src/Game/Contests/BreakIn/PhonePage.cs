@@ -74,7 +74,9 @@ static class PhonePage
     {
         void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, pictureWidth));
         var textLeft = pictureWidth + 36;
-        return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select((entry, i) =>
+        return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select(EntryRow)));
+
+        SceneObject EntryRow(PhoneEntry entry, int i)
         {
             var face = new Panel { Color = look.Ground };
             var button = new Button { Face = face, Colors = [look.Ground, look.Sheet, look.Line, look.Ground] };
@@ -92,7 +94,7 @@ static class PhonePage
                 OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, textLeft, 16, 44),
                 OneLine(LastLine(entry), Small, look.Soft).Top(28, textLeft, 48, 44),
                 Rule(look.Line).Bottom(1, textLeft)).At(0, 0, 0, 94).Object;
-        })));
+        }
 
         static string LastLine(PhoneEntry entry)
         {
@@ -118,7 +120,7 @@ static class PhonePage
         var look = line.IsByOwner ? Mine : Chat;
         var said = Line(line, look);
         const float maxTextWidth = InvadePhoneDialog.ScreenWidth - 110;
-        said.Get<MultiplyText>()?.AudoWidth(maxTextWidth);      // a recording has a fixed width
+        said.Get<MultiplyText>()?.AudoWidth(maxTextWidth);      // as narrow as the words allow; a recording isn't a text and has a fixed width
         var bubble = new Panel { Color = look.Sheet, Radius = 20 };
         bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
         return new SceneObject("line").With(new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 }).WithChildren(bubble.WithChildren(said));

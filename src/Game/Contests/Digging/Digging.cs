@@ -25,19 +25,19 @@ sealed class Digging : Contest
             End();
             yield break;
         }
-        AddFind();
+        AddClue();
         SaveWin();
         yield return Until(() => lamp.IsClosing);
     }
 
     /// <summary>Gives the player the clue. Because it goes straight into the list of clues, it doesn't become a note in the evidence box.</summary>
-    static void AddFind()
+    static void AddClue()
     {
-        var find = FindIds(RowName.Listener)[0];
-        if (playerdata.itemlist.Contains(find)) return;
-        playerdata.itemlist.Add(find);
+        var clueId = FindIds(RowName.Listener)[0];
+        if (playerdata.itemlist.Contains(clueId)) return;
+        playerdata.itemlist.Add(clueId);
         gameManager.saveManager.SavePlayerData();
         // A call among the consequences is queued: the contest holds back calls until the lamp is closed.
-        if (gameManager.dataManager.dic1.TryGetValue(find, out var clue)) Consequences.Do(Consequences.For(clue));
+        if (gameManager.dataManager.dic1.TryGetValue(clueId, out var clue)) Consequences.Do(Consequences.For(clue));
     }
 }

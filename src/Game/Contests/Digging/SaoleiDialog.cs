@@ -30,7 +30,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     protected override void BeforeShowSize()
     {
         TimeLeft.SetTime(TotalSeconds);
-        TimeLeft.Ticked += () => AnimateTimeLeft(1);
+        TimeLeft.Ticked += () => AnimateTimeLeft(seconds: 1);
         TimeLeft.TimeUp += () =>
         {
             warning.SetText("^saolei11");
@@ -57,7 +57,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         ShowCount();
         warning.SetText("");
         TimeLeft.SetTime(TotalSeconds);
-        AnimateTimeLeft(0.3f);
+        AnimateTimeLeft(seconds: 0.3f);
         TimeLeft.RestartTime();
     }
 

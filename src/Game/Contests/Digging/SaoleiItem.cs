@@ -8,7 +8,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
 {
     public const float Size = 48;
 
-    const string Plate = "plate", Over = "plate-over", Marked = "plate-marked", Hollow = "hollow", Hot = "hollow-hot", Part = "ear", Flag = "flag";
+    const string Plate = "plate", Over = "plate-over", Marked = "plate-marked", Hollow = "hollow", GlowingHollow = "hollow-hot", Part = "ear", Flag = "flag";
 
     static readonly SKColor[] colors = [new(0xFF9A7650), new(0xFFFFE7B8), new(0xFFFFC65A), new(0xFFFF9A4D), new(0xFFFF7A66), new(0xFFFF8FB0)];
 
@@ -31,10 +31,11 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
 
     SaoleiItem() => txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
+    /// <param name="partsAround">Number of parts next to the square; -1 if it has a part itself.</param>
     /// <param name="isFirst">True for the square where the player can safely begin; light shines through it.</param>
-    public static SaoleiItem Make(SaoleiDialog dialog, int place, int level, bool isFirst)
+    public static SaoleiItem Make(SaoleiDialog dialog, int place, int partsAround, bool isFirst)
     {
-        var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = level }.Name($"cell{place}");
+        var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = partsAround }.Name($"cell{place}");
         item.img_bk.TakesPointer = true;
         item.Show(Plate);
         var (x, y) = LampInside.Squares[place];
@@ -79,7 +80,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         Object.Find("light")?.Destroy();
         if (HasPart)
         {
-            Show(Hot, Part);
+            Show(GlowingHollow, icon: Part);
             return;
         }
         Show(Hollow);
@@ -90,12 +91,12 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     public void Mark(bool isMarked)
     {
         isprotect = isMarked;
-        if (isMarked) Show(Marked, Flag); else Show(Plate);
+        if (isMarked) Show(Marked, icon: Flag); else Show(Plate);
     }
 
     /// <summary>Shows the hidden part, if there is one, because the round is over.</summary>
     public void Reveal()
     {
-        if (HasPart && !isopen) Show(Hollow, Part);
+        if (HasPart && !isopen) Show(Hollow, icon: Part);
     }
 }

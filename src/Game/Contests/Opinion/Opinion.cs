@@ -54,7 +54,7 @@ sealed class Opinion : Contest
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         DeleteSavedGame();
         yield return 2;
-        yield return Ring(successCall);
+        yield return Ring(successCall);     // the call that was saved above; when it is over, it isn't due any more
         gameManager.CloseCurtain();
         yield return GameManager.CurtainTime;
     }
@@ -76,7 +76,7 @@ sealed class Opinion : Contest
         if (board.IsOver) return;       // the last turn has ended while the screen went dark
         StopRoutines();
         DeleteSavedGame();
-        Begin();
+        Begin();        // closes the old board, too
     }
 
     static void DeleteSavedGame() => SaveGame(null);

@@ -10,6 +10,9 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <summary>Share of the upset people who stay upset after a calming card.</summary>
     const float StillUpset = 0.6f;
 
+    /// <summary>Share of the neutral people whom troll groups of full strength convince, for each point of their luck.</summary>
+    const float GroupReach = 0.2f;
+
     public string Name => name;
     public long AllPerson => allPerson;
 
@@ -33,28 +36,15 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     }
 
     /// <summary>Changes the moods after the city has read one card.</summary>
-    /// <param name="posters">Paid posters that support the card.</param>
+    /// <param name="posters">Paid posters: they let a calming card convince more people, and an upsetting one anger fewer.</param>
     /// <param name="groupStrength">Sum of the strengths of the city's troll groups.</param>
     /// <param name="groupLuck">From 1 to 10: how many people the groups reach.</param>
     public void ReadCard(bool calms, int posters, float groupStrength, int groupLuck)
     {
-        float all = allPerson, neutral = Neutral, groupEffect = groupStrength / 30, posterEffect = posters / 20f;
-        float newCalm, newUpset;
-        if (calms)
-        {
-            var convinced = neutral * Sympathy * (1 + posterEffect);
-            // The groups convince up to twice their effect, depending on their luck.
-            var convincedByGroups = MathF.Ceiling(neutral * (groupEffect * groupLuck * 0.1f * 2));
-            newUpset = MathF.Ceiling(UpsetPeople * StillUpset - convinced / 3);      // three convinced people also appease an upset one
-            newCalm = CalmPeople + convinced + convincedByGroups;
-        }
-        else
-        {
-            var angered = neutral * Impatience * (1 - posterEffect);
-            var stillCalm = groupEffect + 1 - Impatience;       // share of the calm people; more than 1 if the groups calm more people than lose patience
-            newUpset = UpsetPeople + angered;
-            newCalm = MathF.Ceiling(CalmPeople * stillCalm - angered);
-        }
+        var groupEffect = groupStrength / (YulunGame.GroupCount * YulunGame.MaxStrength);
+        var posterEffect = posters / (2f * YulunGame.TotalPosters);
+        var (newCalm, newUpset) = calms ? MoodsAfterCalmingCard(posterEffect, groupEffect, groupLuck) : MoodsAfterUpsettingCard(posterEffect, groupEffect);
+        float all = allPerson;
         (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
         // If calm and upset people are more than the population, the side that has just grown keeps its people, and the other one is reduced.
         if (newCalm + newUpset > all)
@@ -63,5 +53,20 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
             if (onlyUpsetHasGrown) newCalm = all - newUpset; else newUpset = all - newCalm;
         }
         (CalmPeople, UpsetPeople) = (newCalm, newUpset);
+    }
+
+    (float Calm, float Upset) MoodsAfterCalmingCard(float posterEffect, float groupEffect, int groupLuck)
+    {
+        var convinced = Neutral * Sympathy * (1 + posterEffect);
+        var convincedByGroups = MathF.Ceiling(Neutral * (groupEffect * groupLuck * GroupReach));
+        var appeased = convinced / 3;       // upset people who follow the convinced ones
+        return (CalmPeople + convinced + convincedByGroups, MathF.Ceiling(UpsetPeople * StillUpset - appeased));
+    }
+
+    (float Calm, float Upset) MoodsAfterUpsettingCard(float posterEffect, float groupEffect)
+    {
+        var angered = Neutral * Impatience * (1 - posterEffect);
+        var stillCalm = groupEffect + 1 - Impatience;       // share of the calm people; more than 1 if the groups calm more people than lose patience
+        return (MathF.Ceiling(CalmPeople * stillCalm - angered), UpsetPeople + angered);
     }
 }

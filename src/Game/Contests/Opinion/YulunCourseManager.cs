@@ -11,6 +11,10 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     const float StartDelay = 5, SettleDelay = 0.5f, PauseSeconds = 0.2f;
     const int MaxWarnings = 3;
 
+    /// <summary>Names of the objects that are explained.</summary>
+    const string DealButton = "yulunBtnCtrlDialog", CardStack = "boxChoiceBorder", PosterPanel = "boxShuiJun", RunButton = "btnRun",
+        ClockPanel = "yulunTimeDialog", GroupsPanel = "yulunPenziDialog", RankingPanel = "yulunNewsDialog";
+
     int warningCount;
 
     readonly CoursePanel panel = CoursePanel.Make();
@@ -60,28 +64,26 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     Routine ExplainGame()
     {
         // The first page is about the cards, which aren't always visible.
-        var firstObject = "yulunBtnCtrlDialog";     // the button that deals them
-        if (board.Game.IsDealt) firstObject = "boxChoiceBorder";        // the cards themselves
-        else if (board.gameRunning) firstObject = "yulunTimeDialog";        // the clock, because a running turn hides cards and button
-        foreach (var page in new[] { Explain(firstObject, "^yulun_course1", "calm1"), ExplainGroups(), ExplainRanking() })
-        {
-            yield return page;
-            playerdata.isYulunCourse01 = 1;     // already after the first page: the next session doesn't begin with it again
-            gameManager.saveManager.SavePlayerData();
-        }
+        var firstObject = DealButton;
+        if (board.Game.IsDealt) firstObject = CardStack;
+        else if (board.IsTurnRunning) firstObject = ClockPanel;     // a running turn hides cards and button
+        yield return Explain(firstObject, "^yulun_course1", "calm1");
+        playerdata.isYulunCourse01 = 1;     // already after the first page: the next session doesn't begin with it again
+        gameManager.saveManager.SavePlayerData();
+        yield return ExplainGroups();
+        yield return Explain(RankingPanel, "^yulun_course3", "calm3");
     }
 
-    Routine ExplainGroups() => Explain("yulunPenziDialog", "^yulun_course2", "calm2");
-    Routine ExplainRanking() => Explain("yulunNewsDialog", "^yulun_course3", "calm3");
+    Routine ExplainGroups() => Explain(GroupsPanel, "^yulun_course2", "calm2");
 
     Routine ExplainCards()
     {
         yield return SettleDelay;
-        yield return Explain("boxChoiceBorder", "^yulun_panel1");
-        yield return Explain("boxShuiJun", "^yulun_panel2");
+        yield return Explain(CardStack, "^yulun_panel1");
+        yield return Explain(PosterPanel, "^yulun_panel2");
         yield return Until(() => board.Game.TopCard is null);       // the button that runs the turn appears only now
         yield return PauseSeconds;
-        yield return Explain("btnRun", "^yulun_panel3");
+        yield return Explain(RunButton, "^yulun_panel3");
     }
 
     /// <summary>Ends the explanation of the cards for good when the player runs a turn, whether all of it was read or not.</summary>
@@ -101,7 +103,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return SettleDelay;
         if (board.IsOver) yield break;
         warningCount++;
-        yield return Explain("yulunBtnCtrlDialog", board.Game.LastTurnMistake);
+        yield return Explain(DealButton, board.Game.LastTurnMistake);
     }
 
     /// <summary>Explains one object of the board, and waits until the player has read it. Waits for an earlier explanation to end, and until the button is released, so that the click has no other effect.</summary>

@@ -9,10 +9,10 @@ sealed class YulunDanmu : Component
     const float Speed = 240, LaneHeight = 56, CommentHeight = 44;
 
     /// <summary>Comments disappear behind the panel with the clock: this far from the top and the left edge, none can be seen above or beside the panel.</summary>
-    const float Top = 30, LeftInset = 60;
+    const float TopInset = 30, LeftInset = 60;
 
     /// <summary>Lower edge of the comments. Buttons at the right edge of the screen are placed below it.</summary>
-    internal const float LowerEdge = Top + LaneCount * LaneHeight;
+    internal const float LowerEdge = TopInset + LaneCount * LaneHeight;
 
     const int LaneCount = 2, FirstAvatar = 10, AvatarCount = 490;
 
@@ -22,7 +22,7 @@ sealed class YulunDanmu : Component
     {
         Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
-        this.Top(LaneCount * LaneHeight, LeftInset, Top).WithChildren(comments.Fill());
+        this.Top(LaneCount * LaneHeight, LeftInset, TopInset).WithChildren(comments.Fill());
         board.TurnStarted += () => Run(LaunchComments(board));
         board.TurnEnded += StopRoutines;
     }

@@ -14,10 +14,10 @@ sealed class YulunDataDialog : Component
 
     readonly MoodMark[] marks = [.. Enumerable.Range(0, MarkCount).Select(_ => new MoodMark())];
     readonly Text[] counts = new Text[3];
-    readonly Text mapName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
+    readonly Text cityName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
     readonly SceneObject groupList = Row(8);
-    YulunMap selectedCity = null!;
+    YulunMap selectedMap = null!;
     (float Calm, float Upset) shownPeople;
 
     internal static YulunDataDialog Make()
@@ -29,10 +29,15 @@ sealed class YulunDataDialog : Component
         cityPicture.Object.Clip = 30;
         data.Name("yulunDataDialog").WithChildren(
             cityPicture,
-            data.mapName.Top(44, 94, 26, 20),
+            data.cityName.Top(44, 94, 26, 20),
             markBar,
             data.groupList.Pin(0, 1).At(20, -240, 0, 34));
-        (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Neutral, "^yulun_deaf")];       // "not listening"
+        (YulunMap.Mood Mood, string Word)[] moods =
+        [
+            (YulunMap.Mood.Calm, "^yulun_calm"),
+            (YulunMap.Mood.Upset, "^yulun_upset"),
+            (YulunMap.Mood.Neutral, "^yulun_deaf"),     // the player reads "not listening"
+        ];
         foreach (var (i, mood) in moods.Index())
         {
             var top = 123 + 34 * i;
@@ -46,15 +51,16 @@ sealed class YulunDataDialog : Component
     }
 
     /// <summary>Shows the data of a city.</summary>
-    public void SetData(YulunMap city)
+    public void SetData(YulunMap map)
     {
-        selectedCity = city;
+        selectedMap = map;
         shownPeople = default;      // lets the next frame write the figures of this city
-        mapName.SetText(Country.NameOf(city.City.Name));
-        picture.Source = "Country/" + city.City.Name;
+        var city = map.City;
+        cityName.SetText(Country.NameOf(city.Name));
+        picture.Source = "Country/" + city.Name;
         groupList.DestroyChildren();
-        Object.Height = Height + (city.City.Groups.Length > 0 ? GroupHeight : 0);
-        foreach (var group in city.City.Groups)
+        Object.Height = Height + (city.Groups.Length > 0 ? GroupHeight : 0);
+        foreach (var group in city.Groups)
         {
             var icon = Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0);
             var name = OneLine(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10);
@@ -64,10 +70,11 @@ sealed class YulunDataDialog : Component
 
     protected override void Frame()
     {
-        var people = (selectedCity.CalmPeople, selectedCity.UpsetPeople);
+        var people = (selectedMap.CalmPeople, selectedMap.UpsetPeople);
         if (shownPeople == people) return;
         shownPeople = people;
-        float all = selectedCity.City.AllPerson, calm = selectedCity.CalmPeople, upset = selectedCity.UpsetPeople;
+        var (calm, upset) = people;
+        float all = selectedMap.City.AllPerson;
         float[] moodCounts = [calm, upset, all - calm - upset];
         foreach (var (i, count) in moodCounts.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
         int calmMarks = (int)MathF.Round(calm / all * MarkCount), upsetMarks = (int)MathF.Round(upset / all * MarkCount);

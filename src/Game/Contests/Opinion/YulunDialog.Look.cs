@@ -87,20 +87,8 @@ partial class YulunDialog
             groupsPanel = YulunPenziDialog.Make(), dataPanel = YulunDataDialog.Make(),
         };
         board.yulunNewsControlBox = YulunNewsControlBox.Make(board);
-        board.maps = [.. board.Game.Cities.Select(city => new YulunMap(city))];
-        foreach (var map in board.maps)
-        {
-            map.Clicked += () => board.SelectByClick(map);
-            board.Country.LightsOf(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
-        }
-
-        static SceneObject AddFace(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
-        AddFace(board.clockPanel, YulunTimeDialog.Height).Pin(0, 1).At(Margin, -Margin);
-        AddFace(board.rankingPanel, YulunNewsDialog.Height).Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
-        AddFace(board.groupsPanel, YulunPenziDialog.Height).Pin(0, 0).At(Margin, Margin);
-        AddFace(board.dataPanel, YulunDataDialog.Height, DataPanelWidth).Pin(1, 0.5f).At(-Margin, -36);
-        board.panels = [board.clockPanel.Object, board.groupsPanel.Object, board.rankingPanel.Object, board.dataPanel.Object];       // in the order in which they appear
-
+        board.AddPeople();
+        board.PlacePanels();
         board.dealButton = PillButton("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
         var restartQuestion = Confirm("^yulun_replay");
         restartQuestion.confirmCallback = () =>
@@ -110,7 +98,6 @@ partial class YulunDialog
         };
         var restartButton = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
             .WithChildren(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Tooltip("^chapter_again", Side.Left).Name("btnReplay"));
-
         board.Object.Layer = ZOrder.Boards;
         board.Object.Alpha = 0;
         return board.Object.Fill().With(new Panel { Color = Sea }).WithChildren(
@@ -118,11 +105,34 @@ partial class YulunDialog
             board.clockPanel, board.rankingPanel, board.groupsPanel, board.dataPanel, board.dealButton, restartButton, restartQuestion);
     }
 
+    /// <summary>Draws the people of each city over its lights on the map of the country.</summary>
+    void AddPeople()
+    {
+        maps = [.. Game.Cities.Select(city => new YulunMap(city))];
+        foreach (var map in maps)
+        {
+            map.Clicked += () => SelectByClick(map);
+            var lights = Country.LightsOf(map.City.Name);
+            lights.Add(map.Fill().Name(map.City.Name + "People"));
+        }
+    }
+
+    void PlacePanels()
+    {
+        AddFace(clockPanel, YulunTimeDialog.Height).Pin(0, 1).At(Margin, -Margin);
+        AddFace(rankingPanel, YulunNewsDialog.Height).Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
+        AddFace(groupsPanel, YulunPenziDialog.Height).Pin(0, 0).At(Margin, Margin);
+        AddFace(dataPanel, YulunDataDialog.Height, DataPanelWidth).Pin(1, 0.5f).At(-Margin, -36);
+        panels = [clockPanel.Object, groupsPanel.Object, rankingPanel.Object, dataPanel.Object];        // in the order in which they appear
+
+        static SceneObject AddFace(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
+    }
+
     /// <summary>Fades in the map, then one panel after the other, and continues the game.</summary>
     Routine Appear()
     {
         foreach (var panel in panels) panel.Alpha = 0;
-        yield return null;
+        yield return null;      // the map is scaled to the screen meanwhile, and its pictures are prepared for that size
         yield return Image.Prepare(Object);
         yield return Object.FadeTo(1, FadeInSeconds);
         foreach (var panel in panels)
@@ -136,7 +146,7 @@ partial class YulunDialog
         ContinueGame();
     }
 
-    void ShowTurnButton()
+    void ShowDealButton()
     {
         var button = dealButton.Object;
         button.Active = true;

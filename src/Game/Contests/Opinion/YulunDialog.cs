@@ -43,7 +43,10 @@ sealed partial class YulunDialog : Component, IClick, IKey
     internal bool IsExplaining { get; set; }
 
     /// <summary>True while a turn runs.</summary>
-    public bool gameRunning { get; private set; }
+    public bool IsTurnRunning { get; private set; }
+
+    /// <summary>The same as <see cref="IsTurnRunning"/>.</summary>
+    public bool gameRunning => IsTurnRunning;
 
     /// <summary>True once the game is won or lost and its last turn has been shown.</summary>
     public bool IsOver { get; private set; }
@@ -69,7 +72,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Puts the cards of the next turn on the table, or those of a saved turn as the player left them. Does nothing while cards are on the table or a turn runs.</summary>
     public void Deal()
     {
-        if (gameRunning || IsOver || yulunNewsControlBox.Object.Active) return;
+        if (IsTurnRunning || IsOver || yulunNewsControlBox.Object.Active) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ControlButton);
         if (!Game.IsDealt) Game.DealCards();
@@ -81,9 +84,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Starts the turn when all cards are sorted.</summary>
     public void RunTurn()
     {
-        if (gameRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.TopCard is not null) return;
+        if (IsTurnRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.TopCard is not null) return;
         gameManager.DelDrag();      // a card that is being dragged goes back into its box
-        gameRunning = true;
+        IsTurnRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
         yulunNewsControlBox.Clear();        // the cards fly into their cities
@@ -97,8 +100,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
         var moves = Game.RunTurn();
         int readCount = 0, movedCount = 0;
         var lastReadAt = 0.0;
-        float ReadTime(int card) => YulunNewsControlBox.FlightSeconds + card * SecondsPerCard;      // after the last card, this is the end of the turn
-        float MoveTime(int move) => (move + 1) * (changeTime - 0.6f) / moves.Count;       // the last headline arrives before the turn ends
+        float TimeOfNextCard() => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;       // after the last card: the end of the turn
+        float TimeOfNextMove() => (movedCount + 1) * (changeTime - 0.6f) / moves.Count;     // the last headline arrives before the turn ends
         TurnStarted?.Invoke();
         groupsPanel.ShowSoon(Game.Strength);     // shows the new strengths
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
@@ -109,18 +112,18 @@ sealed partial class YulunDialog : Component, IClick, IKey
                 isSkipping = false;     // the press belonged to the explanation
             }
 
-            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;
+            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;       // its first click has just skipped to this card
             var areCardsFlying = readCount == 0;        // into their cities, which can't be skipped
-            if (isSkipping && !areCardsFlying && !isDoubleClick) passed = ReadTime(readCount);
+            if (isSkipping && !areCardsFlying && !isDoubleClick) passed = TimeOfNextCard();
             isSkipping = false;
 
-            if (readCount < Game.Cards.Count && passed >= ReadTime(readCount))
+            if (readCount < Game.Cards.Count && passed >= TimeOfNextCard())
             {
                 ReadCard(Game.Cards[readCount]);
                 readCount++;
                 lastReadAt = Clock.Now;
             }
-            while (movedCount < moves.Count && passed >= MoveTime(movedCount))
+            while (movedCount < moves.Count && passed >= TimeOfNextMove())
             {
                 rankingPanel.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
                 movedCount++;
@@ -134,7 +137,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         ShowState();
         var isVorlaFirst = Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0;
         if (isVorlaFirst) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
-        gameRunning = false;
+        IsTurnRunning = false;
         ContinueGame();
     }
 
@@ -143,14 +146,14 @@ sealed partial class YulunDialog : Component, IClick, IKey
     {
         if (Game.IsWon || Game.IsLost) GameResult(isWon: Game.IsWon);
         else if (Game.IsDealt) Deal();
-        else ShowTurnButton();
+        else ShowDealButton();
     }
 
     void ReadCard(YulunNewsInfo card)
     {
         var city = CityOf(card);
         Select(city);
-        city.ChangePointVal(card.Result, card.Calms, SecondsPerCard * 0.9f);
+        city.ChangePointVal(card.Result, card.Calms, time: SecondsPerCard * 0.9f);      // animates the moods of its people
         CardRead?.Invoke(card);
     }
 
@@ -174,7 +177,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     void SelectByClick(YulunMap city)
     {
-        if (gameRunning)
+        if (IsTurnRunning)
         {
             isSkipping = true;      // to the next card, like a click anywhere else
             return;
@@ -185,12 +188,12 @@ sealed partial class YulunDialog : Component, IClick, IKey
         Select(city);
     }
 
-    void IClick.Click(PointerEvent e) => isSkipping = gameRunning;
+    void IClick.Click(PointerEvent e) => isSkipping = IsTurnRunning;
 
     /// <summary>Space and return skip to the next card. In the debug mode, 0 loses the game and 1 wins it.</summary>
     bool IKey.Takes(Key key)
     {
-        if (key is Key.Space or Key.Enter) return gameRunning && !IsExplaining;
+        if (key is Key.Space or Key.Enter) return IsTurnRunning && !IsExplaining;
         return gameManager.IsTestMode && key is Key.D0 or Key.D1;
     }
 

@@ -135,7 +135,7 @@ sealed class YulunGame
             else
             {
                 placed.Add(card);
-                card.Source.ChooseNext(card.Box);
+                card.Source.ContinueStory(card.Box);
             }
         }
     }
@@ -151,7 +151,7 @@ sealed class YulunGame
         bool AreGroupsValid() => saved.strength.Length == GroupCount && saved.strength.All(strength => strength is >= 0 and <= MaxStrength);
 
         bool AreNewsValid() => saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
-            && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false);
+            && saved.news.Length == sources.Length && saved.news.All(memory => memory is not null && !memory.Contains(null));
 
         // Each dealt card is known and sorted once, and no more posters are hired than there are.
         bool AreCardsValid()
@@ -202,7 +202,7 @@ sealed class YulunGame
         unplaced.Clear();
         unplaced.AddRange(cards);
         FreePosters = TotalPosters;
-        memoryAtDeal = Memory;
+        memoryAtDeal = Memory;      // is saved, because a resumed game places the cards anew
     }
 
     /// <summary>Adds posters to the top card, or removes some if the number is negative.</summary>
@@ -221,7 +221,7 @@ sealed class YulunGame
         var card = unplaced[^1];
         unplaced.RemoveAt(unplaced.Count - 1);
         card.Box = box;
-        card.Source.ChooseNext(box);        // a story goes on differently from each box
+        card.Source.ContinueStory(box);
         placed.Add(card);
     }
 
@@ -235,7 +235,7 @@ sealed class YulunGame
         ReleasePosters(coveredCard);
         ReleasePosters(card);
         card.Box = YulunBox.None;
-        card.Source.UndoChoice();
+        card.Source.RewindStory();
         placed.Remove(card);
         unplaced.Add(card);
     }
@@ -243,8 +243,8 @@ sealed class YulunGame
     /// <summary>Moves the last card of a box into the other one. It keeps its posters.</summary>
     public void MoveTo(YulunNewsInfo card, YulunBox box)
     {
-        card.Source.UndoChoice();
-        card.Source.ChooseNext(box);
+        card.Source.RewindStory();
+        card.Source.ContinueStory(box);
         card.Box = box;
         // Now it is the last card that was placed.
         placed.Remove(card);
@@ -265,22 +265,27 @@ sealed class YulunGame
         // This comes first, because the new strengths already count in this turn.
         foreach (var card in cards)
             if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
-        var mistakesBefore = new Dictionary<YulunBox, int>(mistakes);
-        int NewMistakes(YulunBox box) => mistakes[box] - mistakesBefore[box];
         foreach (var card in cards)
         {
             var city = Cities.First(city => city.Name == card.News.city);
             var groupStrength = city.Groups.Sum(group => Strength[group]);
             city.ReadCard(card.Calms, card.Posters, groupStrength, groupLuck: random.Next(1, 11));
-            if (!card.Calms && !card.UpsetsInBothBoxes) mistakes[card.Box]++;
             card.Result = (city.CalmPeople, city.UpsetPeople);
         }
-        var worstBox = mistakes.Keys.MaxBy(NewMistakes);
-        var count = NewMistakes(worstBox);
-        LastTurnMistake = count > 1 ? DescribeMistake(worstBox, count) : "";
+        CountMistakes();
         Time += TurnSeconds;
         memoryAtDeal = null;        // no cards are on the table any more
         var isVorlaInNews = cards.Any(card => card.Source == vorlaNews && card.Calms);
         return Ranking.MoveHeadlines(CalmPercent, isVorlaInNews);
+    }
+
+    /// <summary>Adds the wrongly sorted cards of this turn to <see cref="mistakes"/>, and describes them in <see cref="LastTurnMistake"/>.</summary>
+    void CountMistakes()
+    {
+        int MistakesIn(YulunBox box) => cards.Count(card => card.Box == box && !card.Calms && !card.UpsetsInBothBoxes);
+        var worstBox = mistakes.Keys.MaxBy(MistakesIn);
+        var count = MistakesIn(worstBox);
+        LastTurnMistake = count > 1 ? DescribeMistake(worstBox, count) : "";
+        foreach (var box in mistakes.Keys.ToArray()) mistakes[box] += MistakesIn(box);
     }
 }

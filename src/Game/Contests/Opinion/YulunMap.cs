@@ -73,9 +73,9 @@ sealed class YulunMap : Graphic, IClick
     /// <summary>Animates the moods to the numbers after a card, with a ripple in the colour of its effect.</summary>
     public void ChangePointVal((float Calm, float Upset) to, bool calms, float time)
     {
-        rippleColor = calms ? Calm : Upset;
+        rippleColor = calms ? YulunDialog.Calm : YulunDialog.Upset;
         ripple = 0;
-        // Read before an animation that still runs is finished, so that the new one goes on from what is shown.
+        // The new animation goes on from what is shown now, so this is read before an old one is ended, which jumps to its last values.
         var (calm, upset) = (CalmPeople, UpsetPeople);
         moodTween?.Finish();
         moodTween = Tween.Run(Object, time, t =>

@@ -52,10 +52,10 @@ abstract class YulunNews
     public abstract string[] Memory { get; set; }
 
     /// <summary>Called when a card of this source is put into a box, which can decide how its story goes on.</summary>
-    public virtual void ChooseNext(YulunBox box) { }
+    public virtual void ContinueStory(YulunBox box) { }
 
     /// <summary>Called when the card is taken out of the box again.</summary>
-    public virtual void UndoChoice() { }
+    public virtual void RewindStory() { }
 
     protected const string NoCard = "0";
     const string Upsetting = "0";
@@ -77,7 +77,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
     readonly HashSet<string> drawn = [];
     string next = news.FirstOrDefault(one => one.Value.newslv == 1).Key ?? "", previous = "";
 
-    /// <summary>Draws the next card of the story, if the country is calm enough for it. Once the card is in a box, <see cref="ChooseNext"/> moves on.</summary>
+    /// <summary>Draws the next card of the story, if the country is calm enough for it. Once the card is in a box, <see cref="ContinueStory"/> moves on.</summary>
     public override DATA43? Draw(float percent, Random random)
     {
         var (maxLevel, chance) = percent switch
@@ -87,8 +87,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
             >= 30 => (4, 80),
             >= 20 => (3, 80),
             >= 10 => (2, 50),
-            >= 0 => (1, 50),
-            _ => (0, 0),
+            _ => (1, 50),
         };
         if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel) return null;
         var isDelayed = random.Next(100) > chance;      // until another turn
@@ -99,17 +98,19 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 
     public override DATA43? Find(string id) => news.GetValueOrDefault(id);
 
-    public override void ChooseNext(YulunBox box)
+    public override void ContinueStory(YulunBox box)
     {
         var placed = next;      // the card that was drawn
         var otherBox = box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
         var following = EffectOf(news[placed], box).Next;
         var alternative = EffectOf(news[placed], otherBox).Next;
         previous = placed;
-        next = following == NoCard || drawn.Contains(following) ? alternative : following;
+        // A story that would end, or repeat a card, goes on as if the card were in the other box.
+        var isDeadEnd = following == NoCard || drawn.Contains(following);
+        next = isDeadEnd ? alternative : following;
     }
 
-    public override void UndoChoice() => next = previous;
+    public override void RewindStory() => next = previous;
 
     /// <summary>The next card, followed by those that have been drawn.</summary>
     public override string[] Memory

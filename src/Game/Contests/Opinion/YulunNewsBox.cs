@@ -55,14 +55,15 @@ sealed class YulunNewsBox : DragPiece, IClick
         ];
         // On small screens the text is larger, and the picture is made smaller for it.
         var textHeight = texts.Sum(text => text.Layout.Height + 8);
-        var noteHeight = wakesGroup || Info.UpsetsInBothBoxes ? 44 : 6;
+        var hasNote = wakesGroup || Info.UpsetsInBothBoxes;     // no card has both notes
+        var noteHeight = hasNote ? 44 : 6;
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
         var cityName = OneLine(Country.NameOf(news.city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
         var whole = Group("front",
             Block(Night, 12).Top(pictureHeight, 10, 10, 10).WithChildren(Picture("Country/" + news.city).Fill(), cityName),
             Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
         if (wakesGroup) whole.Add(GroupNote(Info, table.StrengthOf(Info.Group)));
-        if (Info.UpsetsInBothBoxes) whole.Add(NoBoxNote());
+        if (Info.UpsetsInBothBoxes) whole.Add(NeitherBoxNote());
         return whole;
     }
 
@@ -87,7 +88,7 @@ sealed class YulunNewsBox : DragPiece, IClick
     }
 
     /// <summary>Says that neither box is right for this card.</summary>
-    static SceneObject NoBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
+    static SceneObject NeitherBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
         Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), OneLine("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 
     /// <summary>Makes the card small or large.</summary>

@@ -19,7 +19,7 @@ sealed class YulunNewsControlBox : Component
 
     readonly Dictionary<YulunBox, Panel> boxes = [];
     readonly Dictionary<YulunBox, Text> boxTexts = [];      // explain which cards belong into each box
-    readonly List<YulunNewsBox> pieces = [];
+    readonly List<YulunNewsBox> pieces = [];        // the cards as objects that can be dragged; their data are in the game
     readonly Image[] posterIcons = new Image[YulunGame.TotalPosters];
     readonly SceneObject cardLayer = Group("cards");
     readonly Text bottomText = OneLine("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = OneLine("", 20, Brand.Ink, bold: true);
@@ -124,17 +124,31 @@ sealed class YulunNewsControlBox : Component
         foreach (var piece in pieces)
         {
             var isInBox = piece.Info.Box != YulunBox.None;
-            var depth = Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info);      // in the stack; 0 for the top card
             piece.Object.KillTweens();
             piece.Fold(isInBox);
-            var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : stackLooks[Math.Min(depth, stackLooks.Length - 1)];
-            piece.Home = isInBox ? SlotPosition(piece.Info) : new(0, StackY + look.Y);
-            piece.Object.Active = isInBox || depth < stackLooks.Length;
+            if (isInBox)
+            {
+                piece.Object.Active = true;
+                MovePiece(piece, SlotPosition(piece.Info), scale: 1, alpha: 1);
+                continue;
+            }
+            var depth = DepthInStack(piece.Info);
+            var look = stackLooks[Math.Min(depth, stackLooks.Length - 1)];
+            piece.Object.Active = depth < stackLooks.Length;
+            MovePiece(piece, new(0, StackY + look.Y), look.Scale, look.Alpha);
+        }
+
+        void MovePiece(YulunNewsBox piece, Vector2 place, float scale, float alpha)
+        {
+            piece.Home = place;
             piece.GlideHome(time);
-            piece.Object.ScaleTo(look.Scale, time);
-            piece.Object.FadeTo(look.Alpha, time);
+            piece.Object.ScaleTo(scale, time);
+            piece.Object.FadeTo(alpha, time);
         }
     }
+
+    /// <summary>Number of cards above this one in the stack.</summary>
+    int DepthInStack(YulunNewsInfo info) => Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(info);
 
     /// <summary>Place of a card in its box: each new card lies below the one before.</summary>
     Vector2 SlotPosition(YulunNewsInfo info)
@@ -150,7 +164,8 @@ sealed class YulunNewsControlBox : Component
 
     void AddPosters(int change)
     {
-        if (change == 0 || Game.TopCard is null)
+        var isUnchanged = change == 0;      // after a click on the last poster that is hired already
+        if (isUnchanged || Game.TopCard is null)
         {
             posterText.Object.Pulse();
             return;
@@ -173,8 +188,13 @@ sealed class YulunNewsControlBox : Component
             posterIcons[i].Object.Parent!.Active = i < hired + Game.FreePosters;
         }
         if (Game.TopCard is { } top) board.Select(board.CityOf(top));
-        // On a small screen these texts are longer, and the first card in the box would cover half of them. Then they are hidden as soon as a card is there.
-        foreach (var (side, words) in boxTexts) words.Object.Active = words.Layout.Height < TwoLineHeight || Game.Placed.All(card => card.Box != side);
+        foreach (var (side, words) in boxTexts)
+        {
+            // On a small screen these texts are longer, and the first card in the box would cover half of them. Then they are only visible while the box is empty.
+            var isAboveCards = words.Layout.Height < TwoLineHeight;
+            var isBoxEmpty = Game.Placed.All(card => card.Box != side);
+            words.Object.Active = isAboveCards || isBoxEmpty;
+        }
         btnRun.Object.Active = Game.TopCard is null;
         bottomText.SetText(Instruction);
         Changed?.Invoke();
@@ -206,9 +226,7 @@ sealed class YulunNewsControlBox : Component
             box.Object.ScaleTo(isHovered ? 1.03f : 1, 0.12f);
         }
         // A card from the stack is so large that it would hide the box. Cards from a box are small already.
-        var isLarge = piece?.Info.Box == YulunBox.None;
-        var scale = hoveredBox == YulunBox.None ? 1.05f : 0.7f;
-        if (isLarge) piece!.Object.ScaleTo(scale, 0.12f);
+        if (piece is { Info.Box: YulunBox.None }) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
     }
 
     /// <summary>Returns the box below the pointer that drags this card.</summary>
@@ -216,7 +234,7 @@ sealed class YulunNewsControlBox : Component
     static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
     {
         var input = Stage.Current.Input;
-        var target = input.HitAll(input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is SpreadTag or HushTag or StackTag);
+        var target = input.HitAll(input.Pixel, except: piece.Object).FirstOrDefault(o => o.Tag is SpreadTag or HushTag or StackTag);
         isStack = target?.Tag == StackTag;
         return target?.Tag switch { SpreadTag => YulunBox.Spread, HushTag => YulunBox.Hush, _ => YulunBox.None };
     }
@@ -232,7 +250,7 @@ sealed class YulunNewsControlBox : Component
     /// <summary>Moves the last card of a box back to the stack. Any other card in a box only pulses.</summary>
     public void TakeBack(YulunNewsBox piece)
     {
-        if (piece.Info.Box == YulunBox.None || board.gameRunning) return;
+        if (piece.Info.Box == YulunBox.None || board.IsTurnRunning) return;
         if (!Game.IsLastInBox(piece.Info))
         {
             piece.Object.Pulse();
@@ -253,11 +271,11 @@ sealed class YulunNewsControlBox : Component
         var box = BoxUnder(piece, out var isStack);
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
-        var isPlaced = info.Box != YulunBox.None;
-        if (isPlaced && isStack) Game.TakeBack(info);
-        else if (isPlaced && box != YulunBox.None) Game.MoveTo(info, box);
-        else if (box != YulunBox.None) Game.PlaceTopCard(box);
-        if (box != YulunBox.None) gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
+        var (wasInBox, isOverBox) = (info.Box != YulunBox.None, box != YulunBox.None);
+        if (wasInBox && isStack) Game.TakeBack(info);
+        else if (wasInBox && isOverBox) Game.MoveTo(info, box);
+        else if (isOverBox) Game.PlaceTopCard(box);     // of the cards in the stack, only the top one can be dragged
+        if (isOverBox) gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
         Hover(null);
         Arrange();
         Refresh();

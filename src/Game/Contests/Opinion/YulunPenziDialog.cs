@@ -19,25 +19,25 @@ sealed class YulunPenziDialog : Component
 
     internal static YulunPenziDialog Make()
     {
-        var groups = new YulunPenziDialog().Name("yulunPenziDialog");
-        groups.WithChildren(OneLine("^yulun_groups", 20, Brand.Ink, bold: true).Top(HeaderHeight, 20, 10, 60),
-            IconButton("question", () => groups.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_groups_ask").Name("btnAsk").Pin(1, 1).At(-10, -12));
+        var panel = new YulunPenziDialog().Name("yulunPenziDialog");
+        panel.WithChildren(OneLine("^yulun_groups", 20, Brand.Ink, bold: true).Top(HeaderHeight, 20, 10, 60),
+            IconButton("question", () => panel.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_groups_ask").Name("btnAsk").Pin(1, 1).At(-10, -12));
         for (var group = 0; group < YulunGame.GroupCount; group++)
         {
             var row = Group("tiplist").Top(RowHeight, 20, 10 + HeaderHeight + group * RowHeight, 16);
-            groups.txtVal[group] = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
+            panel.txtVal[group] = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
             row.WithChildren(
                 Icon(GroupIcons[group], 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
                 OneLine(GroupName(group), 19, Brand.Ink).Fill(34, 0, 124),
-                groups.txtVal[group].Pin(1, 0.5f).At(0, 0, 32, RowHeight));
-            for (var i = 0; i < YulunGame.MaxStrength; i++)
+                panel.txtVal[group].Pin(1, 0.5f).At(0, 0, 32, RowHeight));
+            for (var level = 0; level < YulunGame.MaxStrength; level++)
             {
-                var light = groups.lights[group, i] = Block(Brand.Line, 5);
-                row.Add(light.Pin(1, 0.5f).At(-104 + i * 15, 0, 10, 10));
+                var light = panel.lights[group, level] = Block(Brand.Line, 5);
+                row.Add(light.Pin(1, 0.5f).At(-104 + level * 15, 0, 10, 10));
             }
-            groups.WithChildren(row);
+            panel.WithChildren(row);
         }
-        return groups;
+        return panel;
     }
 
     /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>

@@ -8,7 +8,7 @@ sealed class YulunRanking
     /// <summary>For each place that the article moves down, the percentage of calm people that it takes. A turn without a mistake is worth about one place: a player who sorts well needs eleven turns, and one who always spreads never wins.</summary>
     static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
-    int articleGoal;       // the place to which the article moves
+    int articleGoal;       // the place that the calm of the country gave the article in the last turn
 
     readonly List<int> headlines = [.. Enumerable.Range(0, Count)];
 
@@ -39,7 +39,7 @@ sealed class YulunRanking
         var vorlaPlace = PlaceOf(Vorla);
         if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
         var newGoal = ArticlePlaceAt(percent);
-        if (newGoal == articleGoal) return moves;       // the article stays where it is, even if Vorla has just passed it
+        if (newGoal == articleGoal) return moves;       // without a change, the article keeps the place to which Vorla may have pushed it
         articleGoal = newGoal;
         while (PlaceOf(Article) != articleGoal)
         {

@@ -31,7 +31,7 @@ sealed class YulunRstNews : Component
         Object.Alpha = 0;
         board.CardRead += card =>
         {
-            // In the middle between two southern cities.
+            // In the middle between two southern cities. The map can have been scaled since the last card, to fit another size of the screen.
             Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
             PlayNews(card);
         };
@@ -57,9 +57,8 @@ sealed class YulunRstNews : Component
     {
         info.SetText(card.News.name);
         result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
-        var label = "^yulun_calmer";
-        if (!card.Calms) label = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";        // "hushed before, back again"
-        type.SetText(label);
+        var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";        // only news that come back after they were hushed upset in both boxes
+        type.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;
         Object.KillTweens();
