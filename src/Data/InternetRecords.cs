@@ -92,6 +92,9 @@ public sealed class DATA14 : Extensible
     [ProtoMember(31)] public int logoff;
 
     public AccountKind Kind => (AccountKind)type;
+
+    /// <summary>The password as the player enters it. The table may store a number such as 1234 as "1234.0".</summary>
+    public string EnteredPassword => password.WithoutPointZero();
 }
 
 [ProtoContract]
@@ -121,7 +124,7 @@ public sealed class DATA15 : Extensible
     [ProtoMember(15)] public string reasoningID = "";
     [ProtoMember(16)] public int draft; // 1: a draft, which has no postmark
 
-    public bool HasLock => open == 1;
+    public bool HasLock { get => open == 1; init => open = value ? 1 : 0; }
     public bool IsDraft => draft == 1;
 }
 
@@ -156,6 +159,11 @@ public sealed class DATA16 : Extensible
     [ProtoMember(19)] public string locationhigh = "";
 
     public bool IsPrivate => isimagelock == 1;
+
+    public bool HasImage => ImageName is not ("" or "0");
+
+    /// <summary>Name of the picture or template. The table may store a number such as 12 as "#12.0".</summary>
+    public string ImageName => image.TrimStart('#').WithoutPointZero();
 }
 
 [ProtoContract]

@@ -24,7 +24,7 @@ partial class ReasoningPanel
     /// <summary>Holds the open papers, at most one on each side, and enlarged pictures.</summary>
     internal SceneObject showpanel = null!;
 
-    [Sample(Each = typeof(Board), After = 5)]
+    [Sample(EachFileOf = typeof(Board), After = 5)]
     static ReasoningPanel Sample(string id)
     {
         Samples.OpenDesktop(Chapter.All.First(chapter => chapter.Row.need_reason.Ids().Contains(id)).Code);
@@ -32,13 +32,13 @@ partial class ReasoningPanel
         return gameManager.reasoningManager.open!;
     }
 
-    [Sample(":begun", Each = typeof(Board))]
+    [Sample(":begun", EachFileOf = typeof(Board))]
     static void Begun(string id) => AtPage(id, 1);
 
-    [Sample(":last", Each = typeof(Board))]
+    [Sample(":last", EachFileOf = typeof(Board))]
     static void AtLastPage(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Pages.Length);
 
-    [Sample(":read", Each = typeof(Board), After = 1)]
+    [Sample(":read", EachFileOf = typeof(Board), After = 1)]
     static void Opened(string id)
     {
         var board = AtPage(id, 1);
@@ -46,7 +46,7 @@ partial class ReasoningPanel
         foreach (var item in board.reasoningItems.TakeLast(2)) board.ShowPapersOf(item);
     }
 
-    [Sample(":solved", Each = typeof(Board), After = 12)]
+    [Sample(":solved", EachFileOf = typeof(Board), After = 12)]
     static void Solved(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Pages.Length + 1);
 
     /// <param name="page">Counted from 1; one more than there are pages shows the verdict.</param>

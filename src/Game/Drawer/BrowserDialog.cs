@@ -19,7 +19,7 @@ sealed class BrowserDialog : OlderBrowser
         Sample();
         Samples.Wait(1);
         var browser = Windows.Find<BrowserDialog>()!;
-        var firstAccount = Tables.dic14[Chapter.Current.Row.tbnum.Ids()[0]];
+        var firstAccount = Chapter.Current.ToothbookAccounts.First();
         browser.addressField.Text = $"{SocialNetwork}/{I18N.Say(firstAccount.nickname)}";
         browser.Go();
     }
@@ -109,7 +109,7 @@ sealed class BrowserDialog : OlderBrowser
     {
         if (!addressField.Text.Contains(SocialNetwork)) return;
         var asked = addressField.Text.ToLowerInvariant();
-        foreach (var account in Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]))
+        foreach (var account in Chapter.Current.ToothbookAccounts)
             if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant())) AddSocialPanel(account.ID.ToString(), owner: false);
     }
 

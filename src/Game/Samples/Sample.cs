@@ -18,7 +18,7 @@ public sealed class SampleAttribute(string name = "") : Attribute
     public float After { get; init; } = Samples.DefaultDelay;
 
     /// <summary>A kind of <see cref="WindowFile"/>: makes one sample for each of its files, and passes the file's name to the method.</summary>
-    public Type? Each { get; init; }
+    public Type? EachFileOf { get; init; }
 }
 
 /// <summary>A screen that can be opened alone.</summary>

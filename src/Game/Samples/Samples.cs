@@ -10,8 +10,8 @@ public static class Samples
     const string FirstCase = "110001";
     internal const float DefaultDelay = 3;
 
-    /// <summary>If set, every desktop opens in this chapter, whatever the sample asks for.</summary>
-    public static string? OnlyChapter { get; set; }
+    /// <summary>The chapter after --chapter: every desktop opens in it, whatever the sample asks for.</summary>
+    public static string? RequestedChapter { get; set; }
 
     /// <summary>All samples, by name.</summary>
     public static IReadOnlyList<Sample> All => field ??= [.. FindAll().OrderBy(sample => sample.Name, StringComparer.Ordinal)];
@@ -34,7 +34,8 @@ public static class Samples
         {
             if (method.GetCustomAttribute<SampleAttribute>() is not { } mark) continue;
             var ownPath = PathOf(method.DeclaringType!);
-            if (mark.Each is not null) all.Remove(ownPath);     // the template of this class can't be opened without one of the files
+            var needsFile = mark.EachFileOf is not null;
+            if (needsFile) all.Remove(ownPath);     // the sample of the class's template, which can't be opened without a file
             foreach (var sample in ForMethod(method, mark, ownPath)) all[sample.Name] = sample;
         }
         return all.Values;
@@ -47,7 +48,7 @@ public static class Samples
     static Sample? FindRow(string id)
     {
         const int anyChapter = 0;
-        if (FindBoardPage() is var (board, step)) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(board, step));
+        if (FindBoardPage() is { } boardPage) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(boardPage.Board, boardPage.Step));
         if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter) return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
         if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page) return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
         return null;
@@ -78,9 +79,10 @@ public static class Samples
     /// <param name="ownPath">Path of the template in the same class.</param>
     static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string ownPath)
     {
-        if (mark.Each is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
-        var isAddition = mark.Name == "" || mark.Name.StartsWith(':');      // ":letter" makes "Dialog/mailDialog:letter"
-        return [MakeSample(isAddition ? ownPath + mark.Name : mark.Name)];
+        if (mark.EachFileOf is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
+        // ":letter" makes "Dialog/mailDialog:letter". A method without a name opens the template itself, in place of the template's own sample.
+        var beginsWithOwnPath = mark.Name == "" || mark.Name.StartsWith(':');
+        return [MakeSample(beginsWithOwnPath ? ownPath + mark.Name : mark.Name)];
 
         Sample MakeSample(string name, params object[] arguments) => new(name, mark.After, () =>
         {
@@ -95,7 +97,7 @@ public static class Samples
     {
         GameManager.EnsureLoaded();
         if (chapter == "") chapter = FirstCase;
-        var code = Chapter.GoTo(OnlyChapter ?? chapter).Code;
+        var code = Chapter.GoTo(RequestedChapter ?? chapter).Code;
         FillSave(code, found);
         Stage.Current.Load("homego");
         Wait(0);        // the desktop is created in the next step
@@ -118,8 +120,9 @@ public static class Samples
         player.temporaryhopelist = [.. cluesByLiveRoom[true]];      // clues from the live room have a list of their own
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         var calls = data.dic39.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
-        var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == chapter).Select(talk => talk.Id);
-        player.videotiplist = [.. calls, .. talks];
+        var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content)
+            .Where(talk => talk.Bank == chapter);       // a call belongs to the chapter whose voices it uses
+        player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];
         player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
         player.isYulunGameOver = true;
     }
@@ -157,8 +160,14 @@ public static class Samples
             OpenSite(name, chapter);
             return;
         }
-        var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path)?.Code ?? "";
-        OpenDesktop(chapter != "" ? chapter : chapterOfFilm);
+        if (folder == "Animation")
+        {
+            var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path)?.Code ?? "";
+            OpenDesktop(chapter != "" ? chapter : chapterOfFilm);
+            StartChapter();     // begins with the film
+            return;
+        }
+        OpenDesktop(chapter);
         switch (folder)
         {
             case "Desktop": break;      // the desktop is already open
@@ -169,7 +178,6 @@ public static class Samples
                 Wait(0);
                 gameManager.startAniManager!.ChangeScene(name, false);
                 break;
-            case "Animation": StartChapter(); break;        // with its film, whose chapter was opened above
             default:
                 Stage.Current.Scene.DestroyChildren();
                 Templates.Create(path, Stage.Current.Scene);

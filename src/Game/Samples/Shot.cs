@@ -47,7 +47,7 @@ static class Shot
             throw new Refusal($"There is no chapter \"{chapter}\"; there are {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
 
         UseTemporaryFolder();
-        Samples.OnlyChapter = chapter;
+        Samples.RequestedChapter = chapter;
         if (asked.TryGetValue("--see", out var nameToSee))
         {
             OpenWindow(Find(nameToSee), size);
@@ -91,7 +91,8 @@ static class Shot
             _ => [Find(name)],
         };
         if (samples.Count == 0) throw new Refusal($"No screen's name begins with \"{name}\".");
-        if (output == "" || samples.Count == 1 && !output.EndsWith(".png")) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
+        var mayBeFolder = samples.Count > 1;        // with a picture of each
+        if (output == "" || !mayBeFolder && !output.EndsWith(".png")) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
         if (samples.Count > 1) DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
@@ -124,7 +125,8 @@ static class Shot
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        Preferences.Has("");        // loads the preferences first, so that on exit they are saved before the folder is deleted
+        // On exit, handlers run in the order in which they were added: this call adds the one that saves the preferences, before the one that deletes their folder.
+        Preferences.Save();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         Preferences.Set("language", language);
         GameManager.InitLanguage("");

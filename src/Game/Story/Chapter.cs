@@ -66,6 +66,9 @@ public partial class Chapter
     /// <summary>True if pages known from an earlier chapter show newer posts.</summary>
     public bool HasNewerPosts { get; private init; }
 
+    /// <summary>The accounts on Toothbook into which the player can log in.</summary>
+    public IEnumerable<Account> ToothbookAccounts => Row.tbnum.Ids().Select(id => gameManager.dataManager.dic14[id]);
+
     /// <summary>Key of the hint to a password that no note contains. The player types it on a keypad beside the login. "" if there is none.</summary>
     public string PasswordHint { get; private init; } = "";
 

@@ -49,7 +49,7 @@ partial class VideoDialog
     Image roomPicture = null!;
     Panel frame = null!;
 
-    [Sample(Each = typeof(Talk), After = 5)]
+    [Sample(EachFileOf = typeof(Talk), After = 5)]
     static void Sample(string name) => Consequences.Do(name == Talks.OnFailure ? new Consequence(ConsequenceKind.Comment, "chat") : new(ConsequenceKind.Talk, name));
 
     /// <summary>A call from the table, in a corner beside its subject.</summary>

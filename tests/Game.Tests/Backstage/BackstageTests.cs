@@ -71,7 +71,7 @@ public sealed class BackstageTests
         var name = "backstage-" + language;
         Home.SendMail(Letter);
         robot.Wait(1);
-        Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
+        Windows.Open<BrowserMail>(mail => mail.StartWith(Letter));
         robot.See<CodeDialog>();
         robot.Wait(1).Shot(name + "-letter").Take(Clue.Text(Clue.Row(Phrase)!), Phrase);
         robot.See("^missionresult13", 30);
@@ -164,7 +164,7 @@ public sealed class BackstageTests
         using var robot = Open(language);
         Home.SendMail(Letter);
         robot.Wait(1);
-        Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
+        Windows.Open<BrowserMail>(mail => mail.StartWith(Letter));
         robot.See<CodeDialog>();
         robot.Wait(1).Type("let me in").Press(Key.Enter).Wait(1);
         Assert.False(Clue.IsOwned(Phrase));
@@ -180,7 +180,7 @@ public sealed class BackstageTests
         using var robot = Open(state: player => player.itemlist.Add(Phrase));
         Home.SendMail(Letter);
         robot.Wait(1);
-        Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
+        Windows.Open<BrowserMail>(mail => mail.StartWith(Letter));
         robot.See("^missionresult13", 30);
         robot.Press(Key.Space).See<HoutaiPanel>();
     }

@@ -60,7 +60,7 @@ public class NoteToolTests
         Clipboard.Copy("");
         Home.Evidence.Show();
         robot.Wait(1);
-        Windows.Open<BrowserMail>(client => client.OpenFirst("1500045")).Login(mailbox, "Ferry516");
+        Windows.Open<BrowserMail>(client => client.StartWith("1500045")).Login(mailbox, "Ferry516");
         robot.Wait(1);
         robot.Click(robot.See("mail_code").GetBelow<DragInputField>().First().Object).Type("HZR").Wait(2).Shot("lock-board");
         robot.Click("btn_tuili").See("btn_begin", 5);

@@ -8,17 +8,17 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, FadeTime = 0.2f, DoublePress = 0.2f, Margin = 56;
 
-    Action onClose = null!;
+    Action refreshOriginal = null!;
     SceneObject large = null!;
     double lastPressAt = -1;
     bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
-    /// <param name="onClose">Called when the panel closes: rebuilds the original, which then shows the clues taken from the copy.</param>
-    public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
+    /// <param name="refreshOriginal">Called when the panel closes, so that the original shows the clues taken from the copy.</param>
+    public static ScalePanel Open(float width, Func<SceneObject> copy, Action refreshOriginal)
     {
-        var panel = new ScalePanel { onClose = onClose };
+        var panel = new ScalePanel { refreshOriginal = refreshOriginal };
         var maxWidth = Stage.Current.Root.Width - 2 * Margin - 80;
         var zoom = MathF.Min(Zoom, maxWidth / width);
         var large = panel.large = copy();
@@ -64,7 +64,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     {
         if (closing) return;
         closing = true;
-        onClose();
+        refreshOriginal();
         Object.FadeTo(0, FadeTime);
         Object.ScaleTo(0, FadeTime).Then(Object.Destroy);
     }

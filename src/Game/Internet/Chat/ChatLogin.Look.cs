@@ -9,7 +9,7 @@ partial class ChatLogin
 {
     const float Breadth = 440;
 
-    SceneObject form = null!, greeting = null!, keyCode = null!, choiceAccount = null!, logo = null!, img_logocircle = null!;
+    SceneObject form = null!, greeting = null!, keyCode = null!, ownAccount = null!, logo = null!, img_logocircle = null!;
     Image cricket = null!;
     Text wrongLabel = null!;
     ForgottenPassword forgotten = null!;
@@ -40,16 +40,16 @@ partial class ChatLogin
         // Of these two buttons at the same place, the lit one is shown once both fields are filled.
         var idle = Kit.Button("^chat_login", Submit, brand: Night).Name("loginBtn");
         var lit = MainButton("^chat_login", Submit, brand: Night).Name("loginBtn");
-        var own = QuietButton("", FullMailInfo, brand: Night).Name("choiceAccount");        // fills in the player's own account
+        var own = QuietButton("", FillInOwnAccount, brand: Night).Name("choiceAccount");
         own.Caption().SetText("^chat_own", OwnName);
-        choiceAccount = own.At(0, -250, Breadth, 40);
+        ownAccount = own.At(0, -250, Breadth, 40);
         var forget = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night).Name("forgetBtn");
         forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
         var forgetWidth = TextLayout.MeasureWidth(forget.Caption().Content, forget.Caption().Style) + 26;
         var box = Group("loginBox", greeting, keyCode,
             userName.At(0, -20, Breadth, 56), password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
             wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
-            idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), choiceAccount).Fill();
+            idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), ownAccount).Fill();
         ConnectFields(idle, lit);
         return box;
     }
@@ -93,7 +93,7 @@ partial class ChatLogin
         (form.Active, forgotten.Object.Active) = (!shown, shown);
     }
 
-    void FoldChoice() => choiceAccount.ScaleTo(1, 0, 0.2f);
+    void FoldChoice() => ownAccount.ScaleTo(1, 0, 0.2f);
 
     /// <param name="masked">True if the cricket wears a mask, for a login in a disguise.</param>
     void HideForm(bool masked)

@@ -33,8 +33,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         return forgotten.Object.Active ? forgotten.Account : fields.FieldFor(clue);
     }
 
-    /// <summary>Fills in the player's own account.</summary>
-    void FullMailInfo()
+    void FillInOwnAccount()
     {
         fields.Fill(OwnName, OwnAccount);
         FoldChoice();
@@ -54,7 +53,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         if (account is null)
         {
             var isKnown = IsKnownName(user);
-            var isToothbookName = Login.FindAccount(user) is not null;      // many players try a name from there, which may have no chats
+            var isToothbookName = Login.FindAccount(user) is not null;      // many names here are the numbers of pages there, but not this one
             var unknownNameMessage = isToothbookName ? "^chat_nopage" : "^chat_nobody";
             wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownNameMessage);
             (isKnown ? password : userName).MarkWrong(wrongLabel);

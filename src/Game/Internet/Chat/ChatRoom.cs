@@ -131,7 +131,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     void Enlarge()
     {
         const float width = 820, margin = 36;
-        ScalePanel.Open(width, MakeCopy, onClose: RefreshContent);
+        ScalePanel.Open(width, MakeCopy, refreshOriginal: RefreshContent);
 
         SceneObject MakeCopy()
         {

@@ -23,12 +23,18 @@ static class ReadPinglunList
         if (grumble.Quotes >= 0)
         {
             var quoted = board.Grumbles[grumble.Quotes];
-            var words = Passage.Read(quoted.Text, cluesAndPages: "", phrases: "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? "";
-            sheet.WithChildren(QuoteBox("replyBox", Yellow, quoted.User, words));
+            sheet.WithChildren(QuoteBox("replyBox", Yellow, quoted.User, FirstWords(quoted)));
         }
         if (grumble.Paint != "") sheet.WithChildren(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));
         sheet.WithChildren(StoryPassages(grumble.Text, Brand, InnerWidth, 24));
         return grumble.Answer == "" ? sheet : sheet.WithChildren(QuoteBox("answer", new(0xFF2F7F92), "", grumble.Answer));
+    }
+
+    /// <summary>The first paragraph that isn't a picture; "" if there are only pictures.</summary>
+    static string FirstWords(Grumble grumble)
+    {
+        var passages = Passage.Read(grumble.Text, cluesAndPages: "", phrases: "");      // a quote shows no clues
+        return passages.FirstOrDefault(passage => passage.Kind == PassageKind.Words)?.Text ?? "";
     }
 
     static SceneObject Byline(Grumble grumble)

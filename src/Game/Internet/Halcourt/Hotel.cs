@@ -33,8 +33,6 @@ public sealed class Hotel : Component
     static SceneObject Look()
     {
         var hotel = new Hotel();
-        static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) => Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
-
         var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 600).WithChildren(Picture("Browser/halcourt", Framing.Cover).Fill(),
             new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 0).At(0, -2, 620, 142).WithChildren(
                 Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60),
@@ -43,28 +41,39 @@ public sealed class Hotel : Component
         var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { CrossAlign = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
             .WithChildren(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
 
-        // A folded card with the manager's name and telephone number.
+        var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
+
+        var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", onClose: hotel.HideAlert);
+        notice.Active = true;       // it is shown and hidden together with the shade behind it
+        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().WithChildren(notice).Hide().Object;
+        var site = WebPage(brand, head: null, spacing: 40, [front, statement, ManagersCard(), Guests(), order.Object], top: 0);
+        hotel.scroll = site.GetBelow<ScrollView>().First();
+        return site.With(hotel).WithChildren(hotel.hotelAlert);
+    }
+
+    static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) => Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
+
+    /// <summary>Creates a folded card with the manager's name and telephone number.</summary>
+    static SceneObject ManagersCard()
+    {
         const float sideWidth = 380;
         var night = brand with { Ink = new(0xFFFFF3D6) };
-        var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * sideWidth - 80 }).At(0, 0, Breadth, 0).WithChildren(
+        return Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * sideWidth - 80 }).At(0, 0, Breadth, 0).WithChildren(
             Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32).Object.With(new LayoutIgnored()),
             Stack(sideWidth, 16, ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, sideWidth, 0).Object,
                 ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, sideWidth, 0).Object,
                 Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0).Object),
             Stack(sideWidth, 16, Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0).Object, Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, sideWidth, 0).Object,
                 ClueParagraph(new("^jiudian_label15"), night).At(0, 0, sideWidth, 0).Object));
+    }
 
+    /// <summary>Creates the guests' words, with a picture of a room.</summary>
+    static SceneObject Guests()
+    {
         var guests = new SceneObject("guests").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).WithChildren([Centred("^jiudian_label09", 34, brand.Ink),
             .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),
             Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
-        foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
-        var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
-
-        var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", onClose: hotel.HideAlert);
-        notice.Active = true;       // it is shown and hidden together with the shade behind it
-        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().WithChildren(notice).Hide().Object;
-        var site = WebPage(brand, head: null, spacing: 40, [front, statement, card, guests, order.Object], top: 0);
-        hotel.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(hotel).WithChildren(hotel.hotelAlert);
+        foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;        // the evidence box comes to the front when the clue is taken
+        return guests;
     }
 }

@@ -34,7 +34,7 @@ static class NineMinutes
         words.FillWith(() =>
         {
             var phrase = clue == "" ? "" : Clue.Text(Clue.Row(clue)!);
-            words.SetContent3(Part(1), clue, phrase);       // marks the phrase as the clue, if there is one
+            words.SetContent3(Part(1), clue, phrase);       // shows the text, in which the phrase can be taken as the clue
         });
         var minute = OneLine("", Small, brand.Soft, font: "mono");
         minute.SetText(() => Part(0));

@@ -19,7 +19,7 @@ partial class BrowserMail
     internal static void Sample(string letter)
     {
         player.AddMail(HomeScene.OwnMailbox, letter, LetterState.Read);
-        Windows.Open<BrowserMail>().OpenFirst(letter);
+        Windows.Open<BrowserMail>().StartWith(letter);
     }
 
     [Sample("Browser/mail_code")]
@@ -28,7 +28,7 @@ partial class BrowserMail
         var client = Windows.Open<BrowserMail>();
         Samples.Wait(1);
         var password = Samples.Clue(Clue.IsPassword);
-        var locked = new Letter { sender = "lock@posthorn.nine", title = "^mail_fujian", open = 1, reasoningID = "#" + password.ID };
+        var locked = new Letter { sender = "lock@posthorn.nine", title = "^mail_fujian", HasLock = true, reasoningID = "#" + password.ID };
         client.reader.Reset(locked, client.userMail, Inbox);
         client.contentBox.Active = false;
     }
@@ -86,7 +86,7 @@ partial class BrowserMail
     {
         title.SetText(folders[mailReadType].Name);
         var first = folders[mailReadType].mailList.FirstOrDefault();
-        var owner = mailReadType == Sent ? first?.sender : first?.geter;
+        var owner = mailReadType == Sent ? first?.sender : first?.geter;        // as the letters call the mailbox's owner, which can differ from the account's name
         mailListName.SetText(Posthorn.SplitSender(I18N.Say(owner ?? "")).Name);
         empty.Active = isEmpty;
         emptyWords.SetText("^mail_empty" + mailReadType);

@@ -39,31 +39,30 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Started()
     {
-        reader.backCallback = ShowList;
+        reader.backCallback = CloseLetter;
         homeScene.mailTip.HideMail();
-        btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
+        btn_close!.Clicked += () => homeScene.mailTip.OpenMailbox = HomeScene.OwnMailbox;
         AddOldLetters();
         ShowAccount();
-        Fill();
-        homeScene.mailTip.userid = userMail;
+        FillFolders();
+        homeScene.mailTip.OpenMailbox = userMail;
         ChoiceMailGroup(mailReadType);
         OpenLetter(letterToOpen);
         if (pendingWord is { } word) DropIntoLock(word);
         I18N.OnLanguageChanged += Translate;
     }
 
-    /// <summary>Puts the letters that this account has from the start into its inbox, if they aren't there yet.</summary>
+    /// <summary>Puts the letters that this account has from the start into its inbox. In the player's own, those that were read move to the old ones.</summary>
     void AddOldLetters()
     {
         var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
         // The player's own mailbox starts with the letters from before this case, such as thanks for earlier ones.
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
-        foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
+        foreach (var letter in past.Select(mail => mail.ID.ToString()).ToArray())
         {
-            // Removing a letter that was read, and adding it again, moves it to its place among the old ones.
-            var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(old) is LetterState.Read or LetterState.Old;
-            if (IsOwn && isRead) player.RemoveMail(userMail, old);
-            player.AddMail(userMail, old, LetterState.Old);
+            var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter) is LetterState.Read or LetterState.Old;
+            if (IsOwn && isRead) player.RemoveMail(userMail, letter);       // it is added again at its place among the old ones
+            player.AddMail(userMail, letter, LetterState.Old);      // changes nothing if the letter is still there
         }
 
         static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
@@ -71,7 +70,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <summary>Shows the mailbox of another account. Opening it is enough to answer the questions about that account.</summary>
+    /// <summary>Shows the mailbox of an account, the player's own or another. Opening it is enough to answer the questions about that account.</summary>
     public void Login(string mailName, string password)
     {
         userMail = mailName;
@@ -79,14 +78,14 @@ public sealed partial class BrowserMail : CustomDialog
         ShowAccount();
         if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;       // this mailbox replaces the one that was kept for the player's return
         Consequences.CloseQuestions(Account.missionID);
-        homeScene.mailTip.userid = mailName;
+        homeScene.mailTip.OpenMailbox = mailName;
     }
 
     /// <summary>Brings the client to the front and shows the inbox with what has arrived.</summary>
     public void Refresh()
     {
         SetFront();
-        Fill();
+        FillFolders();
         ChoiceMailGroup(Inbox);
     }
 
@@ -96,8 +95,8 @@ public sealed partial class BrowserMail : CustomDialog
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
         homeScene.computerButtonBox.reopenMailbox = () =>
         {
-            var client = Windows.Open<BrowserMail>(client => (client.mailReadType, client.letterToOpen) = (folder, letter));
-            client.Login(mailbox, data.dic14_userid[mailbox].password);
+            var client = Windows.Open<BrowserMail>(window => (window.mailReadType, window.letterToOpen) = (folder, letter));
+            client.Login(mailbox, data.dic14_userid[mailbox].password);     // the window starts in the next step, and then opens the letter in this mailbox
         };
     }
 
@@ -112,7 +111,7 @@ public sealed partial class BrowserMail : CustomDialog
     void Translate(LanguageCode language)
     {
         ShowAccount();
-        Fill();
+        FillFolders();
         if (reader.Object.Active) reader.RefreshContent(); else ChoiceMailGroup(mailReadType);
     }
 
@@ -121,11 +120,11 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>Adds a letter that has just arrived to the list. A letter that is open stays open.</summary>
     internal void Receive()
     {
-        Fill();
+        FillFolders();
         ListLetters();
     }
 
-    void Fill()
+    void FillFolders()
     {
         folders[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
         Letter[] written = [.. FindLetters(Account.inbox.Ids())];       // despite its name, the column lists sent letters
@@ -147,7 +146,7 @@ public sealed partial class BrowserMail : CustomDialog
         foreach (var button in folders) button.Highlight(button == folders[folder]);
         writeBox.Active = folder == Write;
         ListLetters();
-        ShowList();
+        CloseLetter();
     }
 
     void ListLetters()
@@ -169,8 +168,8 @@ public sealed partial class BrowserMail : CustomDialog
         }
     }
 
-    /// <summary>Closes the open letter and updates the list, because the letter may have been read or unlocked.</summary>
-    void ShowList()
+    /// <summary>Returns from the open letter to the list, which is updated, because the letter may have been read or unlocked.</summary>
+    void CloseLetter()
     {
         foreach (var row in contentList.Children) if (row.Alive) row.Get<MailList>()!.Show();
         reader.Object.Active = false;
@@ -216,8 +215,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     void DropIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as INoteTarget)?.Drop(word);
 
-    /// <summary>Sets the letter that a client shows first, right after it was opened.</summary>
-    public void OpenFirst(string mailid) => letterToOpen = mailid;
+    /// <summary>Sets the letter that this client shows when it starts. Call it right after opening the window.</summary>
+    public void StartWith(string mailid) => letterToOpen = mailid;
 
     /// <summary>Opens a letter of the selected folder.</summary>
     public void OpenLetter(string mailid) =>
@@ -226,7 +225,7 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>Opens a letter. A locked one stays unread until it is unlocked.</summary>
     public void ShowMailInfo(MailList row, Letter mail, int folder)
     {
-        var isNewlyRead = mailReadType == Inbox && !mail.HasLock && row.State == LetterState.Unread;
+        var isNewlyRead = folder == Inbox && !mail.HasLock && row.State == LetterState.Unread;
         if (isNewlyRead) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         contentBox.Active = false;

@@ -36,7 +36,7 @@ public sealed class MailBtn : Component
         return button;
     }
 
-    /// <summary>Replaces the folder's letters, and shows their number after its title.</summary>
+    /// <summary>Despite its name: replaces the folder's letters, and shows their number after its title.</summary>
     public void AddMailData(IEnumerable<Letter> mails, string? name = null)
     {
         mailList = [.. mails];

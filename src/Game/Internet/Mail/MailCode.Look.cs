@@ -23,9 +23,9 @@ partial class MailCode
         code.input.Filled += _ =>
         {
             code.ShowPrompt();
-            code.CanSearch();       // may warn the player and empty the field
+            code.CanSearch();       // refuses the word if the story doesn't allow it yet
         };
-        code.input.TryExplainMissingNote = code.ExplainBoard;
+        code.input.TryExplainMissingNote = code.TryExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).WithChildren(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
@@ -54,8 +54,8 @@ partial class MailCode
         TryLeadToBoard();
     }
 
-    /// <summary>Leads a player who tries to type the word, but has no note of it, to the board that gives it. Returns false if the player has the note, or if there is no such board.</summary>
-    bool ExplainBoard()
+    /// <summary>Says that a board gives the word, and leads there. Returns false if the player has the word already, or if no board gives it.</summary>
+    bool TryExplainBoard()
     {
         if (!TryLeadToBoard()) return false;
         mentionsBoard = true;

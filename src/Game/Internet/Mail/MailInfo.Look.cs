@@ -11,19 +11,19 @@ partial class MailInfo
     internal const float TextWidth = PageWidth - 2 * Margin - 2 * SheetPadding;
 
     Text txt_title = null!, mailTime = null!;
-    SceneObject getName = null!, body = null!, stamp = null!;
+    SceneObject correspondent = null!, body = null!, stamp = null!;
     ScrollView scroll = null!;
 
     internal static MailInfo Look()
     {
         var info = new MailInfo { body = new SceneObject("mailInfoScrollcontent").With(new LayoutGroup { Spacing = 18 }), stamp = new SceneObject("stamp") };
         info.txt_title = Kit.Paragraph("", 40, Brand.Ink, font: "serif", spacing: 1);
-        info.getName = new SceneObject("getName").With(new LayoutGroup { Stretches = true });
+        info.correspondent = new SceneObject("getName").With(new LayoutGroup { Stretches = true });
         info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 
         const float gap = 72, wordsWidth = TextWidth - StampWidth - gap;
         var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = gap }).WithChildren(
-            Column(8, info.txt_title.At(0, 0, wordsWidth, 0), info.getName.At(0, 0, wordsWidth, 0), info.mailTime.At(0, 0, wordsWidth, 0)).At(0, 0, wordsWidth, 0),
+            Column(8, info.txt_title.At(0, 0, wordsWidth, 0), info.correspondent.At(0, 0, wordsWidth, 0), info.mailTime.At(0, 0, wordsWidth, 0)).At(0, 0, wordsWidth, 0),
             info.stamp.At(0, 0, StampWidth, 136));
 
         var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
@@ -49,7 +49,7 @@ partial class MailInfo
 
     void Enlarge()
     {
-        ScalePanel.Open(PageWidth - 2 * Margin, MakeCopy, onClose: RefreshContent);
+        ScalePanel.Open(PageWidth - 2 * Margin, MakeCopy, refreshOriginal: RefreshContent);
 
         SceneObject MakeCopy()
         {
@@ -69,10 +69,10 @@ partial class MailInfo
         var name = Posthorn.SplitSender(other).Name;
         var afterName = other[name.Length..];       // " (l.snyder@posthorn.nine)"
         txt_title.SetText($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
-        getName.DestroyChildren();
+        correspondent.DestroyChildren();
         var label = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
-        var text = isSent || IsLocked ? [] : Passage.Of(mail);      // if the signature in the text is a clue, so is the name
-        getName.Add(AuthorName(name, text, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(afterName)}"));
+        var signedTexts = isSent || IsLocked ? [] : Passage.Of(mail);       // if the signature in the text is a clue, so is the name
+        correspondent.Add(AuthorName(name, signedTexts, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(afterName)}"));
         mailTime.SetText(Posthorn.SentAt(mail));
         stamp.DestroyChildren();
         stamp.WithChildren(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));

@@ -26,7 +26,7 @@ public sealed partial class MailInfo : Component
         RefreshContent();
         ToTop();
         Consequences.Trigger(StoryEvent.Opened, mail.ID.ToString());
-        Contest.Find<Hunt>()?.OnLetterOpened(mail.ID.ToString());       // starts the clock of the letter's lamp
+        Contest.Find<Hunt>()?.OnLetterOpened(mail.ID.ToString());       // some letters of the hunt start a clock when they are opened
     }
 
     /// <summary>True until the lock was opened, which marks the letter as read.</summary>

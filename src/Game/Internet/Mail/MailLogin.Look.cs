@@ -9,7 +9,7 @@ partial class MailLogin
     const float Breadth = 520;
 
     Text wrongUser = null!, wrongPassword = null!;
-    SceneObject choiceAccount = null!, besideList = null!;
+    SceneObject mailboxList = null!, besideList = null!;
 
     [Template("Dialog/mailLogin")]
     static SceneObject Look()
@@ -21,11 +21,11 @@ partial class MailLogin
             passwordInput = DropField("^field_password", password: true, brand: Brand),
             wrongUser = Warning(), wrongPassword = Warning(),
         };
-        login.userNameInput.Object.OnClick(login.Focus);
-        login.fields = new(login.userNameInput, login.passwordInput, PasswordOf);
+        login.userNameInput.Object.OnClick(login.OfferMailboxes);
+        login.fields = new LoginFields(login.userNameInput, login.passwordInput, passwordOf: PasswordOf);
 
         // The list opens below the field, in front of everything else in the window.
-        login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }
+        login.mailboxList = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }
             .With(new Panel { Color = Brand.Sheet, Radius = 8, Border = Brand.Line, Shadow = 18 })
             .With(new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 });
         login.besideList = new Area().Fill().Hide();
@@ -38,27 +38,28 @@ partial class MailLogin
             login.userNameInput.At(0, 32, Breadth, 56), login.wrongUser.At(0, -12, Breadth - 8, 26),
             login.passwordInput.At(0, -60, Breadth, 56), login.wrongPassword.At(0, -104, Breadth - 8, 26),
             MainButton("^mail_btnlogin", login.SubMail, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
-            login.besideList, login.choiceAccount.At(0, 0, Breadth, 0),
+            login.besideList, login.mailboxList.At(0, 0, Breadth, 0),
         ]).At(-240, 0);
     }
 
     static Text Warning() => OneLine(size: Small, color: Brand.Accent).Name("wrong_warding").Hide();
 
-    static SceneObject Row(string id, string address, Action choose)
+    /// <param name="shownAddress">The mailbox's name, except for the player's own.</param>
+    static SceneObject Row(string mailbox, string shownAddress, Action choose)
     {
         var face = new Panel { Radius = 6 };
         var row = new Button { Face = face, Colors = [Brand.Ground.WithAlpha(0), Brand.Ground, Brand.Raised] };
         row.Clicked += choose;
-        var picture = id == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face(name: address, address: id, 36, 6);
+        var picture = mailbox == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face(name: mailbox, address: mailbox, 36, 6);
         return new SceneObject("account").With(face).With(row)
-            .WithChildren(picture.Pin(0, 0.5f).At(8, 0), OneLine(I18N.EscapeInput(address), brand: Brand).Fill(56, 0, 12))
+            .WithChildren(picture.Pin(0, 0.5f).At(8, 0), OneLine(I18N.EscapeInput(shownAddress), brand: Brand).Fill(56, 0, 12))
             .At(0, 0, 0, 48);
     }
 
     void Unfold(bool open)
     {
         besideList.Active = open;
-        choiceAccount.KillTweens();
-        choiceAccount.ScaleTo(1, open ? 1 : 0, 0.2f);
+        mailboxList.KillTweens();
+        mailboxList.ScaleTo(1, open ? 1 : 0, 0.2f);
     }
 }

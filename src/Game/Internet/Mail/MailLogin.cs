@@ -47,7 +47,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     {
         if (!besideList.Active || !Stage.Current.Input.WentDown) return;
         var hit = Stage.Current.Input.Hit(Stage.Current.Input.Pixel);
-        if (hit?.IsIn(choiceAccount) != true) Unfold(false);
+        if (hit?.IsIn(mailboxList) != true) Unfold(false);
     }
 
     internal override bool Dismiss()
@@ -61,10 +61,10 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     public void SubMail()
     {
         var (user, password) = (userNameInput.Content, passwordInput.pw);
-        static bool IsMissing(string text) => text is "" or " ";
-        if (IsMissing(user) || IsMissing(password))
+        var (isUserMissing, isPasswordMissing) = (string.IsNullOrWhiteSpace(user), string.IsNullOrWhiteSpace(password));
+        if (isUserMissing || isPasswordMissing)
         {
-            Refuse(IsMissing(user) ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
+            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = ToMailbox(user);
@@ -72,7 +72,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account?.eventid.ToString() == Chapter.Current.Code;
         if (account is not { Kind: AccountKind.Mailbox } || !isOfThisChapter)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
-        else if (password != account.password.WithoutPointZero())
+        else if (password != account.EnteredPassword)
             Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
         else
         {
@@ -98,17 +98,17 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     // --- mailboxes opened before ----------------------------------------------------------------------------
 
-    /// <summary>Lists the mailboxes below the address, to choose one.</summary>
-    void Focus()
+    /// <summary>Lists the mailboxes below the address, to choose one. In the tutorial the list stays closed, because the player learns to fill in the fields.</summary>
+    void OfferMailboxes()
     {
-        choiceAccount.DestroyChildren();
-        var others = playerdata.MailNamelist().FindAll(id => id != previousMailbox);
-        foreach (var id in others)
+        mailboxList.DestroyChildren();
+        var others = playerdata.MailNamelist().FindAll(mailbox => mailbox != previousMailbox);      // the player has just left that one
+        foreach (var mailbox in others)
         {
-            var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
-            choiceAccount.Add(Row(id, address, () =>
+            var address = mailbox == HomeScene.OwnMailbox ? Posthorn.OwnAddress : mailbox;
+            mailboxList.Add(Row(mailbox, address, () =>
             {
-                fields.Fill(address, gameManager.dataManager.dic14_userid[id].password);
+                fields.Fill(address, gameManager.dataManager.dic14_userid[mailbox].password);
                 Unfold(false);
             }));
         }

@@ -9,8 +9,10 @@ public sealed partial class MailTip : Component
 {
     const float HiddenY = -Height / 2 - 40, SlideTime = 0.5f;
 
-    /// <summary>The mailbox that the mail client shows.</summary>
+    /// <summary>The mailbox that the mail client shows; the player's own while it is closed.</summary>
     public string userid = "";
+
+    internal string OpenMailbox { get => userid; set => userid = value; }
 
     /// <summary>The mailbox of the letter on the notice.</summary>
     public string username = "";
@@ -43,9 +45,9 @@ public sealed partial class MailTip : Component
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        SetLetter(mailbox, mail);
+        ShowOnNotice(mailbox, mail);
         SlideIn();
-        Deliver(mailbox, mailid);
+        AddToMailbox(mailbox, mailid);
         if (homeScene.browserMail is { } client && client.userMail == mailbox) client.Receive();
         Object.ToFront();
     }
@@ -53,7 +55,7 @@ public sealed partial class MailTip : Component
     /// <summary>Delivers a letter to the mailbox that the client shows, where it appears at once. There is no notice, because the page that sent the letter mentions it.</summary>
     public void SetMail1(string mailbox, string mailid)
     {
-        Deliver(mailbox, mailid);
+        AddToMailbox(mailbox, mailid);
         homeScene.browserMail?.Refresh();
     }
 
@@ -62,21 +64,22 @@ public sealed partial class MailTip : Component
     {
         Object.Active = true;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        SetLetter(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
-        if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) Deliver(HomeScene.OwnMailbox, mailid);
+        ShowOnNotice(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
+        if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) AddToMailbox(HomeScene.OwnMailbox, mailid);
         OpenMail();
     }
 
-    static void Deliver(string mailbox, string mailid)
+    static void AddToMailbox(string mailbox, string mailid)
     {
         playerdata.arrivals[mailid] = HB3Top.Now.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         gameManager.player.SendMail(mailbox, mailid, LetterState.Unread, issave: true);
     }
 
-    void SetLetter(string mailbox, Letter mail)
+    void ShowOnNotice(string mailbox, Letter mail)
     {
         var newest = (mailbox, mail.ID.ToString());
-        previousLetter = IsShown ? LetterOnNotice : newest;     // without a notice, the player can't have aimed at another letter
+        // A click right after the notice has changed is meant for the letter before, if there was one.
+        previousLetter = IsShown ? LetterOnNotice : newest;
         letterShownAt = Clock.Now;
         LetterOnNotice = newest;
         Show(mail);
@@ -98,14 +101,14 @@ public sealed partial class MailTip : Component
         OpenMail();
     }
 
-    /// <summary>Opens the letter on the notice in the mail client. The story announces only letters to the player's own mailbox.</summary>
+    /// <summary>Opens the letter on the notice in the mail client. Usually it is in the player's own mailbox: the story announces no others.</summary>
     public void OpenMail()
     {
         var (mailbox, letter) = LetterOnNotice;
         if (homeScene.browserMail is not { } client)
         {
             homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
-            homeScene.browserMail?.OpenFirst(letter);
+            homeScene.browserMail?.StartWith(letter);
         }
         else if (client.userMail == mailbox)
         {
@@ -129,16 +132,16 @@ public sealed partial class MailTip : Component
         client.Close();
         yield return 1f;        // until the client has closed
         IsSwitching = false;
-        if (homeScene.browserMail is not null) yield break;
+        if (homeScene.browserMail is not null) yield break;     // the player has opened a mailbox meanwhile
         var own = Windows.Open<BrowserMail>();
         own.Login(HomeScene.OwnMailbox, HomeScene.OwnPassword);
-        own.OpenFirst(letter);
+        own.StartWith(letter);
     }
 
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
-        var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;
+        var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;       // something newer than the letter needs attention
         SetHidden(homeScene.IsCallOpen || isNewerInFront || !hasFreePlace);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
         if (MayLookForPlace()) MoveTo(FindPlace());
@@ -147,15 +150,15 @@ public sealed partial class MailTip : Component
     bool MayLookForPlace()
     {
         if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return false;
-        // Without a free place, the notice is hidden. Otherwise the player may be about to click it.
+        if (!hasFreePlace) return true;     // the notice is hidden until there is one
         var isPlayerIdle = Clock.Now - homeScene.eventsystem.LastUsed >= FreeCorner.SearchInterval;
-        return !hasFreePlace || isPlayerIdle;
+        return isPlayerIdle;        // otherwise the player may be about to click it
     }
 
-    /// <summary>Hides the notice during a call, behind something newer that needs attention, and while there is no free place for it.</summary>
+    /// <summary>Fades the notice out or in.</summary>
     void SetHidden(bool on)
     {
-        Object.TakesPointer = !on;
+        Object.TakesPointer = !on;      // in each frame, because a drag changes it, too
         if (isHidden == on) return;
         isHidden = on;
         Object.FadeTo(on ? 0 : 1, 0.2f);
@@ -182,20 +185,22 @@ public sealed partial class MailTip : Component
         Object.MoveYTo(place.Y, SlideTime);
     }
 
-    /// <summary>
-    /// Finds a place for the notice, relative to the lower right corner: at the right edge, or near it where nothing is being read. The notice keeps its
-    /// place as long as possible, but returns to the edge when the window or the notes that were in its way are closed.
-    /// </summary>
+    /// <summary>Finds a place for the notice, relative to the lower right corner: at the right edge, or near it where nothing is being read.</summary>
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var surroundings = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
-        var mayStay = IsShown && surroundings == surroundingsWhenPlaced;
-        var wanted = mayStay ? target : new(DefaultX, DefaultY);
-        surroundingsWhenPlaced = surroundings;
-        var free = FreeCorner.Find(Width, Height, current: corner + wanted, except: [Object, homeScene.Remark?.Object]);
+        var free = FreeCorner.Find(Width, Height, current: corner + StayOrReturn(), except: [Object, homeScene.Remark?.Object]);
         hasFreePlace = free.IsFree;
         return free.Center - corner;
+    }
+
+    /// <summary>Returns the notice's present place. When another window is in front, or the notes were opened or closed, returns the place at the right edge: what was in the way there may be gone.</summary>
+    Vector2 StayOrReturn()
+    {
+        var surroundings = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
+        var hasChanged = surroundings != surroundingsWhenPlaced;
+        surroundingsWhenPlaced = surroundings;
+        return IsShown && !hasChanged ? target : new(DefaultX, DefaultY);
     }
 
     void SlideOut()

@@ -66,7 +66,7 @@ static class Posthorn
 /// <summary>The striped edge of an airmail letter.</summary>
 sealed class AirmailEdge : Graphic
 {
-    const float Stripe = 26;
+    const float StripeWidth = 26;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
@@ -74,10 +74,11 @@ sealed class AirmailEdge : Graphic
         canvas.ClipRect(rect);
         canvas.Translate(rect.Left, rect.Bottom);
         canvas.Skew(-1, 0);     // slanted by 45°, so at the upper edge a stripe is further to the right by the height
-        for (var i = 0; i * Stripe < rect.Width - rect.Height; i += 2)
+        const float distance = 2 * StripeWidth;     // the gaps are as wide as the stripes
+        for (var stripe = 0; stripe * distance < rect.Width - rect.Height; stripe++)
         {
-            Brush.Color = (i % 4 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);
-            canvas.DrawRect(i * Stripe, -rect.Height, Stripe, rect.Height, Brush);
+            Brush.Color = (stripe % 2 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);
+            canvas.DrawRect(stripe * distance, -rect.Height, StripeWidth, rect.Height, Brush);
         }
         canvas.Restore();
     }

@@ -59,9 +59,10 @@ partial class ImeetDialog
                 CluePicture("Browser/" + reunion.Picture, Framing.Cover).Top(312, 20, 20, 20),
                 OneLine(reunion.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
-        var left = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
+        var side = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
             Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
-        left.Left(sideWidth).Object.Clip = 0;
+        side.Left(sideWidth);
+        side.Object.Clip = 0;
 
         // Clues are larger than the other lines.
         SceneObject Line(string text)
@@ -78,6 +79,6 @@ partial class ImeetDialog
             .WithChildren(
                 Block(amber).At(0, 0, 64, 4),
                 since.At(0, 0, columnWidth, 0));
-        return page.Name(reunion.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(left.Object, Scroll(letter, brand: brand).Fill(left: columnX, right: PageBreadth - columnX - columnWidth - 40));
+        return page.Name(reunion.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(side.Object, Scroll(letter, brand: brand).Fill(left: columnX, right: PageBreadth - columnX - columnWidth - 40));
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
         var name = Plain(searchBox.Content);
         if (name == "") { searchBox.ExplainInput(); return; }
         var found = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
+        // A page of this chapter comes before one that all chapters share.
         var (pageName, person) = found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault();
         if (person is null) noResult.ShowUntilNextPress();
         else ShowPerson(pageName, person);

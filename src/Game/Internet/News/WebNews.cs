@@ -16,8 +16,10 @@ public sealed class WebNews : Component
     Publisher publisher = null!;
     SceneObject content = null!;
 
-    /// <summary>An article without an advertisement is wider.</summary>
-    float MainWidth => publisher.Advertises ? ColumnWidth : WideColumnWidth;
+    /// <summary>True if nothing is beside the article. It is then wide and low: with little space between its lines, a flat photograph, and the date at its end.</summary>
+    bool IsWide => !publisher.Advertises;
+
+    float MainWidth => IsWide ? WideColumnWidth : ColumnWidth;
 
     [Sample]
     static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Article), asOwner: false);
@@ -38,7 +40,7 @@ public sealed class WebNews : Component
     {
         (data13, publisher) = (article, Publisher.ForAddress(address));
         content = Article();
-        var columns = publisher.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0) : content;
+        var columns = IsWide ? content : Beside(Gap, content, Advertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0);
         Object.WithChildren(WebPage(publisher.Brand, head: null, spacing: 28, [publisher.Masthead(), columns], top: 0).Fill());
     }
 
@@ -63,12 +65,11 @@ public sealed class WebNews : Component
         var date = Group("date", OneLine(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.WithChildren(title);
-        var isCompact = !publisher.Advertises;      // a wide article with less space between its lines, which ends with its date
-        if (!isCompact) article.Add(date);
+        if (!IsWide) article.Add(date);
         if (Photograph() is { } photograph) article.WithChildren(photograph);
-        var (apart, spacing) = isCompact ? (20, 1.15f) : (26, 1.4f);
+        var (apart, spacing) = IsWide ? (20, 1.15f) : (26, 1.4f);
         article.WithChildren(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
-        if (isCompact) article.Add(date);
+        if (IsWide) article.Add(date);
     }
 
     SceneObject? Photograph()
@@ -79,7 +80,7 @@ public sealed class WebNews : Component
         var picture = CluePicture("News/" + name).Object;
         if (picture.Get<Image>() is not { Sprite: { } sprite } image) return null;
         image.Framing = Framing.Cover;
-        var height = publisher.Advertises ? MainWidth * sprite.Height / sprite.Width : BannerHeight;
+        var height = IsWide ? BannerHeight : MainWidth * sprite.Height / sprite.Width;
         return picture.Name("img_news0").At(0, 0, MainWidth, height);
     }
 
@@ -87,7 +88,7 @@ public sealed class WebNews : Component
     {
         const float margin = 48;
         var width = MainWidth + 2 * margin;
-        ScalePanel.Open(width, MakeCopy, onClose: RefreshContent);
+        ScalePanel.Open(width, MakeCopy, refreshOriginal: RefreshContent);
 
         SceneObject MakeCopy() => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
             .With(new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56 }).WithChildren(Article()).At(0, 0, width, 0);

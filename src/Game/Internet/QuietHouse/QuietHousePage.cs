@@ -43,17 +43,18 @@ sealed class QuietHousePage : Component, IHasPages
         page.later = IconButton("chevron-right", () => page.ShowFrom(page.topPhotograph - 1), 64, brand: brand);
         page.ShowFrom(0);
         var pictureHeight = (Breadth - 2 * PhotoBorder) * 2 / 3;
-        var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, pictureHeight + 2 * PhotoBorder);
+        var newestOnTop = page.photographs.Reverse();       // what is added last lies on top
+        var nights = Group("nights", newestOnTop).At(0, 0, Breadth, pictureHeight + 2 * PhotoBorder);
         var arrows = Row(24, page.earlier.Name("btn_earlier"), page.later.Name("btn_later"));
         var families = Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object;
         return WebPage(brand, head: null, spacing: 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, families, nights, arrows], top: 0, bottom: 90).With(page);
     }
 
-    static SceneObject Photograph(string name, int index)
+    static SceneObject Photograph(string pictureName, int index)
     {
         float[] tilts = [0, 1.1f, -1.6f];
-        var picture = CluePicture("Image/" + name);
-        picture.SetContent(Clue.In(name));
+        var picture = CluePicture("Image/" + pictureName);
+        picture.SetContent(Clue.In(pictureName));
         return Snapshot(picture.Object, tilts[index], PhotoBorder).Fill();
     }
 }

@@ -11,7 +11,7 @@ partial class MailListDialog
 
     const float Edge = 32, DeckHeight = 176, FootHeight = 92, MaxBubbleWidth = 480;
 
-    ChatBak chatBak = null!;
+    ChatBak blackBars = null!;      // along the edges of the screen while the recording plays
     SceneObject chatContent = null!;
     ScrollView scroll = null!;
     Image[] reels = null!;
@@ -20,14 +20,14 @@ partial class MailListDialog
     Slider slider = null!;
     float shownPosition = -1;
 
-    [Sample(Each = typeof(Recording), After = 12)]
+    [Sample(EachFileOf = typeof(Recording), After = 12)]
     static void Sample(string name) => Open(name);
 
     /// <summary>Creates the tape machine: a cassette, the transcript, and the controls below.</summary>
     [Template("Dialog/mailListDialog")]
     static SceneObject Look()
     {
-        var window = new MailListDialog { width = 860, height = 800, chatBak = Letterbox() };
+        var window = new MailListDialog { width = 860, height = 800, blackBars = Letterbox() };
         window.chatContent = new SceneObject("chatContent").With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
         window.scroll = Scroll(window.chatContent, brand: Brand);
         window.reels = [Picture("Tools/reel"), Picture("Tools/reel")];
@@ -41,7 +41,7 @@ partial class MailListDialog
             window.Cassette().Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
             new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).WithChildren(window.scroll.Fill(20, 2, 6, 2)),
             play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
-            window.chatBak,
+            window.blackBars,
         ]).At(-240, 0);
     }
 
@@ -59,7 +59,7 @@ partial class MailListDialog
     {
         var right = line % 2 == 1;
         var said = ClueParagraph(new Passage(recording.Lines[line].Text, recording.Lines[line].Clue), Brand, spacing: 1.2f);
-        said.AudoWidth(MaxBubbleWidth);
+        said.AudoWidth(MaxBubbleWidth);     // as wide as its longest line, up to this width
         var bubble = new Panel { Color = right ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
         bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
         var row = new SceneObject("line" + line).With(new LayoutGroup { CrossAlign = right ? 1 : 0, Spacing = 4 });
@@ -73,14 +73,17 @@ partial class MailListDialog
         chatContent.Add(row);
         row.Alpha = 0;
         row.FadeTo(1, 0.2f);
-        scroll.ScrollToNew(isPressable: HasUntakenClue, scroll.ScrollToEnd);
+        ScrollToNewLine();
     }
+
+    /// <summary>Scrolls to the end, but not while the player may be about to press a clue.</summary>
+    void ScrollToNewLine() => scroll.ScrollToNew(isPressable: HasUntakenClue, scroll.ScrollToEnd);
 
     void ShowEnd()
     {
         hasEnded = true;
         UntakenNotice.AddTo(chatContent, Brand);
-        scroll.ScrollToNew(isPressable: HasUntakenClue, scroll.ScrollToEnd);
+        ScrollToNewLine();
     }
 
     void ShowPosition()

@@ -10,7 +10,7 @@ public sealed partial class MailListDialog : CustomDialog
     Recording recording = null!;
     float[] lineStarts = [];
     int writtenLines;
-    bool isListening;       // the desk is dark and calls wait
+    bool isDeskDark;
     bool hasEnded;        // the end was reached at least once
 
     readonly Playback tape = new();
@@ -68,10 +68,11 @@ public sealed partial class MailListDialog : CustomDialog
         tape.Play();
     }
 
-    void SetListening(bool on)
+    /// <summary>Shows black bars and delays calls while the recording plays.</summary>
+    void DarkenDesk(bool on)
     {
-        isListening = DelaysCalls = on;
-        if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
+        isDeskDark = DelaysCalls = on;
+        if (on) blackBars.ShowCourse(); else blackBars.HideBlack();
     }
 
     /// <summary>Raised at the end of the recording, and when the window is closed.</summary>
@@ -115,7 +116,7 @@ public sealed partial class MailListDialog : CustomDialog
     protected override void Frame()
     {
         if (lineStarts.Length == 0 || !content.Active) return;
-        if (isListening != IsPlaying) SetListening(IsPlaying);
+        if (isDeskDark != IsPlaying) DarkenDesk(IsPlaying);
         // The transcript gets each line when the recording reaches it.
         while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position)
         {

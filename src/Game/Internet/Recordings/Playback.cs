@@ -19,13 +19,13 @@ public sealed class Playback : Component
     public static Playback OfMusic(int track)
     {
         var file = track == Tracks.Song ? Tracks.ThemeSong : track;     // the same song, in the player's language
-        var music = new Playback { Clip = Resources.Sound($"Music/{file}"), MusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+        var music = new Playback { Clip = Resources.Sound($"Music/{file}"), GameMusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
         music.Finished += () => { if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
         return music;
     }
 
-    /// <summary>Volume of the game's music during playback.</summary>
-    public float MusicVolume { get; init; } = 0.15f;
+    /// <summary>Volume of the game's own music during playback.</summary>
+    public float GameMusicVolume { get; init; } = 0.15f;
 
     /// <summary>Volume of the recording.</summary>
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
@@ -64,7 +64,7 @@ public sealed class Playback : Component
         if (IsPlaying) return;
         if (position >= Length) Position = 0;
         IsPlaying = true;
-        gameManager.musicManager.LowerVol(MusicVolume, this);
+        gameManager.musicManager.LowerVol(GameMusicVolume, this);
         StartSound();
     }
 

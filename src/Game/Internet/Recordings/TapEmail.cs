@@ -6,15 +6,15 @@ namespace Game;
 public sealed class TapEmail : Component
 {
     string recording = "";
-    float length;
+    float recordingLength;
     Meter progress = null!;
     Text time = null!;
-    MailListDialog? player;
+    MailListDialog? tapeMachine;
 
     internal static SceneObject Make(string recording, Palette brand, float width)
     {
-        var strip = new TapEmail { recording = recording, length = Playback.LengthOf(recording) };
-        strip.time = OneLine(Playback.FormatTime(strip.length), align: TextAlign.Right, font: "mono", brand: brand);
+        var strip = new TapEmail { recording = recording, recordingLength = Playback.LengthOf(recording) };
+        strip.time = OneLine(Playback.FormatTime(strip.recordingLength), align: TextAlign.Right, font: "mono", brand: brand);
         strip.progress = Kit.Meter(8, brand);
         const float barLeft = 232, timeWidth = 100;
         var boxWidth = MathF.Min(width, 560);
@@ -25,19 +25,19 @@ public sealed class TapEmail : Component
             strip.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, boxWidth, 86);
     }
 
-    void PlayRadio() => player = MailListDialog.Open(recording);
+    void PlayRadio() => tapeMachine = MailListDialog.Open(recording);
 
     void PlayFrom(float share)
     {
-        if (player?.IfAlive() is not { IsClosing: false }) PlayRadio();
-        player!.PlayFrom(share);
+        if (tapeMachine?.IfAlive() is not { IsClosing: false }) PlayRadio();
+        tapeMachine!.PlayFrom(share);
     }
 
     protected override void Frame()
     {
-        if (player is null) return;
-        player = player.IfAlive();
-        progress.Level = player is null ? 0 : player.Position / player.Length;
-        time.Content = Playback.FormatTime(player is null ? length : player.Length - player.Position);
+        if (tapeMachine is null) return;
+        tapeMachine = tapeMachine.IfAlive();
+        progress.Level = tapeMachine is null ? 0 : tapeMachine.Position / tapeMachine.Length;
+        time.Content = Playback.FormatTime(tapeMachine is null ? recordingLength : tapeMachine.Length - tapeMachine.Position);
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Draws a recording as bursts of speech with pauses between them. The same name always gives the same wave.</summary>
+/// <summary>Draws an invented wave for a recording: bursts of speech with pauses between them. The same name always gives the same wave.</summary>
 sealed class Waveform(string name) : Graphic
 {
     const float BarDistance = 7, BarWidth = 4;
@@ -25,12 +25,19 @@ sealed class Waveform(string name) : Graphic
         for (var i = 0; i * BarDistance + BarWidth <= rect.Width; i++)
         {
             var x = i * BarDistance;
-            seed = seed * 1664525 + 1013904223;
-            var loudness = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
+            seed = seed * 1664525 + 1013904223;     // a simple generator of random numbers
             var random = seed >> 16 & 255;
-            var height = MathF.Max(3, rect.Height * loudness * (0.35f + 0.65f * random / 255f) * strength);
+            var height = MathF.Max(3, rect.Height * LoudnessAt(i) * (0.35f + 0.65f * random / 255f) * strength);
             Brush.Color = (x < rect.Width * share ? PlayedColor : Color).Fade(alpha);
             canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, BarWidth, height, 2, 2, Brush);
         }
+    }
+
+    /// <summary>How loud the speech is at a bar, from 0 to 1. It swells and fades every 29 bars, as in sentences, and some of these are softer than others.</summary>
+    float LoudnessAt(int bar)
+    {
+        var sentence = MathF.Sin(bar * 0.11f + name.Length);
+        var passage = MathF.Sin(bar * 0.037f + 1);
+        return MathF.Pow(MathF.Abs(sentence * passage), 0.7f);
     }
 }

@@ -12,7 +12,8 @@ partial class Login
     static readonly SKColor Wrong = new(0xFFC0303A);
 
     DragInputField userName = null!, password = null!, userToReset = null!;
-    SceneObject loginForm = null!, resetForm = null!, sentNotice = null!, alreadySentNotice = null!, keypad = null!;
+    SceneObject loginForm = null!, resetForm = null!, sentNotice = null!, alreadySentNotice = null!;
+    Keypad keypad = null!;
     Text loginWarning = null!, resetWarning = null!, sentAddress = null!, hint = null!;
     Panel addressLine = null!;
 
@@ -28,13 +29,13 @@ partial class Login
             sentAddress = OneLine("", Body, Brand.Accent).Name("mail_info"), addressLine = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
-        page.userName.Filled += _ => page.password.SetContent(page.password.Content, isEntered: false);     // removes the warning about the password, which may be right for this name
+        page.userName.Filled += _ => page.RemovePasswordWarning();      // the password may be right for this name
         page.keypad = new Keypad(key => page.password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, page.hint).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")
         {
-            page.password.Keypad = page.keypad.Get<Keypad>();
-            page.password.Keypad!.Submitted += page.Submit;
+            page.password.Keypad = page.keypad;
+            page.keypad.Submitted += page.Submit;
             page.userName.Filled += _ => page.ShowKeys();       // the password is next, and its hint is above the keys
         }
 
@@ -43,7 +44,7 @@ partial class Login
         var address = new SceneObject("address").OnClick(page.OpenMailbox).WithChildren(page.sentAddress.Fill(), page.addressLine.Pin(0, 0).At(0, 0, 0, 1));
         page.sentNotice = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
         page.alreadySentNotice = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
-        var work = Group("work", page.loginForm, page.resetForm, page.sentNotice, page.alreadySentNotice, page.keypad).Fill(left: SideWidth);
+        var work = Group("work", page.loginForm, page.resetForm, page.sentNotice, page.alreadySentNotice, page.keypad.Object).Fill(left: SideWidth);
         return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).WithChildren(BrandSide(), work);
     }
 

@@ -53,8 +53,8 @@ public sealed partial class Login : Component, IHasFields
             if (Chapter.Current.PasswordHint != "") ShowKeys();
             return;
         }
-        bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.WithoutPointZero();
-        var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(IsRight).ToArray();
+        bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
+        var accounts = Chapter.Current.ToothbookAccounts.Where(IsRight).ToArray();
         if (accounts is [])
         {
             ShowWarning(loginWarning, "^toothbook_wrong", password);
@@ -76,16 +76,16 @@ public sealed partial class Login : Component, IHasFields
     void ShowKeys()
     {
         hint.Object.Active = FindAccount(userName.Content) is { password: not "" };
-        keypad.Active = true;
-        keypad.ToFront();
-        Stage.Current.Input.SetFocus(keypad.Get<Keypad>());
+        keypad.Object.Active = true;
+        keypad.Object.ToFront();
+        Stage.Current.Input.SetFocus(keypad);
     }
 
     // --- a new password ----------------------------------------------------------------------------------------
 
     void ShowResetForm()
     {
-        keypad.Active = false;
+        keypad.Object.Active = false;
         userToReset.SetContent(userName.Content, isEntered: false);
         Show(resetForm);
     }
@@ -106,10 +106,11 @@ public sealed partial class Login : Component, IHasFields
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
         userName.SetContent(account.user, isEntered: false);       // the new password belongs to this account, whichever name was entered before
-        // If the player has this mailbox open, the letter appears there at once, and only then does its owner notice.
-        if (Home.mailTip.userid == address)
+        var isMailboxOpen = Home.mailTip.OpenMailbox == address;
+        if (isMailboxOpen)
         {
-            Home.mailTip.SetMail1(address, mail);
+            Home.mailTip.SetMail1(address, mail);       // without a notice
+            // The story reacts only to a letter that the player sees arrive.
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, LetterState.Unread, issave: true);
@@ -130,7 +131,7 @@ public sealed partial class Login : Component, IHasFields
     void OpenMailbox()
     {
         const float untilWindowIsOpen = 0.3f;
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);      // or the open mailbox, which takes the place of the login
         Delay(untilWindowIsOpen, () =>
         {
             if (Home.browserMail?.userMail == sentTo) return;
@@ -146,4 +147,7 @@ public sealed partial class Login : Component, IHasFields
         warning.SetText(words);
         field.MarkWrong(warning);
     }
+
+    /// <summary>Fills in the same password again, which removes the warning about it.</summary>
+    void RemovePasswordWarning() => password.SetContent(password.Content, isEntered: false);
 }

@@ -41,7 +41,11 @@ public sealed class SocailItem1 : Component
         var innerWidth = width - 2 * Padding;
         Object.WithChildren(Heading());
         if (IsHidden) Object.WithChildren(Paragraph("^socialPanel01", Body, Private));
-        else Object.WithChildren(Stack(innerWidth, 16, Passages(Passage.Of(post), Brand, innerWidth, "Social/")));      // so that a link is only as wide as its text
+        else
+        {
+            var passages = Passages(Passage.Of(post), Brand, innerWidth, "Social/");
+            Object.WithChildren(Stack(innerWidth, 16, passages));       // unlike the post, a stack doesn't stretch its parts: a link is only as wide as its text
+        }
         if (Photo() is { } photo) Object.WithChildren(photo);
         Object.WithChildren(Counts());
         // A comment to somebody is a reply, and is shown below the comment that it answers.
@@ -56,7 +60,8 @@ public sealed class SocailItem1 : Component
     {
         var clue = post.datehighlight.TrimStart('#');
         if (clue == "0") clue = "";
-        var date = ClueParagraph(new Passage(post.date, clue, Phrase: post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
+        var wholeDate = post.date;
+        var date = ClueParagraph(new Passage(post.date, clue, Phrase: wholeDate), Brand with { Ink = Brand.Soft }, Small, 1.1f);
         var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
         heading.WithChildren(IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
@@ -69,17 +74,16 @@ public sealed class SocailItem1 : Component
         return heading;
     }
 
-    void Enlarge() => ScalePanel.Open(width, () => Make(post, isowner, width), onClose: RefreshContent);
+    void Enlarge() => ScalePanel.Open(width, () => Make(post, isowner, width), refreshOriginal: RefreshContent);
 
     /// <summary>Creates the post's picture. Of a private post, visitors see a blurred copy.</summary>
     SceneObject? Photo()
     {
-        var name = post.image.TrimStart('#').WithoutPointZero();
-        var hasPhoto = name is not ("" or "0");
-        if (!hasPhoto) return null;
+        if (!post.HasImage) return null;
+        var path = "Social/" + post.ImageName;
         var isTemplate = post.imagetype == 1;
-        if (isTemplate) return Templates.Create("Social/" + name, Object);
-        var photo = CluePicture("Social/" + name + (IsHidden ? "b" : ""), radius: 10).Name("img_content");
+        if (isTemplate) return Templates.Create(path, Object);
+        var photo = CluePicture(IsHidden ? path + "b" : path, radius: 10).Name("img_content");
         if (photo.Object.Get<Image>()!.Sprite is not { } sprite) return null;
         const string noClue = "0";
         photo.SetContent(IsHidden ? noClue : post.imagehighlight.ToString());

@@ -76,12 +76,14 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
     static Passage ProfileLine(string words, string clue)
     {
-        var clueOfLine = clue.Ids().FirstOrDefault("");
-        // In a later chapter the friendly stranger's page gives more than his number and name.
-        if (Consequences.For(StoryEvent.Instead, clueOfLine) is [var replacement]) clueOfLine = replacement.Value.Replace(';', '*');        // a rule lists clues as "1;2", a passage as "1*2"
-        var phrase = clueOfLine == "" ? "" : words;
-        return new Passage(words, clueOfLine, phrase);
+        var clues = ReplaceByRule(clue.Ids().FirstOrDefault(""));
+        var phrase = clues == "" ? "" : words;
+        return new Passage(words, clues, phrase);
     }
+
+    /// <summary>Returns the clues that a rule gives instead of this one, as in a <see cref="Passage"/>: "1*2". In a later chapter the friendly stranger's page gives more than his number and name.</summary>
+    static string ReplaceByRule(string clue) =>
+        Consequences.For(StoryEvent.Instead, clue) is [var replacement] ? replacement.Value.Replace(';', '*') : clue;
 
     /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>
     bool IsOnAir
@@ -101,13 +103,13 @@ public sealed partial class SocialBrowser : Component
     /// <summary>Takes the motto as a clue, and starts the live show once its note is in the evidence box. The note leads there again later.</summary>
     void GoToShow()
     {
-        var way = Clue.In(data14.sign);
-        if (!Clue.IsOwned(way)) Clue.Give([way], highlight: false);
+        var mottoClue = Clue.In(data14.sign);
+        if (!Clue.IsOwned(mottoClue)) Clue.Give([mottoClue], highlight: false);
         Run(Go());
 
         Routine Go()
         {
-            yield return Until(() => Clue.IsOwned(way) && gameManager.homeScene?.notebook.IsFiling == false);
+            yield return Until(() => Clue.IsOwned(mottoClue) && gameManager.homeScene?.notebook.IsFiling == false);
             new LiveStream().Start();
         }
     }

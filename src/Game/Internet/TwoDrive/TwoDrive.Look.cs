@@ -70,7 +70,8 @@ partial class TwoDrive
     {
         wordField = new(drive.Door, Brand);
         wordField.Submitted += OpenFile;
-        wordField.Field.With(wordField).Name = "inputObj";      // so that notes can be dropped on it
+        wordField.Field.Name = "inputObj";
+        wordField.Field.With(wordField);        // accepts notes that are dropped on the field
         wrongWarning = OneLine("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder and its lock are drawn twice, like everything on TwoDrive.
         static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)

@@ -42,7 +42,7 @@ public sealed class TwoDriveVan1 : Component
     {
         if (loading) return;
         loading = true;
-        IsDownloaded = true;
+        IsDownloaded = true;        // from now on, so that quitting doesn't lose the download
         gameManager.saveManager.SavePlayerData();
         // Unlike a coroutine, delayed calls also run while another tab is selected.
         for (var i = 0; i < loadList.Length; i++) Delay(i * FileInterval, loadList[i].StartLoading);

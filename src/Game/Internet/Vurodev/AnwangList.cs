@@ -23,8 +23,6 @@ sealed class AnwangList : Component
             Open(entry);
             return;
         }
-        StopRoutines();
-        StopTimers();
         Stage.Current.Input.Off(this);
         gameManager.DelDrag();      // cancels a drag
         closedNotice.KillTweens();

@@ -37,12 +37,13 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     {
         var term = Normalize(searchField.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
-        if (found || term == "") gameManager.player.SetOpened(Address, open: found);
+        var isWrong = !found && term != "";
+        if (!isWrong) gameManager.player.SetOpened(Address, open: found);       // a wrong name doesn't lose the entries that were found before: they are there again when the page is reopened
         AnwangList.HideOpenWindow(openEntries);     // a notice that is still open would seem to be the answer to this search
         // After a wrong name, the entries found before are hidden, because they would seem to be its result.
         openEntries.Active = !found;
         protectedEntries.Active = found;
         btn_clear.Object.Active = term != "";
-        if (!found && term != "") searchField.MarkWrong(wrongWarning);
+        if (isWrong) searchField.MarkWrong(wrongWarning);
     }
 }

@@ -18,14 +18,15 @@ public sealed class BrowserWhileTrue : Component
     /// <summary>Raised with true when the wishes are shown, with false when the things to swap are.</summary>
     event Action<bool>? ViewChanged;
 
-    SceneObject tips = null!, board = null!;
+    SceneObject swaps = null!, wishBoard = null!;
     ScrollView scroll = null!;
     readonly List<(Text Text, SceneObject Image, SceneObject Box)> tabs = [];
 
-    void ShowWishes(bool wishes)
+    /// <param name="on">True for the wishes, false for the things to swap.</param>
+    void ShowWishes(bool on)
     {
-        (tips.Active, board.Active) = (!wishes, wishes);
-        ViewChanged?.Invoke(wishes);
+        (swaps.Active, wishBoard.Active) = (!on, on);
+        ViewChanged?.Invoke(on);
     }
 
     void ShowTab(int tab)
@@ -57,32 +58,33 @@ public sealed class BrowserWhileTrue : Component
 
         var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", radius: 28);
         var views = Group("views",
-            page.ViewButton("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56),
-            page.ViewButton("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
+            page.ViewButton("^loop_swap", opensWishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56),
+            page.ViewButton("^loop_wishes", opensWishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
             MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
-        page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note(name: "", $"^c5_swap{i}", answeredBy: "", color: i)));
-        page.board = Stack(Breadth, 24).Name("pinglun");
+        page.swaps = Papers(Enumerable.Range(1, 4).Select(i => Note(name: "", $"^c5_swap{i}", answeredBy: "", color: i)));
+        page.wishBoard = Stack(Breadth, 24).Name("pinglun");
         static string AnswererOf(string wisher) => wisher == "NinePM" ? "bo_11" : "";       // the only wish with an answer
         var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", AnswererOf(name), color: i)));
         var fulfilled = Papers(Enumerable.Range(1, 3).Select(i => Note(name: "", $"^c5_true{i}", answeredBy: "", color: i + 1)));
-        page.board.WithChildren(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled)), wishes, fulfilled);
+        page.wishBoard.WithChildren(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled)), wishes, fulfilled);
 
-        var site = WebPage(brand, head: null, spacing: 30, [front, views, page.tips, page.board], top: 0);
+        var site = WebPage(brand, head: null, spacing: 30, [front, views, page.swaps, page.wishBoard], top: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).WithChildren(boxAlert);
     }
 
     /// <summary>Creates the button of a view: filled while the view is open, otherwise outlined.</summary>
-    SceneObject ViewButton(string text, bool wishes)
+    /// <param name="opensWishes">True if the view has the wishes, false if it has the things to swap.</param>
+    SceneObject ViewButton(string text, bool opensWishes)
     {
         var face = new Panel { Radius = 28, Border = brand.Ink, BorderWidth = 2 };
         var label = Label(text, Body, brand.Ink, TextAlign.Center, bold: true, wrap: false);
         var button = new Button { Face = face };
-        button.Clicked += () => ShowWishes(wishes);
+        button.Clicked += () => ShowWishes(opensWishes);
         ViewChanged += showsWishes =>
         {
-            var isOpen = showsWishes == wishes;
+            var isOpen = showsWishes == opensWishes;
             button.Colors = isOpen ? [brand.Ink, brand.Ink, brand.Ink] : [brand.Ground, brand.Line, brand.Line];
             face.Color = button.Colors[(int)button.State];
             label.Color = isOpen ? SKColors.White : brand.Ink;

@@ -51,10 +51,11 @@ public static partial class Kit
     }
 
     /// <summary>The author's name in the head of a letter or comment. If the signature at the end is a clue, the name is marked as the same clue.</summary>
+    /// <param name="signedTexts">The author's text, the last of which may be a signature.</param>
     /// <param name="line">Key of the whole line that contains the name; null if it is only the name.</param>
-    public static MultiplyText AuthorName(string name, IEnumerable<Passage> passages, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
+    public static MultiplyText AuthorName(string name, IEnumerable<Passage> signedTexts, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
     {
-        var clue = passages.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
+        var clue = signedTexts.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
         return ClueParagraph(new(line ?? name, clue, name), brand, size, bold: bold);
     }
 
