@@ -5,8 +5,8 @@ namespace ContentBuilder;
 /// <summary>Converts a value in YAML to the string that a table holds. `key` names a text that is written in place.</summary>
 public delegate string Converter(Row row, Node node, string key);
 
-/// <summary>A field of a row in YAML. `Read` fills one or several fields of the record; its node is null if the field is left out.</summary>
-public sealed record Field(string Name, Action<Row, Node?> Read);
+/// <summary>A field of a row in YAML. `Fill` sets one or several fields of the record; its node is null if the field is left out.</summary>
+public sealed record Field(string Name, Action<Row, Node?> Fill);
 
 /// <summary>Converters to the string formats of tables ("^key", "#a;b", "a*b", parallel lists), and the fields that use them.</summary>
 public static class Converters

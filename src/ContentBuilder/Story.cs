@@ -208,7 +208,7 @@ public sealed partial class Story
         SetDefaults(row);
         var table = row.Table;
         foreach (var field in table.Fields)
-            field.Read(row, row.Node[field.Name]);
+            field.Fill(row, row.Node[field.Name]);
         foreach (var (name, node) in row.Node.Entries)
         {
             var hasOwnReader = table.Fields.Any(field => field.Name == name);

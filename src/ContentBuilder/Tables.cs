@@ -94,7 +94,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", TextOrLiteral), Choice("type", "0", "1", "2"),
-            new("eventid", (row, node) => { if (node is not null) One("eventid", OneOf("chapter", EveryChapter)).Read(row, node); }),
+            new("eventid", (row, node) => { if (node is not null) One("eventid", OneOf("chapter", EveryChapter)).Fill(row, node); }),
             Prefixed("Jump", (row, node, key) => row.Node["type"]?.Scalar switch
             {
                 "1" => Id("accounts")(row, node, key),
@@ -102,7 +102,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                 _ => Scalar(row, node, key),
             }),
             PrefixedList("missionID", Id("goals"), fallback: ""), Prefixed("pic", Scalar, fallback: ""),
-            new("condition", (row, node) => PrefixedList("point", Id("clues"), fallback: "").Read(row, node))),
+            new("condition", (row, node) => PrefixedList("point", Id("clues"), fallback: "").Fill(row, node))),
 
         Of<DATA3, DATA3_ARRAY>("disguises", "data3",
             One("describe", Text), One("name", Text), Prefixed("reply", Id("chats")), Prefixed("log", Account("3", "chats")),
@@ -130,7 +130,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             new("type", (row, node) =>
             {
                 if (node is null) row.Story.ReportError(row.Node, "what is this? type: 1 social page, 2 mailbox, 3 chat");
-                else One("type", OneOf("type", "1", "2", "3")).Read(row, node);
+                else One("type", OneOf("type", "1", "2", "3")).Fill(row, node);
             }),
             Flag("lock"), Prefixed("clueID", Clue), One("nickname", Text), Prefixed("nick_clueID", Clue),
             One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", TextOrLiteral),
@@ -168,7 +168,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             {
                 var isPicture = row.Node["type"]?.Scalar is "1" or "2";     // a photograph or a sticker
                 if (isPicture) row.Set("content", Scalar(row, node!, ""));
-                else Paragraph("content", "chatTask", "highlight").Read(row, node);
+                else Paragraph("content", "chatTask", "highlight").Fill(row, node);
             })),
 
         Of<DATA23, DATA23_ARRAY>("contacts", "data23",
@@ -191,7 +191,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             {
                 // The files on a server; for a lamp of the hunt the name of the game behind it.
                 if (node?.Scalar is [var first, ..] game && !char.IsDigit(first)) row.Set("file", game);
-                else PrefixedList("file", Id("serverfiles")).Read(row, node);
+                else PrefixedList("file", Id("serverfiles")).Fill(row, node);
             }), PrefixedList("collect", Clue),
             List("imgselect", Scalar), PrefixedList("mission", Id("clues"))),
 
@@ -224,8 +224,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             new("files", (row, node) =>
             {
                 var isFile = row.Node["type"]?.Scalar == "1";
-                if (isFile) One("files", Scalar).Read(row, node);
-                else PrefixedList("files", Id("serverfiles"), fallback: "").Read(row, node);
+                if (isFile) One("files", Scalar).Fill(row, node);
+                else PrefixedList("files", Id("serverfiles"), fallback: "").Fill(row, node);
             }),
             Flag("open", "#1"), Prefixed("type", EnumNumber<ServerFileKind>()), Flag("secure"), One("size", TextOrLiteral), One("time", TextOrLiteral), Prefixed("del", Clue, fallback: ""), List("searchfile", Scalar)),
 
@@ -266,7 +266,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static Field MessageContent(string name, string gives) => new(name, (row, node) =>
     {
         var isText = row.Node["infoType"]?.Scalar is null or "0.0";     // the number of a LineKind, always written with ".0"
-        if (isText) Paragraph(name, gives, "highlight").Read(row, node);
+        if (isText) Paragraph(name, gives, "highlight").Fill(row, node);
         else row.Set(name, Scalar(row, node!, ""));
     });
 
@@ -276,12 +276,12 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         new("frdreply", (row, node) =>
         {
             row.Set(gives, "#0");       // no clue, unless the message has one
-            if (node is not null) MessageContent("frdreply", gives).Read(row, node);
+            if (node is not null) MessageContent("frdreply", gives).Fill(row, node);
         }),
         new("content", (row, node) =>
         {
             if (node is null) return;
-            MessageContent("content", gives).Read(row, node);
+            MessageContent("content", gives).Fill(row, node);
             if (row.Node["title"] is null) row.Set("title", row.Get("content"));
         }),
         new("title", (row, node) => { if (node is not null) row.Set("title", Text(row, node, row.TextKey("title"))); }),
@@ -296,7 +296,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                 1 => row.Story.Find(table, next[0])?.Node["frdreply"] is not null ? "1" : "3",
                 _ => "0",
             };
-            One("replyType", OneOf("replyType", "0", "1", "2", "3"), fallback).Read(row, node);
+            One("replyType", OneOf("replyType", "0", "1", "2", "3"), fallback).Fill(row, node);
         }),
     ];
 }

@@ -63,13 +63,7 @@ partial class VideoDialog
     static VideoDialog Look(Talk talk)
     {
         var call = new VideoDialog { talk = talk };
-        // The backdrop takes all clicks while the desktop is dark, except on the top bar, from where the menu opens.
-        // Behind Van, who has no room, it is opaque: otherwise an open letter could be read through the face.
-        var darkness = talk.Speaker == "Van" ? 255 : 200;
-        call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) }.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0);
-        call.backdrop.Alpha = 0;
-        call.backdrop.TakesPointer = !call.AllowsWork;
-
+        call.backdrop = call.MakeBackdrop();
         call.roomPicture = Room(talk);
         call.nameTag = call.MakeNameTag();
         call.frame = Card(Ground, 16, shadow: 28);
@@ -95,6 +89,16 @@ partial class VideoDialog
         call.selectGroup = Replies();
         call.Object.Layer = ZOrder.Call;
         return call.Fill().WithChildren(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
+    }
+
+    /// <summary>Darkens the desktop. Meanwhile it takes all clicks, except on the top bar, from where the menu opens.</summary>
+    SceneObject MakeBackdrop()
+    {
+        var darkness = talk.Speaker == "Van" ? 255 : 200;       // opaque behind Van, who has no room: otherwise an open letter could be read through the face
+        var shade = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) }.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0).Object;
+        shade.Alpha = 0;
+        shade.TakesPointer = !AllowsWork;
+        return shade;
     }
 
     /// <summary>True if the lower band would cover a text field in front.</summary>
