@@ -11,7 +11,7 @@ sealed class HackerTriangle : Graphic
 
     readonly Text txt_status = Kit.Label("", Theme.Small, HackerDialog.Dim, TextAlign.Center, wrap: false);
     readonly Vector2[] corners;
-    readonly float tremblePhase;        // differs from triangle to triangle
+    readonly float tremblePhase;
 
     /// <param name="corners">Positions of the corners, from the middle of the mast.</param>
     public HackerTriangle(HackerItem[] items, Vector2[] corners)
@@ -40,7 +40,7 @@ sealed class HackerTriangle : Graphic
     public bool check()
     {
         result = string.Concat(hackerItems.Select(item => item.type));
-        IsSolved = correntanswer.Contains(result);      // is it in the list of correct ones?
+        IsSolved = correntanswer.Contains(result);      // the list of all correct codes
         txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
         txt_status.Color = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm;
         Repaint();

@@ -80,7 +80,7 @@ public sealed class FishPhoneThought : Component
         RingAt(machine, BreakInMoment.Lure);
     }
 
-    /// <summary>Selects a picture: it becomes sharp, the one before blurred.</summary>
+    /// <summary>Selects a picture, which becomes sharp, and blurs the one that was selected before.</summary>
     internal void ObjFoces(FishChoiceObj chosen)
     {
         if (isSending) return;

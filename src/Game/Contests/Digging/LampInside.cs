@@ -53,7 +53,7 @@ sealed class LampInside
             for (var place = 0; place < Squares.Length; place++)
             {
                 if (!isOpen[place]) continue;
-                var (hiddenParts, closedSquares) = (0, 0);      // hidden parts: what a player knows as the square's number minus the marks around it
+                var (hiddenParts, closedSquares) = (0, 0);      // the player knows the hidden parts, too: the number on the square minus the marks around it
                 foreach (var i in Neighbours[place])
                 {
                     if (hasPart[i] && !isMarked[i]) hiddenParts++;
