@@ -13,7 +13,7 @@ partial class CombatVan
 
     /// <summary>Colours of the replies on the old screen, and of the button that runs the command.</summary>
     static readonly Palette replyBrand = new(Ground: HackerDialog.Glass, Sheet: HackerDialog.Glass, Line: HackerDialog.Wire, Ink: Ink, Soft: HackerDialog.Dim, Accent: HackerDialog.Bright),
-        commandBrand = replyBrand with { Line = HackerDialog.Dim, Ink = HackerDialog.Bright };
+        commandBrand = new(Ground: HackerDialog.Glass, Sheet: HackerDialog.Glass, Line: HackerDialog.Dim, Ink: HackerDialog.Bright, Soft: HackerDialog.Dim, Accent: HackerDialog.Bright);
 
     readonly SceneObject view = Group("room"), screen = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van");
     readonly SceneObject topBar = Block(SKColors.Black).Name("imgTop"), bottomBar = Block(SKColors.Black).Name("imgBottom");
