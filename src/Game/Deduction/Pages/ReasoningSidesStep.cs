@@ -26,14 +26,14 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         var areaWidth = (Breadth - (headings.Length - 1) * Gap) / headings.Length;
         var headingHeight = headings.Max(heading => MathF.Max(56, HeightOf(heading, 20, areaWidth - 8, 1.1f) + 8));
         var mostUnderOneHeading = headings.Select((_, side) => CountPieces(Step, side)).Max();
-        var (cardSize, columnsUnderHeading, columns, rowGap) = hasLabels
+        var (cardSize, columnsUnderHeading, columnsBelow, rowGap) = hasLabels
             // Labels lie side by side under their heading. Below the headings, each has a row for itself and its text.
             ? (new Vector2(LabelSize), mostUnderOneHeading, 1, CardGap + 4)
             // Whole cards lie one below the other under their heading, and below the headings in columns as wide as these.
             : (SizeOfWholeCards(areaWidth - 2 * Padding), 1, headings.Length, CardGap);
         var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
         var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
-        var rows = (Step.Pieces.Length + columns - 1) / columns;
+        var rows = (Step.Pieces.Length + columnsBelow - 1) / columnsBelow;
         var rowHeight = cardSize.Y + rowGap;
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
@@ -65,8 +65,8 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         void AddCard(int i)
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
-            var (column, row) = (i % columns, i / columns);
-            var x = (column - (columns - 1) / 2f) * (areaWidth + Gap);
+            var (column, row) = (i % columnsBelow, i / columnsBelow);
+            var x = (column - (columnsBelow - 1) / 2f) * (areaWidth + Gap);
             var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - cardSize.Y / 2;
             if (hasLabels)
             {
