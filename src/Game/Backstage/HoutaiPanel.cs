@@ -23,7 +23,7 @@ public sealed partial class HoutaiPanel : Component
     protected override void Created()
     {
         Object.With(new Takeover { Music = Tracks.Backstage, LocksDock = true });
-        gameManager.DelDrag();
+        gameManager.CancelDrag();
     }
 
     protected override void Started() => Run(Open());

@@ -108,7 +108,7 @@ public sealed partial class GameManager : Component
     internal bool CanTakeClues { get => iscancollect; set => iscancollect = value; }
 
     /// <summary>True if phrases and pictures with a clue light up under the pointer. False only if the player declined underlining at the start of the chapter and hasn't switched it on since.</summary>
-    public bool isshowredline => IsShowRedTip || !playerdata.isstartselectnored;
+    public bool isshowredline => IsShowRedTip || !playerdata.HasDeclinedUnderlining;
     internal bool LightsUpClues => isshowredline;
 
     /// <summary>The player's setting: phrases with a clue are underlined before they are found.</summary>
@@ -118,14 +118,16 @@ public sealed partial class GameManager : Component
         set
         {
             Preferences.Set("isShowRedTip", value ? 1 : 0);
-            playerdata.isfixredline |= value;
+            playerdata.HasUsedUnderlining |= value;
             Clue.RefreshMarks();
         }
     }
     internal bool UnderlinesClues => IsShowRedTip;
 
+    public void LightShow(SceneObject obj) => FlickerIn(obj);
+
     /// <summary>Fades an object in with a flicker, like a fluorescent tube.</summary>
-    public void LightShow(SceneObject obj)
+    internal void FlickerIn(SceneObject obj)
     {
         (obj.Active, obj.Alpha) = (true, 0);
         Run(Flicker());
@@ -141,8 +143,10 @@ public sealed partial class GameManager : Component
     /// <summary>Only writes to the log, because there is no store.</summary>
     public void UnlockAchievements(string achiname) => Log.Print("Achievement: " + achiname);
 
+    public void DelDrag() => CancelDrag();
+
     /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>
-    public void DelDrag() => Stage.Current.Input.CancelPress();
+    internal void CancelDrag() => Stage.Current.Input.CancelPress();
 
     /// <summary>
     /// Closes the black curtain between scenes, and opens it again. Each takes half a second, and it stays closed for at least half a second, until the
@@ -151,16 +155,15 @@ public sealed partial class GameManager : Component
     /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the keyboard from text fields. False during a film, which can be skipped at any moment.</param>
     public void CloseCurtain(bool takesPointer = true) => ShowFloatBox("black", takesPointer);
 
-    /// <summary>Does the same as <see cref="CloseCurtain"/> with a curtain that can be white.</summary>
+    /// <summary>Closes the curtain, which can be white here, and opens it again. See <see cref="CloseCurtain"/>.</summary>
     /// <param name="color">"black"; anything else makes it white.</param>
     /// <param name="takesPointer">False during a film, which can be skipped at any moment.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
     {
-        var isDuringFilm = !takesPointer;
         curtainRoutine?.Stop();
-        curtainRoutine = Run(MoveCurtain(isBlack: color == "black", isDuringFilm));
-        if (isDuringFilm) return;
-        DelDrag();
+        curtainRoutine = Run(MoveCurtain(isBlack: color == "black", isDuringFilm: !takesPointer));
+        if (!takesPointer) return;
+        CancelDrag();
         Stage.Current.Input.SetFocus(null);
     }
 
@@ -195,7 +198,7 @@ public sealed partial class GameManager : Component
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
         yield return 1.5f * CurtainTime;        // longer than it takes to close, because only then the caller changes the scene
         var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
-        yield return CurtainTime / 2;
+        yield return CurtainTime / 2;           // the curtain stays closed for a moment, even if the pictures are ready at once
         if (!isDuringFilm) Memory.ReleaseUnused();        // of the previous scene. That stops the game for a few frames, so not in a film.
         yield return pictures;
         box.TakesPointer = false;

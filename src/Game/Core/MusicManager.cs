@@ -8,7 +8,10 @@ public sealed class MusicManager : Component
     public const string Preference = "musicvol";
     const float FadeSeconds = 1, VolumeUnderVoices = 0.15f;
 
-    int track = -1;         // the current track, or the next one during a fade; -1 while one plays only once
+    /// <summary>Value of <see cref="track"/> while a track plays only once, so that any other may replace it.</summary>
+    const int NoLoop = -1;
+
+    int track = NoLoop;     // the looping track, or the next one during a fade
     bool loops;
     readonly Dictionary<Component, float> duckedVolumes = [];      // ducked volumes, by the component that asked for them
     bool isFadingOut;           // true while the previous track fades out
@@ -40,7 +43,7 @@ public sealed class MusicManager : Component
     public void PlayNormalMusic(int id, int next)
     {
         if (id == Tracks.Song) id = Tracks.ThemeSong;       // the same song, in the player's language
-        track = -1;
+        track = NoLoop;
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
             var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.IsTestMode;

@@ -149,6 +149,12 @@ public sealed class PlayerData
 
     [JsonIgnore] public bool IsDuelWon { get => isDeledVan; set => isDeledVan = value; }
 
+    /// <summary>True if the player declined underlining at the start of the chapter.</summary>
+    [JsonIgnore] public bool HasDeclinedUnderlining { get => isstartselectnored; set => isstartselectnored = value; }
+
+    /// <summary>True if clues were underlined at some time in the chapter.</summary>
+    [JsonIgnore] public bool HasUsedUnderlining { get => isfixredline; set => isfixredline = value; }
+
     /// <summary>True if there is progress that the player would miss.</summary>
     [JsonIgnore] public bool HasProgress => isstarttask || eventid > 1;
 
@@ -198,7 +204,7 @@ public sealed class PlayerData
 
     /// <summary>Resets the live show, in which viewers make wishes. The evidence box removes the show's notes itself, because it has others, too.</summary>
     /// <param name="start">The step at which the show begins, see LiveStream.</param>
-    /// <param name="isclearjiaocheng">Its opposite is stored in islivecourse, which is still saved, but no longer used.</param>
+    /// <param name="isclearjiaocheng">Changes nothing in the game: only islivecourse depends on it, which is still saved, but no longer read.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         livesqlbtncourse = false;

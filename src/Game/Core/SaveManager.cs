@@ -63,7 +63,7 @@ public sealed class SaveManager(Player player) : Component
 
     public void ShowSettingPanel()
     {
-        gameManager.DelDrag();
+        gameManager.CancelDrag();
         gameManager.setting.Active = true;
     }
 
@@ -78,7 +78,7 @@ public sealed class SaveManager(Player player) : Component
     static T? OpenPanel<T>() where T : Component
     {
         if (gameManager.panels.GetBelow<T>().Any()) return null;
-        gameManager.DelDrag();
+        gameManager.CancelDrag();
         return Templates.Create<T>(gameManager.panels);
     }
 
@@ -93,14 +93,14 @@ public sealed class SaveManager(Player player) : Component
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         var loadsAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (loadsAutoSave) playedDigest = next!.Digest;     // this save is played now, so the next one may overwrite it
+        if (loadsAutoSave) playedDigest = next!.Digest;     // the file has what is played now, so the next automatic save may replace it
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
         return true;
     }
 
-    /// <summary>Keeps the current state under Load, unless it is there already. It is written from memory, because the automatic save may be locked, damaged or another machine's by now. Returns false if that fails.</summary>
+    /// <summary>Keeps the current state under Load, unless it is there already. Returns false if that fails.</summary>
     /// <param name="next">The save that is about to be loaded. If it has the same progress, nothing would be lost.</param>
     bool TryKeepCurrent(PlayerData? next)
     {
@@ -108,7 +108,9 @@ public sealed class SaveManager(Player player) : Component
         if (!played.HasProgress) return true;
         var others = GetAllSaveList().Append(next).OfType<PlayerData>();
         var isKept = others.Any(save => SaveFile.HaveSameProgress(save, played));
-        return isKept || TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
+        if (isKept) return true;
+        // Written from memory: the automatic save may be locked or damaged, or another machine that uses the same folder has replaced it.
+        return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
     }
 
     /// <summary>Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.</summary>
@@ -170,13 +172,13 @@ public sealed class SaveManager(Player player) : Component
         isSavePending = false;
         var save = SaveFile.Serialize(player.playerdata);
         var newDigest = player.playerdata.Digest;       // Serialize has updated it
-        var oldDigest = playedDigest;
+        var lastDigest = playedDigest;      // of the file that should still be there, unless another machine uses the same folder
         writeTask = Task.Run(() =>
         {
             var placeOfOldSave = replacesPlayedSave ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
             SafeFile.Write(AutoPath, save, placeOfOldSave);
             playedDigest = newDigest;
-            if (replacesPlayedSave) KeepSaveOfOtherMachine(oldDigest);
+            if (replacesPlayedSave) KeepSaveOfOtherMachine(lastDigest);
         });
     }
 
@@ -198,7 +200,7 @@ public sealed class SaveManager(Player player) : Component
     {
         var work = writeTask!;
         writeTask = null;     // also if writing has failed
-        var isWritten = TryFileChange(work.GetAwaiter().GetResult);
+        var isWritten = TryFileChange(() => work.GetAwaiter().GetResult());      // waits, and throws the error if writing has failed
         nextSaveTime = Clock.AppTime + SaveInterval;
         if (!isWritten)
         {
@@ -206,9 +208,15 @@ public sealed class SaveManager(Player player) : Component
             isSavePending = true;
             return;
         }
+        ForgetLoadProblems();
+        Saved?.Invoke();
+    }
+
+    /// <summary>Resets what the title warns of, once a good automatic save has replaced the one that caused it.</summary>
+    void ForgetLoadProblems()
+    {
         IsFromNewerVersion = IsSaveLocked = UsedBackup = UsedDamaged = false;
         DamagedSave = "";
-        Saved?.Invoke();
     }
 
     /// <summary>Runs a change of files. Returns false if it fails.</summary>
@@ -257,7 +265,11 @@ public sealed class SaveManager(Player player) : Component
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
-        if (IsSaveLocked) return recovered;     // another program has locked one of the files: only what was recovered can be played
+        return IsSaveLocked ? recovered : ReadSaveOrBackup();       // while another program has locked a file, only what was recovered can be played
+    }
+
+    PlayerData? ReadSaveOrBackup()
+    {
         PlayerData? damaged = null;
         foreach (var path in new[] { AutoPath, BackupPath })
         {
@@ -277,9 +289,14 @@ public sealed class SaveManager(Player player) : Component
             UsedDamaged = true;
             return damaged;     // its file is set aside when the next save is written
         }
-        // Nothing can be read from either file.
-        foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
+        SetAsideUnreadable();
         return null;
+    }
+
+    /// <summary>Sets both files aside, because nothing can be read from either.</summary>
+    void SetAsideUnreadable()
+    {
+        foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
     }
 
     /// <summary>Sets the damaged automatic save aside, because its backup is played. Does nothing if it is missing.</summary>
@@ -292,7 +309,8 @@ public sealed class SaveManager(Player player) : Component
 
     /// <summary>
     /// Recovers the temporary file that remains if the game was killed while saving, or left while the automatic save was locked. The newer of the two
-    /// becomes the automatic save, and the other is kept under Load. Returns the recovered save only if it can't be moved into its place.
+    /// becomes the automatic save, and the other is kept under Load. Returns null if the caller can go on to read the automatic save, and the recovered
+    /// save if it can't be moved into its place.
     /// </summary>
     PlayerData? RecoverTemporary()
     {
@@ -307,8 +325,8 @@ public sealed class SaveManager(Player player) : Component
         }
         SetAside(AutoPath);
         var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
-        if (isMoved) return null;       // the caller reads it there
-        if (unfinished.IsFromNewerVersion) return null;     // can't be played; the file waits for the newer version
+        var canBePlayed = !unfinished.IsFromNewerVersion;       // otherwise the file waits for the newer version
+        if (isMoved || !canBePlayed) return null;
         IsSaveLocked = true;        // another program prevents the move, so the caller can't read the automatic save either
         return unfinished;
 
@@ -431,9 +449,14 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Replaces characters of a nickname that some file systems don't allow. The save itself contains the original.</summary>
     static string EscapeForFile(string nickname)
     {
+        const int maxLength = 40;       // fits into every file system, even if all characters are escaped
+        const string forbidden = "<>:\"/\\|?*.%\uFFFD";        // the last one stands for half a character, which can't be written
         var name = new StringBuilder();
-        foreach (var rune in nickname.EnumerateRunes().Take(40))
-            name.Append(Rune.IsControl(rune) || "<>:\"/\\|?*.%\uFFFD".Contains(rune.ToString()) ? $"%{rune.Value:X2}" : rune.ToString());
+        foreach (var rune in nickname.EnumerateRunes().Take(maxLength))
+        {
+            var isAllowed = !Rune.IsControl(rune) && !forbidden.Contains(rune.ToString());
+            name.Append(isAllowed ? rune.ToString() : $"%{rune.Value:X2}");
+        }
         return name.ToString().Trim();
     }
 }

@@ -58,9 +58,11 @@ public sealed class SoundManager : Component
     /// <summary>Loops an effect until <see cref="Stop"/>.</summary>
     public void PlaySoundLoop(int id) => audiosource.Play(Clip(id), loop: true);
 
-    /// <summary>Loops an effect until <see cref="StopLoop"/>.</summary>
-    public void PlaySoundsLoop(int id) => PlayLoop(Clip(id));
-    public void PlaySoundsLoop(string name) => PlayLoop(Clip(name));
+    public void PlaySoundsLoop(int id) => PlayBackgroundLoop(id);
+
+    /// <summary>Loops an effect until <see cref="StopLoop"/>. It continues under other effects, and after <see cref="Stop"/>.</summary>
+    internal void PlayBackgroundLoop(int id) => PlayLoop(Clip(id));
+    internal void PlayBackgroundLoop(string name) => PlayLoop(Clip(name));
 
     public void PlayHackerSound(int id) => audiosource.PlayOneShot(Clip($"hacker/{id}"));
     public void PlayHackerSoundLoop(int id) => PlayLoop(Clip($"hacker/{id}"));

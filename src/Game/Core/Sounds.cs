@@ -9,7 +9,7 @@ public static class Sounds
         ClueIntoLock = 21, BoardSolved = 22, ReplyChosen = 23, ClueTaken = 24, BoxesAppear = 25, LockClicks = 26,
         ShipHorn = 29, LockStaysShut = 30, Caption = 31, LastCaption = 32, CardDropped = 33, ValueChanges = 34,
         TurnIsCounted = 35, CityAnswered = 36, ControlButton = 37, AllReportsRead = 38, CallRingsOnStream = 39,
-        LanternFalls = 40, VanVanishes = 41, StreamerWrites = 42, Lighter = 43, NightCafe = 44, GoingHome = 45;
+        LanternFalls = 40, SaveErased = 40, VanVanishes = 41, StreamerWrites = 42, Lighter = 43, NightCafe = 44, GoingHome = 45;
 }
 
 /// <summary>Effects of the attack, for <see cref="SoundManager.PlayHackerSound"/>.</summary>

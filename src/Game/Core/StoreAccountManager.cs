@@ -8,6 +8,9 @@ public interface IAgeLimit
     /// <summary>The answer that the user may play.</summary>
     const int Allowed = 500;
 
+    /// <summary>The answers that the service needs a new user, or the same request again.</summary>
+    const int NeedsNewUser = 1001, AskAgain = 9002;
+
     /// <summary>Asks whether the user may play. The answer is a code, <see cref="Allowed"/> for yes; errors are reported as text.</summary>
     void StartUp(string user, Action<int> answer, Action<string> error);
 
@@ -104,9 +107,9 @@ public sealed class StoreAccountManager
                 var remainingSeconds = Service.RemainingTime;
                 if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);      // ends the game when this time is over
                 break;
-            case 1000 or 1030: break;       // nothing to do
-            case 1001: ChangeAccount(); break;    // asks again as a new user
-            case 9002: AskService(); break;      // asks again
+            case IAgeLimit.NeedsNewUser: ChangeAccount(); break;
+            case IAgeLimit.AskAgain: AskService(); break;
+            case 1000 or 1030: break;       // not refusals, and they need no reaction
             default: Fail(code.ToString()); break;
         }
     }

@@ -121,7 +121,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Presses the button, for the return key. A piece that is being dragged goes back first.</summary>
     public void Confirm()
     {
-        gameManager.DelDrag();
+        gameManager.CancelDrag();
         btn_sure.Press();
     }
 

@@ -29,7 +29,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     protected override void Created()
     {
         Object.With(takeover);
-        gameManager.DelDrag();      // a note that the player is dragging on the desktop goes back
+        gameManager.CancelDrag();      // a note that the player is dragging on the desktop goes back
         Run(Show());
     }
 
@@ -219,7 +219,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Shows the board again with the page that was begun.</summary>
     internal void Reopen()
     {
-        gameManager.DelDrag();      // a note that the player is dragging on the desktop goes back
+        gameManager.CancelDrag();      // a note that the player is dragging on the desktop goes back
         Object.Active = true;
         Object.ToFront();
         takeover.Music = Tracks.Tense;

@@ -91,7 +91,7 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.CanTakeClues = true;        // it stays false if the last desktop was left while an offer appeared
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
-        playerdata.isfixredline |= gameManager.UnderlinesClues;       // remembers for the results that clues were underlined in this chapter
+        playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
@@ -147,7 +147,7 @@ public sealed partial class HomeScene : Component, IKey
     void IKey.KeyDown(Key key)
     {
         // Only Escape arrives here, see Takes.
-        gameManager.DelDrag();       // cancels a drag
+        gameManager.CancelDrag();
         if (logPanel.IsUnfolded)
         {
             logPanel.Fold();

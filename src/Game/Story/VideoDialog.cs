@@ -65,7 +65,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         homeScene = gameManager.homeScene!;
         Object.With(takeover).TakesPointer = false;     // until Frame allows clicks
-        if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
+        if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
         homeScene.eventsystem.On = true;        // an animation on the desktop may have switched input off
         gameManager.musicManager.LowerVol(0.15f);

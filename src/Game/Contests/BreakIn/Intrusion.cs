@@ -14,7 +14,7 @@ static class Intrusion
     public static void PlaySound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
     /// <summary>Fades an object in with a flicker.</summary>
-    public static void FlickerIn(SceneObject part) => gameManager.LightShow(part);
+    public static void FlickerIn(SceneObject part) => gameManager.FlickerIn(part);
 
     /// <summary>True if the player has the clues that the target requires.</summary>
     public static bool IsKnown(TargetRow target) => gameManager.IsTestMode || playerdata.ContainItemList(target.condition.Ids());

@@ -55,7 +55,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     Routine Play()
     {
         gameManager.musicManager.LowerVol(0);
-        gameManager.soundManager.PlaySoundsLoop("duel/hum");
+        gameManager.soundManager.PlayBackgroundLoop("duel/hum");
         yield return Image.Prepare(screen);
         yield return Open();
         yield return OpeningPause;
@@ -184,7 +184,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         caption.Object.FadeTo(0, 1.5f).After(3.5f);
         RaisePercentTo(100, 5);
         yield return 5;
-        sound.PlaySoundsLoop("duel/lake");
+        sound.PlayBackgroundLoop("duel/lake");
         yield return 2;
     }
 

@@ -85,7 +85,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     public void RunTurn()
     {
         if (IsTurnRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.TopCard is not null) return;
-        gameManager.DelDrag();      // a card that is being dragged goes back into its box
+        gameManager.CancelDrag();      // a card that is being dragged goes back into its box
         IsTurnRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);

@@ -40,7 +40,7 @@ public sealed class CaiDan : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.soundManager.PlaySoundsLoop(Sounds.NightCafe);
+        gameManager.soundManager.PlayBackgroundLoop(Sounds.NightCafe);
         skipButton = ClickPass.Make(skip: () => LeaveOnce(OpenTitle));
         Object.Add(skipButton);
         Run(Play());

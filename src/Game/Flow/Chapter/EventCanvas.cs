@@ -26,7 +26,7 @@ public sealed class EventCanvas : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);
+        gameManager.soundManager.PlayBackgroundLoop(Sounds.NightAir);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         Run(Image.Prepare(Object));
         wallpaper.Object.FadeTo(1, 1.2f).After(BlackTime);

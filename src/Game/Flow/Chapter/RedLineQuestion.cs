@@ -17,9 +17,9 @@ public sealed class RedLineQuestion : Component
         if (isAnswered) return;
         isAnswered = true;
         gameManager.IsShowRedTip = underline;
-        // There is an achievement for a chapter without underlining.
-        playerdata.isstartselectnored = !underline;     // declined here
-        playerdata.isfixredline = false;        // not switched on later: the settings change that
+        // There is an achievement for a chapter without underlining. If it is switched on later, the settings set HasUsedUnderlining again.
+        playerdata.HasDeclinedUnderlining = !underline;
+        playerdata.HasUsedUnderlining = false;
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
         Delay(1.2f, () =>

@@ -41,7 +41,7 @@ public sealed class EAendVideo : Component
         }
         yield return wallpaper.FadeTo(0, 3);
         yield return 1.5f;
-        gameManager.LightShow(smallLamp);      // it lights up by itself
+        gameManager.FlickerIn(smallLamp);      // it lights up by itself
         yield return 2.5f;
         yield return desk.FadeTo(dusk, black, 1.2f);
 
@@ -50,7 +50,7 @@ public sealed class EAendVideo : Component
         foreach (var (i, lamp) in lamps.Index())
         {
             gameManager.soundManager.PlaySound($"film/lamp{i}");
-            gameManager.LightShow(lamp);
+            gameManager.FlickerIn(lamp);
             yield return 2.6f;
         }
         yield return 2.5f;

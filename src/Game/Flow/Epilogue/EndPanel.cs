@@ -85,7 +85,7 @@ public sealed class EndPanel : Component, IKey
         if (line == shownLine) return;
         shownLine = line;
         Run(ShowLyrics(ThemeSong.TextKey(line)));
-        if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // lights up in the old lighthouse
+        if (line == ThemeSong.Lines - 1) gameManager.FlickerIn(lamp);       // lights up in the old lighthouse
     }
 
     Routine ShowLyrics(string key)

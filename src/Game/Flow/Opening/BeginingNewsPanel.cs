@@ -110,7 +110,7 @@ public sealed class BeginingNewsPanel : Component
         yield return black.FadeTo(1, BlackOutTime);
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
-        gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);       // loops until the desktop opens
+        gameManager.soundManager.PlayBackgroundLoop(Sounds.NightAir);       // loops until the desktop opens
         currentLine?.Destroy();
         restartText.Active = restartBar.Object.Active = true;
         restartText.FadeTo(1, 0.5f);

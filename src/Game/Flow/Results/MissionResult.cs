@@ -16,9 +16,7 @@ public sealed partial class MissionResult : Component, IKey
     {
         playerdata.isCourseOver = 1;
         chapter.SaveRecord();
-        var hasDeclinedUnderlining = playerdata.isstartselectnored;
-        var hasUnderlinedLater = playerdata.isfixredline;
-        if (chapter.OffersToUnderline && hasDeclinedUnderlining && !hasUnderlinedLater) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
+        if (chapter.OffersToUnderline && playerdata.HasDeclinedUnderlining && !playerdata.HasUsedUnderlining) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) questionRows.Add(ListJieSuan.Make(goal, questionRows.Count));
         FillIn(Clue.OwnedCount);
     }

@@ -205,7 +205,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         ShowLoading(address);       // cancels a load that is still running: only the latest page is created
         RefreshHttp(address);       // shows the address in the toolbar
-        gameManager.DelDrag();      // cancels a drag
+        gameManager.CancelDrag();
         Stage.Current.Input.Off(this);
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {

@@ -65,7 +65,7 @@ public sealed partial class SearchBrowser : Component
 
     Routine AddRows(List<PageRow> found)
     {
-        gameManager.DelDrag();      // cancels a drag, because input is off while the rows appear
+        gameManager.CancelDrag();      // because input is off while the rows appear
         searching = true;
         Stage.Current.Input.Off(this, canScroll: true);
         for (var i = 0; i < found.Count; i++)

@@ -24,7 +24,7 @@ sealed class AnwangList : Component
             return;
         }
         Stage.Current.Input.Off(this);
-        gameManager.DelDrag();      // cancels a drag
+        gameManager.CancelDrag();
         closedNotice.KillTweens();
         closedNotice.Active = true;
         closedNotice.Alpha = 0;

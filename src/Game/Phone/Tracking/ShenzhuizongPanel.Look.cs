@@ -55,7 +55,7 @@ partial class ShenzhuizongPanel
         SetStatus("^zhuizong19", isBad: false);
         codeLines.Active = lens.IsBusy = true;
         btn_sure.Interactable = instruction.Object.Active = false;
-        gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed);
+        gameManager.soundManager.PlayBackgroundLoop(Sounds.PictureIsAnalysed);
     }
 
     void HideComparing()

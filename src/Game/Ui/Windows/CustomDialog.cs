@@ -59,7 +59,7 @@ public abstract class CustomDialog : Component, IClickWithin
     {
         SetDefaultPosition();
         BeforeShowSize();
-        gameManager.DelDrag();       // cancels a drag
+        gameManager.CancelDrag();
         CluePanel.CloseAll();
         Stage.Current.Input.Off(this);       // until the frame has grown
         Object.Active = true;
