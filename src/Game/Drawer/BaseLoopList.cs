@@ -30,6 +30,7 @@ sealed class BaseLoopList : Component
     SceneObject Content => scrollView.Content;
     bool IsVertical => !scrollView.Horizontal;
     int CellsPerLine => m_Row;
+    bool KeepsCells => !m_IsClearList;
 
     /// <param name="fill">Fills a cell; gets the number of its row, from 1.</param>
     public void Init(Action<SceneObject, int> fill)
@@ -49,8 +50,8 @@ sealed class BaseLoopList : Component
         ResizeContent(count);
         var old = places;
         if (count != old.Length) scrollView.ScrollToTop();
-        var keptCount = m_IsClearList ? 0 : Math.Min(count, old.Length);
-        foreach (var (_, cell) in old.Skip(keptCount)) ReturnToPool(cell);
+        var keptCount = KeepsCells ? Math.Min(count, old.Length) : 0;
+        foreach (var (_, cell) in old.Skip(keptCount)) if (cell is not null) ReturnToPool(cell);
         places = [.. Enumerable.Range(0, count).Select(i => (PositionOf(i), i < keptCount ? old[i].Cell : null))];
         UpdateVisible(refill: true);
     }
@@ -122,9 +123,8 @@ sealed class BaseLoopList : Component
     }
 
     /// <summary>Hides a cell and puts it into the pool.</summary>
-    void ReturnToPool(SceneObject? cell)
+    void ReturnToPool(SceneObject cell)
     {
-        if (cell is null) return;
         cell.Active = false;
         unusedCells.Push(cell);
     }

@@ -69,14 +69,19 @@ abstract class Broadcast : Component
         newsInfo.Object.X = StartX;
         yield return 0.5f;
         Stage.Current.Arrange();        // measures the text
-        var distance = newsInfo.Object.Width + StartX;
-        var time = distance / Speed;
-        newsInfo.Object.MoveXTo(StartX - distance, time).With(Eases.Linear);
+        var textWidth = newsInfo.Object.Width;
+        var time = (textWidth + StartX) / Speed;
+        newsInfo.Object.MoveXTo(-textWidth, time).With(Eases.Linear);
         loadingLine.Object.SizeTo(Object.Width, LineHeight, time).With(Eases.Linear);
         Run(AnimateHost());
         ReadingBegan(time);
         yield return time;
-        StopVideo();        // ends this routine, too, but only at its next yield
+        EndReport();
+    }
+
+    void EndReport()
+    {
+        StopVideo();
         NewsEnd();
     }
 

@@ -79,7 +79,7 @@ sealed class BrowserBox : OlderBrowser
         txt_searchcontent.SetText("");
     }
 
-    /// <summary>Opens an article. Its clues can be taken once, however often it is opened.</summary>
+    /// <summary>Opens the chapter's latest article, the only one that this browser shows, so that one tab is enough. Its clues can be taken once, however often it is opened.</summary>
     public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
     {
         var article = Tables.dic13[newsid];
@@ -91,8 +91,8 @@ sealed class BrowserBox : OlderBrowser
         get.Clicked += () =>
         {
             get.Interactable = false;
-            const float arrivalDelay = 1.5f;        // if the window is closed before, the clues can be taken again
-            Delay(arrivalDelay, () => gameManager.homeScene!.notebook.AddNewItems(items));
+            const float secondsToTake = 1.5f;       // closing the window meanwhile cancels it: the article then offers the clues again
+            Delay(secondsToTake, () => gameManager.homeScene!.notebook.AddNewItems(items));
         };
         return page.WithChildren(get.Pin(1, 0).At(-32, 28, 240, 56));
     });

@@ -107,7 +107,7 @@ sealed class BrowserDialog : OlderBrowser
     /// <summary>Opens the Toothbook page of each person named in the address.</summary>
     void Go()
     {
-        if (!addressField.Text.Contains(SocialNetwork)) return;
+        if (!addressField.Text.Contains(SocialNetwork)) return;     // the site only in lower case, the names in any
         var asked = addressField.Text.ToLowerInvariant();
         foreach (var account in Chapter.Current.ToothbookAccounts)
             if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant())) AddSocialPanel(account.ID.ToString(), owner: false);

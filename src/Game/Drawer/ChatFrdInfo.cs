@@ -12,7 +12,7 @@ sealed class ChatFrdInfo : Component
     static readonly string[] names = ["^card_sex", "^card_email", "^card_mobile", "^toothbook", "^card_work", "^card_address"];
 
     readonly Text name = OneLine("", Title, Night.Ink, TextAlign.Center, bold: true);
-    readonly Text[] values = [.. names.Select(_ => OneLine("", Body, Page.Ink))];
+    readonly Text[] fields = [.. names.Select(_ => OneLine("", Body, Page.Ink))];
     readonly SceneObject head = Group("head");
 
     [Sample(Chapter = "110002")]
@@ -29,21 +29,22 @@ sealed class ChatFrdInfo : Component
         var card = new ChatFrdInfo();
         return card.At(0, 0, Breadth, 230 + names.Length * RowHeight).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).WithChildren([
             new Panel { Color = Night.Ground, Radius = 16 }.Top(190).WithChildren(card.head.At(0, 22), card.name.Bottom(40, 20, 14, 20), IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").Pin(1, 1).At(-8, -8)),
-            .. card.values.SelectMany(NameAndValue)]);
+            .. card.fields.SelectMany(NameAndValue)]);
 
-        static SceneObject[] NameAndValue(Text value, int i)
+        static SceneObject[] NameAndValue(Text field, int i)
         {
             var top = 208 + i * RowHeight;
-            return [OneLine(names[i], Small, Page.Soft).Pin(0, 1).At(28, -top, 130, 32), value.Top(32, 160, top, 24)];
+            return [OneLine(names[i], Small, Page.Soft).Pin(0, 1).At(28, -top, 130, 32), field.Top(32, 160, top, 24)];
         }
     }
 
+    /// <summary>Despite its name: fills in the card and shows it.</summary>
     public void Reset(string headImgName, string name, string sex, string email, string mobile, string toothbook, string profession, string address)
     {
         head.DestroyChildren();
         head.Add(Face(headImgName, name, 92));
         this.name.SetText(name);
-        foreach (var (value, text) in values.Zip([sex, email, mobile, toothbook, profession, address])) value.SetText(text);
+        foreach (var (field, text) in fields.Zip([sex, email, mobile, toothbook, profession, address])) field.SetText(text);
         Object.Active = true;
     }
 

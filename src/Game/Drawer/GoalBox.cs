@@ -49,22 +49,23 @@ sealed class GoalBox : CustomDialog
     {
         var questions = lists;
         playerdata.InitMissionList(questions);      // saves new ones as open
-        foreach (var goal in questions)
+        foreach (var question in questions)
         {
-            if (!questionGroups.TryGetValue(goal.pos, out var panel))
+            var method = question.pos;
+            if (!questionGroups.TryGetValue(method, out var group))
             {
-                panel = MissionPanel.Make(goal.pos);
-                questionGroups[goal.pos] = panel;
-                questionColumn.Add(panel);
+                group = MissionPanel.Make(method);
+                questionGroups[method] = group;
+                questionColumn.Add(group);
             }
-            var item = MissionItem.Make(goal);
-            openQuestions[goal.ID.ToString()] = item;
-            panel.content.Add(item);
+            var item = MissionItem.Make(question);
+            openQuestions[question.ID.ToString()] = item;
+            group.content.Add(item);
         }
-        foreach (var panel in questionGroups.Values) panel.OpenPanel(open: true);
+        foreach (var group in questionGroups.Values) group.OpenPanel(open: true);
     }
 
-    /// <param name="ids">Separated by ";". Questions that aren't in the list are ignored.</param>
+    /// <param name="ids">Ids of questions on the right and cards on the left, separated by ";". Those that aren't open are ignored.</param>
     public void CompleteItem(string ids)
     {
         var addedPercent = 0f;

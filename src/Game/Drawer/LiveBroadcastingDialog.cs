@@ -26,13 +26,18 @@ sealed class LiveBroadcastingDialog : CustomDialog
     string? answerSent;
     bool isSmall;
 
+    /// <summary>The wish that the player has picked and the show goes on with, or <see cref="NoWish"/>.</summary>
+    static int PickedWishId { get => playerdata.livebroadingcurrenthopeid; set => playerdata.livebroadingcurrenthopeid = value; }
+
+    static List<int> RemainingWishIds { get => playerdata.leftshowspecials; set => playerdata.leftshowspecials = value; }
+
     /// <summary>The wishes that haven't been offered yet, without the last one.</summary>
-    internal Wish[] RemainingWishes => [.. show.Wishes[..^1].Where(wish => playerdata.leftshowspecials.Contains(wish.Id))];
+    internal Wish[] RemainingWishes => [.. show.Wishes[..^1].Where(wish => RemainingWishIds.Contains(wish.Id))];
 
     Wish LastWish => show.Wishes[^1];
 
     /// <summary>True while Van's question is asked and not answered yet.</summary>
-    internal bool IsLastWishOpen => !isover && playerdata.livebroadingcurrenthopeid == LastWish.Id;
+    internal bool IsLastWishOpen => !isover && PickedWishId == LastWish.Id;
 
     /// <summary>True once the last wish is fulfilled.</summary>
     public bool isover { get; private set; }
@@ -124,41 +129,43 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Play()
     {
-        // The last wish is in this list once the show is over.
-        if (playerdata.hopelist.Contains(LastWish.Id))
+        var wasOverBefore = playerdata.hopelist.Contains(LastWish.Id);
+        if (wasOverBefore)
         {
             GoOffAir();
             yield break;
         }
         var wasGreeted = playerdata.livebroadingstep != 0;
-        if (!wasGreeted)
-        {
-            yield return Say(show.Scenes["call"].Lines[..2]);       // only the greeting: the rest is about the rules of the newer show
-            foreach (var line in show.Chat.Hello)
-            {
-                AddGreeting(line);
-                yield return 3;
-            }
-            playerdata.livebroadingstep = 1;
-            playerdata.livebroadingcurrenthopeid = NoWish;
-            playerdata.leftshowspecials = [.. show.Wishes[..^1].Select(wish => wish.Id)];
-            Save();
-        }
+        if (!wasGreeted) yield return GreetAndBegin();
         else foreach (var line in show.Chat.Hello) AddGreeting(line);
 
         Wish? playedWish = null;
         while (playedWish != LastWish)
         {
-            if (playerdata.livebroadingcurrenthopeid == NoWish) yield return LetPlayerPickWish();
-            playedWish = show.Wish(playerdata.livebroadingcurrenthopeid);
+            if (PickedWishId == NoWish) yield return LetPlayerPickWish();
+            playedWish = show.Wish(PickedWishId);
             yield return PlayWish(playedWish);
-            playerdata.livebroadingcurrenthopeid = NoWish;
+            PickedWishId = NoWish;
             if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);       // the show is over, even if the player quits now
             Save();
         }
         if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         yield return Say(show.Scenes["answer"].Lines);      // the caller answers and says good night
         GoOffAir();
+    }
+
+    Routine GreetAndBegin()
+    {
+        yield return Say(show.Scenes["call"].Lines[..2]);       // only the greeting: the rest is about the rules of the newer show
+        foreach (var line in show.Chat.Hello)
+        {
+            AddGreeting(line);
+            yield return 3;
+        }
+        playerdata.livebroadingstep = 1;
+        PickedWishId = NoWish;
+        RemainingWishIds = [.. show.Wishes[..^1].Select(wish => wish.Id)];
+        Save();
     }
 
     void GoOffAir()
@@ -190,11 +197,11 @@ sealed class LiveBroadcastingDialog : CustomDialog
         if (isLast) yield return Say(show.Scenes["question"].Lines);
         Wish[] offered = isLast ? [LastWish] : PickNeighbours();
         for (var i = 0; i < offered.Length; i++) wishLayer.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
-        yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
-        playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
+        yield return Until(() => PickedWishId != NoWish);
+        RemainingWishIds.RemoveAll(id => Array.Exists(offered, wish => wish.Id == id));
         wishLayer.DestroyChildren();
         Save();
-        Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], highlight: false);
+        Clue.Give([show.Wish(PickedWishId).Clue], highlight: false);
 
         // Two wishes that follow each other in the list, from a random one on.
         Wish[] PickNeighbours()
@@ -228,8 +235,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         wishClock.AnimateTo(0, 0.3f);
     }
 
-    /// <summary>Picks the wish; the show then goes on with it.</summary>
-    static void PickWish(Wish wish) => playerdata.livebroadingcurrenthopeid = wish.Id;
+    static void PickWish(Wish wish) => PickedWishId = wish.Id;
 
     void Reply()
     {

@@ -21,7 +21,7 @@ sealed class NewsCall : Component, ICueListener
         var news = gameManager.dataManager.dic13.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
         var firstCall = Talks.FindByFile("videoDialog110000")!;
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
-        // Without Id, Summary and End it isn't recorded as the first call, whose consequences don't follow again.
+        // With its Id and Summary, this call would be recorded as the first one. With its End, the consequences of that would follow again.
         var talk = firstCall with { Id = "", Summary = "", End = [], Lines = InsertHeadlines(firstCall.Lines, news), SilentLineSeconds = 3, After = after, Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
         var pictures = Make(news);
@@ -35,7 +35,8 @@ sealed class NewsCall : Component, ICueListener
     /// <summary>The lines of the first call, with the headlines inserted after the sixth. Its last line is a question, which gets one more reply: to hear the headlines again.</summary>
     static TalkLine[] InsertHeadlines(TalkLine[] first, DATA13[] news)
     {
-        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, Clip: -1, Replies: [], $"tell picture {i}")).ToArray();
+        const int noClip = -1;
+        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, noClip, Replies: [], Effect: $"tell picture {i}")).ToArray();
         var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
         // The headlines are followed by the next line, or by the question if they were said again: either takes the pictures away.
         afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
@@ -64,7 +65,7 @@ sealed class NewsCall : Component, ICueListener
     {
         if (number == 0)
         {
-            StopRoutines();     // the pictures of an earlier round may still be flying away, which would hide the backdrop
+            StopRoutines();     // FlyAway may still run from an earlier round, and would hide the backdrop at its end
             img_black.Active = true;
             img_black.FadeTo(1, FlyTime);
         }

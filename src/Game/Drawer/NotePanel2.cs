@@ -95,7 +95,11 @@ sealed class NotePanel2 : Component
         panel.CompeleteHope(hopeid: 0);     // a "hope" is a wish
 
         // The hunt for the bomb is a person of its own in the notebook.
-        static bool IsOfHunt(ClueRow clue) => clue.role.Ids().Any(FindIds(RowName.Hunt).Contains);
+        static bool IsOfHunt(ClueRow clue)
+        {
+            var huntIds = FindIds(RowName.Hunt);
+            return clue.role.Ids().Any(huntIds.Contains);
+        }
     }
 }
 

@@ -28,6 +28,7 @@ abstract class OlderBrowser : CustomDialog
     }
 
     /// <summary>Shows the tab with this label, or opens it.</summary>
+    /// <param name="makePage">Makes the page, in the object that it gets or without a parent; null if the page doesn't exist.</param>
     protected void Open(string label, string address, Func<SceneObject, SceneObject?> makePage)
     {
         if (btnList.Find(tab => tab.contentLabel == label) is { } open)
@@ -36,7 +37,7 @@ abstract class OlderBrowser : CustomDialog
             return;
         }
         if (makePage(contentPanel) is not { } page) return;
-        page.Fill().SetParent(contentPanel);        // not every page has a parent yet
+        page.Fill().SetParent(contentPanel);        // for pages that were made without a parent
         var tab = new ButtonBrowser(label, address, page, ChangeBrowserPanel, CloseBrowser);
         btnList.Add(tab);
         btnGroup.Add(tab);

@@ -79,18 +79,19 @@ sealed class WireLamp : Component
             float from = i * step, to = (i + 1) * step;
             for (var ring = -2; ring <= 2; ring++)
             {
-                yield return PointOnGlobe(from, latitude: ring * 0.5f);
-                yield return PointOnGlobe(to, latitude: ring * 0.5f);
+                yield return PointOnGlobe(longitude: from, latitude: ring * 0.5f);
+                yield return PointOnGlobe(longitude: to, latitude: ring * 0.5f);
             }
+            // These circles pass through both poles, so their latitude makes a whole turn.
             for (var ring = 0; ring < 4; ring++)
             {
-                yield return PointOnGlobe(longitude: ring * MathF.PI / 4, from);
-                yield return PointOnGlobe(longitude: ring * MathF.PI / 4, to);
+                yield return PointOnGlobe(longitude: ring * MathF.PI / 4, latitude: from);
+                yield return PointOnGlobe(longitude: ring * MathF.PI / 4, latitude: to);
             }
             // The foot is a smaller ring below the globe.
             var footCenter = new Vector3(0, -1.25f, 0);
-            yield return footCenter + 0.7f * PointOnGlobe(from, latitude: 0);
-            yield return footCenter + 0.7f * PointOnGlobe(to, latitude: 0);
+            yield return footCenter + 0.7f * PointOnGlobe(longitude: from, latitude: 0);
+            yield return footCenter + 0.7f * PointOnGlobe(longitude: to, latitude: 0);
         }
 
         // The angles are in radians.

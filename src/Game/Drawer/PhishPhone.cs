@@ -15,9 +15,6 @@ sealed class PhishPhone : CustomDialog
     /// <summary>The value of DATA35.highlight if a file contains no clue.</summary>
     const string NoClue = "#0";
 
-    /// <summary>Behind each telephone number in DATA35.phone. It isn't shown.</summary>
-    const string NumberEnd = ".0";
-
     const float Margin = 18, ScreenWidth = 440, ThumbnailSize = 126;
 
     static readonly Dictionary<int, (string Name, string Icon, SKColor Color)> kinds = new()
@@ -29,7 +26,7 @@ sealed class PhishPhone : CustomDialog
     readonly SceneObject iconGroup = new SceneObject("iconGroup").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
     readonly Stack<SceneObject> scenes = [];
     readonly LinkWarning warning = new();
-    readonly Panel titleInfoBox = Block(Clear);
+    readonly Panel statusBar = Block(Clear);
     readonly Image wallpaper = Picture("", Framing.Cover);
 
     TargetRow victim = null!;
@@ -69,13 +66,17 @@ sealed class PhishPhone : CustomDialog
         var pages = Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
         return [
             AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = StoryPicturePath(clue.image) })),
-            AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = person.tel + NumberEnd, time = $"{21 - i}:0{i}" })),
+            AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = StoredNumber(person.tel), time = $"{21 - i}:0{i}" })),
             AddApp(Notes, diary.Select(day => new DATA35 { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
             AddApp(History, pages.Select((page, i) => new DATA35 { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
         ];
 
         static string AddApp(int kind, IEnumerable<DATA35> files) => AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
     }
+
+    /// <summary>A telephone number as DATA35.phone contains it: "5550134.0".</summary>
+    static string StoredNumber(string number) => number + ".0";
+    static string ShownNumber(string storedNumber) => storedNumber.Split('.')[0];
 
     /// <summary>A list of ids as tables contain it: "#1;2".</summary>
     internal static string ListOf(IEnumerable<string> ids) => "#" + string.Join(';', ids);
@@ -96,7 +97,7 @@ sealed class PhishPhone : CustomDialog
             phone.wallpaper.Fill(),
             Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(),
             phone.iconGroup.Pin(0, 1).At(46, -80),
-            phone.titleInfoBox.Top(34).WithChildren(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
+            phone.statusBar.Top(34).WithChildren(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
             phone.warning.Bottom(64),
             UploadButton(phone)]);
     }
@@ -173,20 +174,20 @@ sealed class PhishPhone : CustomDialog
         scenes.Push(scene);
         content.Find("body")!.Add(scene);
         // The status bar and the warning stay above the new screen.
-        titleInfoBox.Object.ToFront();
+        statusBar.Object.ToFront();
         warning.Object.ToFront();
-        titleInfoBox.Color = Intrusion.Brand.Ground;
+        statusBar.Color = Intrusion.Brand.Ground;       // transparent only over the wallpaper
     }
 
     /// <summary>Closes the screen in front, which uncovers the one below.</summary>
     void CloseScene()
     {
         scenes.Pop().Destroy();
-        if (scenes.Count == 0) titleInfoBox.Color = Clear;
+        if (scenes.Count == 0) statusBar.Color = Clear;
     }
 
     /// <summary>True while an application is open.</summary>
-    internal bool IsInApp => titleInfoBox.Color != Clear;
+    internal bool IsInApp => statusBar.Color != Clear;
 
     SceneObject Photo(DATA35 file)
     {
@@ -199,8 +200,7 @@ sealed class PhishPhone : CustomDialog
     static SceneObject CallRow(DATA35 call)
     {
         var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
-        var shownNumber = call.phone.Split('.')[0];     // without NumberEnd: "5550134" for "5550134.0"
-        var number = OneLine(shownNumber, Body, Chat.Ink);
+        var number = OneLine(ShownNumber(call.phone), Body, Chat.Ink);
         var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
         return Group("num_list", face.Pin(0, 0.5f).At(6, 0, 44, 44), number.Name("num").Fill(66, 0, 90), time.Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66)).At(0, 0, 0, 68);
     }

@@ -138,7 +138,7 @@ sealed class LinkBar : Component
     /// <summary>Number of lit cells.</summary>
     public int loadStep { get; private set; }
 
-    /// <summary>The number of lit cells after each jump.</summary>
+    /// <summary>The number of lit cells after each jump, for tests.</summary>
     internal List<int> Jumps { get; } = [];
 
     public LinkBar()
@@ -162,7 +162,7 @@ sealed class LinkBar : Component
             var isLast = i == jumpCount;
             // The bar is divided into equal parts, one for each jump. A jump ends at a random place in its part.
             var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / jumpCount);
-            Jumps.Add(litCells);
+            Jumps.Add(litCells);        // for tests
             var filling = Run(FillTo(litCells));
             if (isLast) yield return filling;
             else yield return MathF.Round(1 + 2 * Random.Shared.NextSingle());

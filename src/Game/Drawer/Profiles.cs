@@ -49,7 +49,7 @@ sealed class Profiles : Component
             userGroup.Add(row);
         }
         userGroup.Add(plusitem);
-        SelectUser(names[^1]);      // the only name is "" if there is no player yet
+        SelectUser(names[^1]);      // selects none if there is no player yet: the list is then [""]
     }
 
     void SelectUser(string name)

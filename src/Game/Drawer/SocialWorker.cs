@@ -14,7 +14,7 @@ abstract class TypedQuery : CustomDialog
 
     /// <summary>False while a query runs; true even before the first one.</summary>
     public bool haveResult { get; private set; } = true;
-    bool IsSearching => !haveResult;
+    bool IsSearching { get => !haveResult; set => haveResult = !value; }
 
     /// <summary>Seconds between the lines that the machine writes during a search.</summary>
     protected abstract float SecondsPerLine { get; }
@@ -43,7 +43,7 @@ abstract class TypedQuery : CustomDialog
     public void Search()
     {
         if (IsSearching || input.Text.Trim() == "") return;
-        haveResult = false;
+        IsSearching = true;
         sqlList.DestroyChildren();
         Run(Answer(Select(input.Text.Trim())));
         Run(ShowSearchedFiles());
@@ -60,7 +60,7 @@ abstract class TypedQuery : CustomDialog
             TypewriterEffect.PlayKeySound();
             yield return SecondsPerLine;
         }
-        haveResult = true;
+        IsSearching = false;
         SceneObject[] result = persons.Count > 0
             ? [SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(PersonRow)]
             : [MonoText("Failed", Machine.Ink).At(0, 0, 0, 25)];

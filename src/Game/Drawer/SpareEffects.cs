@@ -53,7 +53,7 @@ static class SpareEffects
             deck.Add(new CardSpawn { points = dots }.WithChildren(Card(Accent).Fill()).At(way[0].X, way[0].Y, 44, 62)));
     }
 
-    /// <summary>A line moves up and down over a picture, which is visible only on one side of it.</summary>
+    /// <summary>A line moves up and down over a picture, which is visible only below it.</summary>
     static SceneObject CutPicture(int place)
     {
         var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
@@ -102,11 +102,12 @@ sealed class EffectSpawn : Component
 
     protected override void Started() => Repeat(Interval, Interval, () =>
     {
-        Object.Rotation = Random.Shared.Next(45);       // the direction in which the effect flies
+        var direction = Random.Shared.Next(45);
         var makeEffect = Random.Shared.GetItems(effectGos, 1)[0];
         var effect = makeEffect().With(new EffectMove());
         Object.Parent!.Add(effect);
-        (effect.Position, effect.Rotation) = (Object.Position, Object.Rotation);
+        effect.Position = Object.Position;
+        effect.Rotation = direction;
     });
 }
 
@@ -157,6 +158,8 @@ sealed class SizeClipController : Graphic
 
     public required SceneObject clipObjTrans { get; init; }
     public required Sprite? Picture { get; init; }
+
+    /// <summary>The side of the moving object on which the picture is visible.</summary>
     public NormalStatus normalStatus { get; init; }
 
     protected override void Frame()
@@ -174,8 +177,8 @@ sealed class SizeClipController : Graphic
         canvas.RotateDegrees(-clipRotation);
         canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);      // only what is above the moving object stays visible, as seen from its rotation
         canvas.SetMatrix(upright);       // the clip stays rotated, the picture is upright
-        var isStillRendered = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;
-        if (isStillRendered) Repaint();
+        var isUnfinished = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;       // the picture is still being rendered
+        if (isUnfinished) Repaint();
         canvas.Restore();
     }
 }

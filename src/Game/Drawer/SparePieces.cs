@@ -111,6 +111,7 @@ sealed class DragAnswer2 : DragPiece
     protected override bool AcceptsPointer => true;
     protected override void Started() => Home = Object.Position;
 
+    /// <summary>Gives the answer to the hour of the timeline under the pointer. If it isn't right there, it glides back.</summary>
     protected override void OnDropped()
     {
         var hour = SparePieces.UnderPointer<QuestionPanel>(dragged: Object);

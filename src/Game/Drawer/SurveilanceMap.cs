@@ -31,9 +31,11 @@ sealed class SurveilanceMap : CustomDialog
     {
         if (clue is { image: not "" }) city.Source = StoryPicturePath(clue.image);
         if (target is null) return;
-        // A copy of the route, which is emptied with each new chapter: the map shows only routes of the current one.
-        var isFromThisChapter = playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is { Count: > 0 };
-        if (!isFromThisChapter || playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops) return;
+        var id = target.ID.ToString();
+        var foundInThisChapter = playerdata.surveillanceRecord;     // emptied with each new chapter
+        var foundInAnyChapter = playerdata.surveillancelist;
+        var isFromThisChapter = foundInThisChapter.GetValueOrDefault(id) is { Count: > 0 };
+        if (!isFromThisChapter || foundInAnyChapter.GetValueOrDefault(id) is not { Count: > 0 } stops) return;
         var placeNames = target.searchcontent.Split(';');
         mapGroup.Add(SurveillanceDot.Route(stops, placeNames));
     }
@@ -44,9 +46,9 @@ sealed class SurveilanceMap : CustomDialog
         var window = new SurveilanceMap { width = 1100, height = 560 + TitleBarHeight };
         window.city = Picture("Tools/driord", Framing.Cover);
         window.mapGroup = Group("mapGroup");
-        var targetNames = new Target();
+        var wantedPersons = new Target();       // a small box with their codes
         return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
-            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), targetNames.Pin(0, 1).At(20, -20, 260, 0)]);
+            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), wantedPersons.Pin(0, 1).At(20, -20, 260, 0)]);
     }
 
     [Sample(Chapter = "110002")]
@@ -67,7 +69,7 @@ sealed class SurveilanceMap : CustomDialog
 /// <summary>A random route through all quarters, as a decoration.</summary>
 sealed class SurveillanceImage : Component
 {
-    internal static List<Vector2> RandomRoute(int from, int to) => [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next(from, to)))];
+    internal static List<Vector2> RandomRoute(int from, int to) => [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(Random.Shared.Next(quarter.Left, quarter.Right), Random.Shared.Next(from, to)))];
 
     protected override void Started()
     {

@@ -14,7 +14,7 @@ sealed class SurveillanceDialog : CustomDialog
     const float CountDownTime = 60, RowHeight = 60, MinDistance = 40;
 
     /// <summary>Left and right edge of each quarter on the map.</summary>
-    internal static readonly (int From, int To)[] Quarters = [(-431, -280), (-223, -106), (-43, 103), (156, 267), (314, 425)];
+    internal static readonly (int Left, int Right)[] Quarters = [(-431, -280), (-223, -106), (-43, 103), (156, 267), (314, 425)];
 
     /// <summary>How many cameras there are to choose from, if the player has one, two or three pictures of the person.</summary>
     static readonly int[] cameraCounts = [5, 4, 3];
@@ -76,10 +76,9 @@ sealed class SurveillanceDialog : CustomDialog
         // Each camera has a row of its own, in random order.
         var rows = Enumerable.Range(0, RowsPerQuarter).ToArray();
         Random.Shared.Shuffle(rows);
-        var cameraCount = CameraCount;
-        var correctIndex = Random.Shared.Next(cameraCount);
+        var correctIndex = Random.Shared.Next(CameraCount);
         var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
-        for (var i = 0; i < cameraCount; i++)
+        for (var i = 0; i < CameraCount; i++)
         {
             var at = FindFreePlace(quarter, rows[i]);
             var dot = SurveillanceDot.Make(i + 1, iscorrect: i == correctIndex, placeName, at, SelectCamera);
@@ -99,8 +98,9 @@ sealed class SurveillanceDialog : CustomDialog
         }
     }
 
-    /// <summary>A random place in this row that isn't too near to another camera.</summary>
-    Vector2 FindFreePlace((int From, int To) quarter, int row)
+    /// <summary>A random place in this row that isn't too near to another camera. There is always one: a camera in the next row blocks only a part of this one.</summary>
+    /// <param name="quarter">Its edges on the map.</param>
+    Vector2 FindFreePlace((int Left, int Right) quarter, int row)
     {
         while (true)
         {
@@ -109,10 +109,10 @@ sealed class SurveillanceDialog : CustomDialog
         }
     }
 
-    static Vector2 RandomPlace((int From, int To) quarter, int row)
+    static Vector2 RandomPlace((int Left, int Right) quarter, int row)
     {
         const float bottom = -158;
-        return new(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next((int)RowHeight) + row * RowHeight + bottom);
+        return new(Random.Shared.Next(quarter.Left, quarter.Right), Random.Shared.Next((int)RowHeight) + row * RowHeight + bottom);
     }
 
     static Polyline Dashes(Vector2 from, Vector2 to)
@@ -158,7 +158,7 @@ sealed class SurveillanceDialog : CustomDialog
     void AddToRoute(SurveillanceDot dot)
     {
         foundStops.Add(dot);
-        dot.ChangeDot(isLast: foundStops.Count == StopCount);
+        dot.ChangeDot(isLast: foundStops.Count == StopCount);       // marks it as a stop
         DrawLine();
         if (foundStops.Count < StopCount)
         {

@@ -76,7 +76,7 @@ sealed class SurveillanceDot : Component
         for (var i = 0; i < stops.Count; i++)
         {
             var dot = Make(i + 1, iscorrect: true, places.ElementAtOrDefault(i) ?? "", stops[i]);
-            dot.ChangeDot(isLast: i == stops.Count - 1);
+            dot.ChangeDot(isLast: i == stops.Count - 1);        // marks it as a stop
             if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours would overlap on the same side
             route.Add(dot);
         }

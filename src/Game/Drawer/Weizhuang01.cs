@@ -125,13 +125,19 @@ sealed class Weizhuang02 : CustomDialog
     void ChoiceGuy(WeizhuangTarget person, int pos)
     {
         playerdata.weizhuangpos = pos;
-        playerdata.weizhuang.TryAdd(person.Name, []);
-        const int hasNotChatted = 0;        // only saved, as in the newer form of this tool: HasChatted looks at the chats themselves
-        foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), hasNotChatted);
+        SaveDisguises(person);
         personParent.DestroyChildren();
         personParent.WithChildren(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
         usedFace = person.Faces.FirstOrDefault(HasChatted);
         recordBtn.Interactable = usedFace is not null;
+
+        // The save lists the disguises that were offered, as with the newer form of this tool. Nothing reads the list.
+        static void SaveDisguises(WeizhuangTarget person)
+        {
+            const int notUsed = 0;
+            playerdata.weizhuang.TryAdd(person.Name, []);
+            foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), notUsed);
+        }
 
         static bool HasChatted(DATA3 face)
         {

@@ -26,7 +26,8 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     static ZhadanInvadePojieBox Open()
     {
         var box = Windows.Open<ZhadanInvadePojieBox>();
-        box.Init(0, gameManager.dataManager.dic33.Values.First(HasAddress), () => { });
+        var server = gameManager.dataManager.dic33.Values.First(HasAddress);
+        box.Init(step: 0, server, cracked: () => { });
         box.InitShow();
         Samples.Wait(2);
         return box;
@@ -64,7 +65,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     void ShowNextPassword()
     {
         var newPassword = RunPassword.GetPassword();        // a random one
-        truepassword += newPassword;
+        truepassword += newPassword;        // has all that were found
         passwordSlots.Active = true;
         passwordSlots.DestroyChildren();
         var slots = RunPassword.Make();

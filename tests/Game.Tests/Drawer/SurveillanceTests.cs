@@ -39,7 +39,7 @@ public sealed class SurveillanceTests : IDisposable
             Assert.Equal(5, cameras.Length);        // for one picture
             Assert.Single(cameras, dot => dot.iscorrect);
             Assert.Equal([0, 1, 2, 3, 4], cameras.Select(dot => (int)MathF.Floor((dot.Object.Y + 158) / 60)).Order());
-            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Quarters[quarter].From, SurveillanceDialog.Quarters[quarter].To));
+            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Quarters[quarter].Left, SurveillanceDialog.Quarters[quarter].Right));
             if (quarter == 1)
             {
                 var wrong = cameras.First(dot => !dot.iscorrect);

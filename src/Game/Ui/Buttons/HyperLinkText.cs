@@ -25,7 +25,7 @@ sealed class HyperLinkText : Component, IArranges
         var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));     // a fragment that isn't found still gets its link, at the beginning
         var rects = txt_content.Layout.RectsOf(start, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
         var isTinted = txt_content.Tints is [var tint] && tint.Start == start;
-        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];      // each time, this draws the text again
+        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];      // only if needed, because it draws the text again
         while (links.Count < rects.Length) AddLink();
         for (var i = 0; i < links.Count; i++)
         {

@@ -10,11 +10,11 @@ public sealed class ChatBak : Component
 
     SceneObject img_top = null!, img_bottom = null!;
 
-    /// <summary>Despite its name: slides the bars in and enables input.</summary>
+    /// <summary>Despite its name: slides the bars in from beyond the edges of the screen, and enables input.</summary>
     public void ShowCourse()
     {
         Object.Active = true;
-        CoverScreen();
+        FitToScreen();
         Slide(offset: 0);
         Stage.Current.Input.On = true;
     }
@@ -30,7 +30,7 @@ public sealed class ChatBak : Component
     }
 
     // Covers the whole screen, wherever the window of the conversation is.
-    void CoverScreen()
+    void FitToScreen()
     {
         Object.Size = Stage.Current.Root.Size;
         Object.WorldPosition = default;
@@ -39,11 +39,11 @@ public sealed class ChatBak : Component
     /// <summary>Follows the screen, not the window, while the player drags the window.</summary>
     protected override void Frame()
     {
-        if (Object.WorldPosition.Length() > 0.5f) CoverScreen();
+        if (Object.WorldPosition.Length() > 0.5f) FitToScreen();
     }
 
-    protected override void Enabled() => Stage.Current.Resized += CoverScreen;
-    protected override void Disabled() => Stage.Current.Resized -= CoverScreen;
+    protected override void Enabled() => Stage.Current.Resized += FitToScreen;
+    protected override void Disabled() => Stage.Current.Resized -= FitToScreen;
 
     internal static ChatBak Make()
     {

@@ -38,17 +38,17 @@ public sealed class Glitch : Graphic
         var random = new Random(step);
         canvas.Save();
         canvas.ResetMatrix();
-        var bottom = screen.Top;
-        while (bottom < screen.Bottom)
+        var nextTop = screen.Top;
+        while (nextTop < screen.Bottom)
         {
             // Spared strips use their random numbers, too, so that the others stay where they are when the strength changes.
             var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
             var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var isSpared = random.NextSingle() > 0.45f * Strength;
-            var top = bottom;
-            bottom = Math.Min(screen.Bottom, top + height);
-            var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
+            var top = nextTop;
+            nextTop = Math.Min(screen.Bottom, top + height);
+            var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, nextTop), clip);
             if (isSpared || strip.IsEmpty) continue;
             if (pixels is not null) ShiftPixels(pixels, strip, shift);      // faster, but only possible while the surface is in memory
             else
@@ -64,14 +64,16 @@ public sealed class Glitch : Graphic
     }
 
     /// <summary>Shifts the strip in place, when the surface is in memory: a copy would cost half a frame.</summary>
+    /// <param name="shift">Pixels to the right; negative to the left.</param>
     static void ShiftPixels(SKPixmap pixels, SKRectI strip, int shift)
     {
         var length = strip.Width - Math.Abs(shift);
         if (length <= 0) return;
+        int from = Math.Max(0, -shift), to = Math.Max(0, shift);
         for (var y = strip.Top; y < strip.Bottom; y++)
         {
             var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];
-            row.Slice(Math.Max(0, -shift), length).CopyTo(row[Math.Max(0, shift)..]);
+            row.Slice(from, length).CopyTo(row[to..]);      // they may overlap
         }
     }
 }

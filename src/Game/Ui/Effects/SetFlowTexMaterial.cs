@@ -8,7 +8,7 @@ public sealed class SetFlowTexMaterial : Graphic
 {
     const float PassSeconds = 0.9f;
 
-    readonly SKPaint light = new() { BlendMode = SKBlendMode.SrcIn }, layer = new() { BlendMode = SKBlendMode.Plus };
+    readonly SKPaint lightPaint = new() { BlendMode = SKBlendMode.SrcIn }, layerPaint = new() { BlendMode = SKBlendMode.Plus };
     float progress = 1;
 
     /// <summary>The light's opacity, from 0 to 1.</summary>
@@ -35,15 +35,15 @@ public sealed class SetFlowTexMaterial : Graphic
         if (progress is <= 0 or >= 1) return;
         var bandWidth = rect.Height * 0.8f + 40;
         var bandLeft = rect.Left - bandWidth + (rect.Width + bandWidth) * progress;
-        // In a layer of its own, the object is only the mask of the light: SrcIn replaces the object's pixels by the light's.
-        canvas.SaveLayer(rect, layer);
+        // The object is drawn into a layer, where the light then replaces its pixels: it is only the mask of the light.
+        canvas.SaveLayer(rect, layerPaint);
         foreach (var c in Object.Components) if (c is Graphic g && g != this) g.Draw(canvas, rect, 1);
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));
         using var band = SKShader.CreateLinearGradient(new(bandLeft, rect.Top), new(bandLeft + bandWidth, rect.Top + bandWidth * 0.35f),
             [Color.WithAlpha(0), brightest, Color.WithAlpha(0)], SKShaderTileMode.Clamp);
-        light.Shader = band;
-        canvas.DrawRect(rect, light);
-        light.Shader = null;
+        lightPaint.Shader = band;
+        canvas.DrawRect(rect, lightPaint);
+        lightPaint.Shader = null;
         canvas.Restore();
     }
 }

@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>Keeps its object transparent until its pictures have been drawn in the background, and then fades it in. The game would halt otherwise.</summary>
-/// <param name="preparation">A preparation that has already begun, to wait for as well.</param>
-sealed class ShowWhenReady(float fadeTime = 0, Coroutine? preparation = null) : Component
+/// <param name="earlierPreparation">A preparation that has already begun, to wait for as well.</param>
+sealed class ShowWhenReady(float fadeTime = 0, Coroutine? earlierPreparation = null) : Component
 {
     bool isReady;
 
@@ -19,7 +19,7 @@ sealed class ShowWhenReady(float fadeTime = 0, Coroutine? preparation = null) : 
     Routine FadeIn()
     {
         yield return null;      // all children exist and have their places after this frame
-        yield return preparation;
+        yield return earlierPreparation;
         yield return Image.Prepare(Object);
         isReady = true;
         yield return Object.FadeTo(1, fadeTime);

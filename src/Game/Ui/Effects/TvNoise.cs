@@ -29,16 +29,28 @@ public sealed class TvNoise : Graphic
         canvas.Save();
         canvas.ResetMatrix();       // draws in screen pixels: the grain stays fine, and the scan lines don't move
         canvas.ClipRect(screen);
+        DrawGrain(canvas, screen, random, alpha);
+        DrawBrightBand(canvas, screen, alpha);
+        canvas.Restore();
+    }
+
+    void DrawGrain(SKCanvas canvas, SKRectI screen, Random random, float alpha)
+    {
         Brush.Color = SKColors.White.WithAlpha((byte)(60 * alpha));
         // The grain jumps to a random place; vertically by whole scan lines, which are 4 pixels apart.
         int left = screen.Left - random.Next(GrainSize), top = screen.Top - random.Next(GrainSize / 4) * 4;
         for (var x = left; x < screen.Right; x += GrainSize)
             for (var y = top; y < screen.Bottom; y += GrainSize)
                 canvas.DrawImage(Grain, x, y, exact, Brush);
+    }
+
+    /// <summary>The band moves from above the screen to below it, again and again.</summary>
+    void DrawBrightBand(SKCanvas canvas, SKRectI screen, float alpha)
+    {
+        const double heightsPerSecond = 0.13, above = 0.1, way = 1.2;
+        var shareOfHeight = (float)(Clock.Now * heightsPerSecond % way - above);
         Brush.Color = SKColors.White.WithAlpha((byte)(6 * alpha));
-        var bandTop = screen.Top + screen.Height * (float)(Clock.Now * 0.13 % 1.2 - 0.1);       // from above the screen to below it
-        canvas.DrawRect(screen.Left, bandTop, screen.Width, screen.Height * 0.09f, Brush);
-        canvas.Restore();
+        canvas.DrawRect(screen.Left, screen.Top + screen.Height * shareOfHeight, screen.Width, screen.Height * 0.09f, Brush);
     }
 
     static SKImage MakeGrain()

@@ -30,7 +30,8 @@ partial class DragInputField
     {
         var color = brand?.Ink ?? Ink;
         var face = new Panel { Color = brand?.Sheet ?? Ground, Radius = 8, Border = brand is null ? Line : color.WithAlpha(60) };
-        var field = new DragInputField { ispassword = password, frame = face, idleColor = face.Color, expected = expected, borderColor = face.Border.Value, accentColor = Accent };
+        var field = new DragInputField { ispassword = password, frame = face, idleColor = face.Color, expected = expected, borderColor = face.Border.Value };
+        field.accentColor = Accent;     // the desktop's on every site
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
         field.txt_placeholder = Label("", Body, color.WithAlpha(PlaceholderAlpha), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;

@@ -43,6 +43,9 @@ public sealed partial class DragInputField : NoteField
         if (isEntered) Filled?.Invoke(content);
     }
 
+    /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>
+    internal void ClearError() => SetContent(Content, isEntered: false);
+
     /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.</summary>
     internal Func<ClueRow, string>? CheckNote { get; set; }
 

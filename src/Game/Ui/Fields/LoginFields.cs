@@ -23,7 +23,7 @@ sealed class LoginFields
                 isPasswordFilledIn = true;
             }
             else if (isPasswordFilledIn) password.Init();       // it belonged to the earlier name
-            else password.SetContent(password.Content, isEntered: false);       // the player's own is kept, but no longer marked as wrong
+            else password.ClearError();     // the player's own may be right for this name
         };
         password.Filled += _ => isPasswordFilledIn = false;     // the player has entered another one
     }
@@ -34,7 +34,7 @@ sealed class LoginFields
         if (user.Trim() == "") return;
         name.SetContent(user, isEntered: true);
         password.SetContent(key, isEntered: true);
-        isPasswordFilledIn = true;
+        isPasswordFilledIn = true;      // last, because entering a password resets it
     }
 
     public void Clear()

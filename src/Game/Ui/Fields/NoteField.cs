@@ -11,8 +11,8 @@ public abstract class NoteField : Component, INoteTarget
 
     /// <summary>Text key for what belongs in the field, such as a password; "" for anything. The placeholder shows it.</summary>
     private protected string expected = "";
-    Text? reasonShown;
-    Coroutine? explanation;
+    Text? shownError;
+    Coroutine? explanationEnd;
 
     /// <summary>Shows how to fill the field, until the player's next press.</summary>
     internal void ExplainInput(string how)
@@ -21,14 +21,14 @@ public abstract class NoteField : Component, INoteTarget
         Highlight(accentColor);
         ShowPlaceholder(how);
         frame.Object.Pulse(1.02f);        // draws attention even if the text was already visible
-        explanation = this.AfterNextPress(ResetLook);
+        explanationEnd = this.AfterNextPress(ResetLook);
     }
 
     /// <summary>Marks the content as wrong until it changes, and shows the reason.</summary>
     internal virtual void MarkWrong(Text why)
     {
         ResetLook();
-        reasonShown = why;
+        shownError = why;
         why.Object.Active = true;
         Highlight(Theme.Danger);
         frame.Object.Pulse(1.02f);
@@ -37,11 +37,11 @@ public abstract class NoteField : Component, INoteTarget
     /// <summary>Removes highlight, explanation and error, and shows the content or the usual placeholder.</summary>
     private protected void ResetLook()
     {
-        explanation?.Stop();
+        explanationEnd?.Stop();
         Highlight(color: null);
         ShowPlaceholder(explanation: null);
-        if (reasonShown is { } why) why.Object.Active = false;
-        reasonShown = null;
+        if (shownError is not null) shownError.Object.Active = false;
+        shownError = null;
     }
 
     /// <summary>The usual placeholder: what is expected, and how to enter it.</summary>

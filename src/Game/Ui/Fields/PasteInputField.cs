@@ -31,6 +31,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
     }
 
+    /// <summary>Offers to paste, if there is something to paste. Otherwise the click shows how to get the missing note, if there is one, or else how to fill the field, and opens the evidence box for it.</summary>
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);

@@ -43,7 +43,7 @@ public static partial class Kit
         {
             var phrase = passage.Phrase != "" ? I18N.Say(passage.Phrase) : FirstClueText();
             var words = before?.Invoke() + I18N.Say(passage.Text, values);
-            text.SetContent3(words, clues.FirstOrDefault(""), phrase);
+            text.SetContent3(words, clues.FirstOrDefault(""), phrase);      // marks the phrase in the words
         });
         return text;
 

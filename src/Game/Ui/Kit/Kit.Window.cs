@@ -13,6 +13,19 @@ public static partial class Kit
     /// <param name="closes">True if the window has a close button.</param>
     public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "computer", SKColor? color = null, bool closes = true)
     {
+        var titleBar = MakeTitleBar(dialog, title, icon, closes);
+        var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
+        var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };     // not the frame's own, which the bar would cover
+        dialog.bk = frame.Name("bk").WithChildren(titleBar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), border.Fill());
+        dialog.bk.Clip = Theme.Corner;
+        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
+            .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));
+        // The frame has no size yet: CustomDialog.Show lets it grow to that of the window.
+        return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(dialog.bk.At(0, 0, 0, 0), dialog.content);
+    }
+
+    static Panel MakeTitleBar(CustomDialog dialog, string title, string icon, bool closes)
+    {
         var bar = Block(Theme.Raised);
         var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
         var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
@@ -25,15 +38,7 @@ public static partial class Kit
             dialog.btn_close = IconButton("close", size: 38);
             bar.WithChildren(dialog.btn_close.Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
         }
-
-        // The bar has its full width from the start: only the frame grows.
-        var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
-        var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };     // not the frame's own, which the bar would cover
-        dialog.bk = frame.Name("bk").WithChildren(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), border.Fill());
-        dialog.bk.Clip = Theme.Corner;
-        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
-            .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));
-        return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(dialog.bk.At(0, 0, 0, 0), dialog.content);
+        return bar;
     }
 
     /// <summary>Shows the title of the front window in a bright colour and dims the others.</summary>

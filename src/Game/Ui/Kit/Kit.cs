@@ -155,15 +155,14 @@ public static partial class Kit
         var disabled = idle.WithAlpha((byte)(idle.Alpha / 6));
         var button = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
         var wasDisabled = false;
-        var enabledInk = ink;
+        var inkOfOtherState = disabledInk;
         button.ShowState = state =>
         {
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            // Each state keeps its colour while the other one is shown, because the caller may have changed it. The label still has that of the old state.
-            if (isDisabled) enabledInk = label.Color; else disabledInk = label.Color;
-            label.Color = isDisabled ? disabledInk : enabledInk;
+            // A swap, because the caller may have changed the label's colour: the state that ends keeps it for the next time.
+            (label.Color, inkOfOtherState) = (inkOfOtherState, label.Color);
             if (sign is not null) sign.Color = label.Color;
         };
         var o = new SceneObject("Button").With(face).With(button).WithChildren(label);
@@ -319,20 +318,22 @@ public static partial class Kit
         var view = new ScrollView { Content = content };
         var o = new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content);
         o.Clip = 0;
-        if (bar)
-        {
-            var track = new Panel { Color = Theme.Clear, TakesPointer = true, Radius = 3 };
-            track.Object.AnchorMin = new(1, 0);
-            track.Object.AnchorMax = new(1, 1);
-            track.Object.Pivot = new(1, 0.5f);
-            track.Object.SizeDelta = new(6, -8);
-            track.Object.Position = new(-3, 0);
-            var knob = new Panel { Color = (brand ?? Desk).Soft.WithAlpha(110), Radius = 3 };
-            track.WithChildren(knob);
-            o.Add(track);
-            (view.Knob, view.Track) = (knob, track);
-        }
+        if (bar) AddScrollBar(view, brand ?? Desk);
         return view;
+    }
+
+    static void AddScrollBar(ScrollView view, Palette brand)
+    {
+        var track = new Panel { Color = Theme.Clear, TakesPointer = true, Radius = 3 };
+        // Along the right edge.
+        track.Object.AnchorMin = new(1, 0);
+        track.Object.AnchorMax = new(1, 1);
+        track.Object.Pivot = new(1, 0.5f);
+        track.Object.SizeDelta = new(6, -8);
+        track.Object.Position = new(-3, 0);
+        var knob = new Panel { Color = brand.Soft.WithAlpha(110), Radius = 3 };
+        view.Object.Add(track.WithChildren(knob));
+        (view.Knob, view.Track) = (knob, track);
     }
 
     /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
@@ -344,6 +345,7 @@ public static partial class Kit
         var contentRect = chat.Content.ScreenRect;
         // How much of the content is above the view's upper edge after scrolling, if the space below is the usual one.
         var heightAboveEdge = chat.Content.Height - layout.Bottom + bottomSpace - chat.Object.Height;
+        // More space below lets the chat scroll further, until the line that is cut at the top is out of sight.
         layout.Bottom = bottomSpace + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);

@@ -30,7 +30,7 @@ public sealed class Country : Component
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
         static bool IsAt(LandCity city, int[] point) => city.X == point[0] && city.Y == point[1];
-        foreach (var road in Land.Roads)
+        foreach (var road in Land.Roads)        // each is a list of numbers: x, y, x, y ...
         {
             if (IsAt(from, road[..2]) && IsAt(to, road[^2..])) return ToPoints(road);
             if (IsAt(to, road[..2]) && IsAt(from, road[^2..])) return ToPoints(road).Reverse();
@@ -101,7 +101,7 @@ public sealed class Country : Component
         var centredX = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
         var centredY = inhabited.MidY * scale - PanelMargins.Top - freeHeight / 2;
         // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
-        float leastX = Object.Width - DrawingWidth * scale, leastY = 0;
-        View.Position = new(MathF.Max(leastX, centredX), MathF.Max(leastY, centredY));
+        float xAtEasternEdge = Object.Width - DrawingWidth * scale, yAtNorthernEdge = 0;
+        View.Position = new(MathF.Max(xAtEasternEdge, centredX), MathF.Max(yAtNorthernEdge, centredY));
     }
 }

@@ -43,7 +43,7 @@ public sealed class AccuracyUI : Component
             yield return SecondsPerCell;
         }
         var isRising = target > currentacc;
-        LightCells(isRising ? targetCells + 1 : targetCells);       // a rising meter also lights the cell that it has just reached
+        LightCells(isRising ? targetCells + 1 : targetCells);       // a rising meter has already begun the next cell
         currentacc = target;
         ShowPercentage(targetCells * 100f / cells.Length);
         isgoing = false;

@@ -13,8 +13,7 @@ partial class DeleteWindow
     {
         var isChoice = cancel is not null;
         // Enter gives the highlighted answer: a player who presses keys only to continue must not confirm anything that costs something.
-        if (!isChoice || enterSaysYes) HighlightOk(ok, cancel ?? "", danger);
-        else HighlightCancel(ok, cancel!, danger);
+        MakeButtons(ok, cancel ?? "", danger, highlightsOk: !isChoice || enterSaysYes);
         content = MakeCard(title, isChoice, danger);
         Object.Layer = ZOrder.Question;
         Button[] keyOrder = enterSaysYes ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
@@ -24,16 +23,12 @@ partial class DeleteWindow
         return (T)this;
     }
 
-    void HighlightOk(string ok, string cancel, bool danger)
+    /// <summary>Makes both buttons. A notice has the second one, too, but never shows it.</summary>
+    void MakeButtons(string ok, string cancel, bool danger, bool highlightsOk)
     {
-        okButton = danger ? DangerButton(ok) : MainButton(ok);
-        cancelButton = Button(cancel);      // a notice has it, too, but never shows it
-    }
-
-    void HighlightCancel(string ok, string cancel, bool danger)
-    {
-        okButton = danger ? DangerButton(ok) : Button(ok);
-        cancelButton = MainButton(cancel);
+        if (danger) okButton = DangerButton(ok);
+        else okButton = highlightsOk ? MainButton(ok) : Button(ok);
+        cancelButton = highlightsOk ? Button(cancel) : MainButton(cancel);
     }
 
     /// <summary>The card in the middle: an icon, the text and the buttons.</summary>

@@ -47,7 +47,6 @@ public partial class DeleteWindow : Component
         if (!isChoice) return;
         okButton.Object.Interactable = false;
         Delay(Input.ReactionTime, () => okButton.Object.Interactable = true);
-        content.KillTweens();       // Show lets the window grow afterwards
         content.Y = 0;
         var near = Input.Near * Stage.Current.Zoom;
         var pointer = Stage.Current.Input.Pixel;

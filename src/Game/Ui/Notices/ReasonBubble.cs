@@ -12,16 +12,16 @@ sealed class ReasonBubble : Component
     /// <param name="target">Shown above this object; null for above the pointer.</param>
     public static void Show(string why, SceneObject? target = null)
     {
-        var bubble = Bubble(why, Side.Above);
+        var bubble = new ReasonBubble();
+        Bubble(why, Side.Above).Object.With(bubble);
         bubble.Object.GetBelow<Text>().First().MaxWidth = MaxWidth;
-        var reason = bubble.Object.With(new ReasonBubble()).Get<ReasonBubble>()!;
         Stage.Current.Scene.Add(bubble);
         bubble.Object.Active = true;
         Stage.Current.Arrange();
         var anchor = target is null ? Stage.Current.Input.World : Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
         bubble.Object.WorldPosition = KeepOnScreen(anchor + new Vector2(0, Margin), bubble.Object.Size);
-        reason.AfterNextPress(reason.Object.Destroy);
-        reason.Run(reason.CloseWhenRead(Stage.Current.Input.World, I18N.ReadingTime(why)));
+        bubble.AfterNextPress(bubble.Object.Destroy);
+        bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointerAtStart: Stage.Current.Input.World));
     }
 
     /// <summary>Moves a position, from the middle of the screen, so that a bubble that stands on it is visible: half of its width is at each side, and its whole height above.</summary>
@@ -32,10 +32,10 @@ sealed class ReasonBubble : Component
     }
 
     /// <summary>Closes the bubble after it could be read and the pointer has moved away, because it may cover something that the player wants to press.</summary>
-    Routine CloseWhenRead(Vector2 from, float read)
+    Routine CloseWhenRead(float readingSeconds, Vector2 pointerAtStart)
     {
-        yield return read;
-        yield return Until(() => Vector2.Distance(Stage.Current.Input.World, from) > AwayDistance && !Object.HasPointer());
+        yield return readingSeconds;
+        yield return Until(() => Vector2.Distance(Stage.Current.Input.World, pointerAtStart) > AwayDistance && !Object.HasPointer());
         Object.Destroy();
     }
 }

@@ -12,6 +12,9 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
     // What follows a line; with any other value the conversation ends.
     const int Choices = 0, Continues = 1, SingleReply = 3;
 
+    /// <summary>The value of <see cref="Line.End"/> for a conversation that ends well.</summary>
+    const int GoodEnd = 0;
+
     /// <summary>The columns that all tables of conversations share.</summary>
     /// <param name="Reply">Text of the line when it is offered as a reply.</param>
     protected readonly record struct Line(int Follows, string Next, int End, string Reply);
@@ -38,7 +41,7 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
     /// <summary>Holds the conversation from this line to its end.</summary>
     protected Routine Converse(string id)
     {
-        var isAnswer = false;
+        var isPlayersReply = false;
         // A line that was already said ends the conversation, so a loop in the table can't run forever.
         while (!said.Contains(id))
         {
@@ -46,17 +49,12 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
             var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
-            if (isAnswer) OnAnswered(id);
+            if (isPlayersReply) OnAnswered(id);
             switch (line.Follows)
             {
                 case Choices:
                     yield return WaitForClick();
-                    var chosen = -1;
-                    OfferReplies([.. next.Select(reply => Read(reply).Reply)], number => chosen = number);
-                    yield return Until(() => chosen >= 0);
-                    ReserveSpace(0);
-                    ScrollToEnd();
-                    id = next[chosen];
+                    yield return LetPlayerChoose(next, reply => id = reply);
                     break;
                 case Continues:
                     yield return WaitOrClick(Delays.Next);
@@ -70,9 +68,20 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
                     yield return End(line.End);
                     yield break;
             }
-            isAnswer = line.Follows is Choices or SingleReply;      // for the next line
+            isPlayersReply = line.Follows is Choices or SingleReply;      // for the next line
         }
-        yield return End(how: 0);
+        yield return End(GoodEnd);
+    }
+
+    /// <param name="replies">Ids of the player's possible lines.</param>
+    Routine LetPlayerChoose(string[] replies, Action<string> chosen)
+    {
+        var number = -1;
+        OfferReplies([.. replies.Select(reply => Read(reply).Reply)], picked => number = picked);
+        yield return Until(() => number >= 0);
+        ReserveSpace(0);
+        ScrollToEnd();
+        chosen(replies[number]);
     }
 
     /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>

@@ -6,6 +6,7 @@ namespace Game;
 public sealed class TypewriterEffect : Component
 {
     const float MostSecondsForTwo = 0.2f;
+    const int Typing = 1, Deleting = -1, Idle = 0;     // values of direction: characters that a step adds
 
     Text myText = null!;
     float timer, stepSeconds;
@@ -20,7 +21,7 @@ public sealed class TypewriterEffect : Component
     /// <summary>True if typing is audible.</summary>
     public bool issound { get; set; }
 
-    public bool isActive => direction > 0;
+    public bool isActive => direction == Typing;
 
     /// <summary>Raised when the whole text is shown.</summary>
     public event Action? Typed;
@@ -41,7 +42,7 @@ public sealed class TypewriterEffect : Component
         myText.VisibleCharacters = shown = Math.Min(precontent.Length, length);
         stepSeconds = secondsPerCharacter;
         timer = 0;
-        direction = 1;
+        direction = Typing;
     }
 
     /// <summary>Deletes the text from its end, unless it is still being typed.</summary>
@@ -51,14 +52,14 @@ public sealed class TypewriterEffect : Component
         shown = length = myText.Layout.Plain.Length;
         stepSeconds = SecondsPerCharacter;
         timer = 0;
-        direction = -1;
+        direction = Deleting;       // Frame does it
     }
 
     /// <summary>Shows the rest at once.</summary>
     public void Finish()
     {
         if (!isActive) return;
-        direction = 0;      // no longer active
+        direction = Idle;
         myText.VisibleCharacters = int.MaxValue;
         if (issound) Delay(0.3f, () => PlaySound(ReturnSound));
         Typed?.Invoke();
@@ -67,24 +68,26 @@ public sealed class TypewriterEffect : Component
     /// <summary>Stops typing and clears the text.</summary>
     public void Stop()
     {
-        direction = 0;
+        direction = Idle;
         myText.Content = "";
         myText.VisibleCharacters = int.MaxValue;
     }
 
     protected override void Frame()
     {
-        if (direction == 0) return;
+        if (direction == Idle) return;
         timer += Clock.Delta;
-        const float roundingError = 1e-4f;
-        // At most two characters in a frame. Finish and Stop set the direction to 0, which ends the loop.
-        for (var i = 0; i < 2 && timer >= stepSeconds - roundingError && direction != 0; i++)
+        const int mostSteps = 2;        // a slow frame doesn't show a whole word at once
+        for (var i = 0; i < mostSteps; i++)
         {
+            const float roundingError = 1e-4f;
+            var isStepDue = timer >= stepSeconds - roundingError;
+            if (!isStepDue || direction == Idle) return;        // idle after Finish or Stop
             timer = Math.Max(0, timer - stepSeconds);
             shown += direction;
             myText.VisibleCharacters = shown;
             if (issound && i == 0) PlayKeySound();
-            if (shown >= length && direction > 0) Finish();
+            if (shown >= length && direction == Typing) Finish();
             else if (shown <= 0) Stop();
         }
     }

@@ -16,7 +16,7 @@ public sealed class Conversation : Component
     public static Conversation AddTo(CustomDialog dialog, Action goOn)
     {
         var conversation = new Conversation { dialog = dialog };
-        // A click between the parts of the content hits the frame.
+        // The content gets the clicks on its parts, the frame those between them.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
         foreach (var part in new[] { conversation.cover, conversation.blackBars.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
         dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.blackBars);       // larger than any screen
@@ -29,6 +29,7 @@ public sealed class Conversation : Component
             if (!conversation.IsPointerOnClose) goOn();
         }
 
+        // The conversation goes on even if the click was meant for a tool, and the player is told why the tool doesn't open.
         void ClickDarkness()
         {
             goOn();
@@ -39,11 +40,10 @@ public sealed class Conversation : Component
     /// <summary>True if the pointer is over the close button: a click there doesn't continue the conversation.</summary>
     bool IsPointerOnClose => Stage.Current.Input.Hit(Stage.Current.Input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
 
-    /// <summary>True if the pointer is over the dock: a player who wants a tool is told to finish the conversation first.</summary>
     static bool IsPointerOnDock =>
         gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
 
-    /// <param name="isRecorded">True if the conversation is already saved as heard: quitting doesn't restart it.</param>
+    /// <param name="isRecorded">False if the conversation has to start again after the player has quit; true if it is already saved as heard.</param>
     public void Begin(bool isRecorded = false)
     {
         this.isRecorded = isRecorded;

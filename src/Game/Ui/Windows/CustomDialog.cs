@@ -137,7 +137,7 @@ public abstract class CustomDialog : Component, IClickWithin
         Closing();
         if (growing is { IsRunning: true }) Stage.Current.Input.On = true;       // switched off while the frame grows
         growing?.Kill();
-        // The inactive content stays visible in its full size, and the shrinking frame cuts it off. Otherwise the frame would be empty.
+        // The content takes no more input, but stays visible in its full size while the shrinking frame cuts it off.
         content.StaysVisible = content.Active;
         content.Active = false;
         var size = content.Size;

@@ -30,7 +30,8 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     {
         Window.WorldPosition = position;
         var handleTop = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height;
-        var excess = handleTop - Stage.Current.Root.Height / 2 + HomeScene.Bar;
+        var lowerEdgeOfBar = Stage.Current.Root.Height / 2 - HomeScene.Bar;       // from the middle of the screen
+        var excess = handleTop - lowerEdgeOfBar;
         if (excess > 0) Window.WorldPosition -= new Vector2(0, excess);
     }
 
