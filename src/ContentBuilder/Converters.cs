@@ -18,6 +18,9 @@ public static class Converters
     /// <summary>A plain word as it is, otherwise the key of a text.</summary>
     public static readonly Converter TextOrLiteral = (row, node, key) => node.Scalar is { } word and not ['^', ..] ? word : Text(row, node, key);
 
+    /// <summary>In place of a key, for converters that never add a text, such as <see cref="Scalar"/>.</summary>
+    public const string NoKey = "";
+
     public static readonly Converter Scalar = (row, node, _) => node.Scalar ?? row.Story.ReportAndReplace(node, "expected a single word or number");
 
     /// <summary>The id of a row in another table. With `isLink` the player can get to that row from here, otherwise it is only named.</summary>
@@ -66,12 +69,12 @@ public static class Converters
     public static Field ParallelLists(string name, params Column[] columns) => new(name, (row, node) =>
     {
         foreach (var column in columns)
-            row.Set(column.Field, node is null ? column.Empty : column.Prefix + string.Join(';', node.Items.Select((item, i) => Convert(column, item, i))), node);
+            row.Set(column.Field, node is null ? column.EmptyList : column.Prefix + string.Join(';', node.Items.Select((item, i) => Convert(column, item, i))), node);
 
         string Convert(Column column, Node item, int i)
         {
             var value = column.Entry == "" ? item : item[column.Entry];
-            return value is null ? "0" : column.Converter(row, value, row.TextKey(column.Field) + i);
+            return value is null ? None : column.Converter(row, value, row.TextKey(column.Field) + i);
         }
     });
 
@@ -91,10 +94,10 @@ public static class Converters
     /// <summary>Paragraphs of a mail: "T^text;Ppicture;L^label of a link". All links of a mail open the same page, which has a field of its own. A mail of type 3 has the name of a drawn page instead.</summary>
     public static Field MailBody(string name, string clueField, string phraseField, string pageField) => new(name, (row, node) =>
     {
-        var hasOwnWindow = row.Node["type"]?.Scalar == "3";
-        if (hasOwnWindow)
+        var isDrawnPage = row.Node["type"]?.Scalar == "3";
+        if (isDrawnPage)
         {
-            row.Set(name, node is null ? "" : Scalar(row, node, ""), node);
+            row.Set(name, node is null ? "" : Scalar(row, node, NoKey), node);
             row.Story.CheckName(node ?? row.Node, "window", "Email/" + node?.Scalar, typeof(WindowName));
             row.Set(clueField, "#0");
             row.Set(pageField, "#0");
@@ -109,19 +112,22 @@ public static class Converters
 
         static ParagraphParts AsInMails(ParagraphParts paragraph)
         {
-            if (paragraph.IsLink) return paragraph with { ClueOrPage = None };
-            return paragraph.IsText ? paragraph with { Text = "T" + paragraph.Text } : paragraph;
+            if (paragraph.IsLink) return paragraph with { ClueOrPage = None };      // its page is in `pageField`
+            return paragraph.IsText ? paragraph with { Text = TextMark + paragraph.Text } : paragraph;
         }
     });
 
-    /// <summary>Stands for a missing clue, page or phrase in a list.</summary>
+    /// <summary>Stands for a missing entry in a list, such as a clue, page or phrase.</summary>
     const string None = "0";
 
-    /// <param name="Text">Key of a text, or with a character for the kind in front: "P" and a picture, "V" and a recording, "L" and the text of a link.</param>
+    /// <summary>What a paragraph begins with if it isn't the key of a text. Texts have a mark only in mails.</summary>
+    const string TextMark = "T", PictureMark = "P", RecordingMark = "V", LinkMark = "L";
+
+    /// <param name="Text">Key of a text, or the mark of another kind and what it shows: a picture, a recording, or the text of a link.</param>
     readonly record struct ParagraphParts(string Text, string ClueOrPage, string Phrase)
     {
         public bool IsText => Text.StartsWith('^');
-        public bool IsLink => Text.StartsWith('L');
+        public bool IsLink => Text.StartsWith(LinkMark);
     }
 
     static ParagraphParts[] ReadParagraphs(Row row, Node? list, string name) => [.. (list?.Items ?? []).Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i))];
@@ -141,27 +147,35 @@ public static class Converters
         var clue = None;
         if (clueNode is not null) clue = node["picture"] is null ? Clue(row, clueNode, key) : PictureClue(row, clueNode, key);
         if (node["picture"] is { } picture)
-            return new("P" + Scalar(row, picture, key), clue, "");
+            return new(PictureMark + Scalar(row, picture, NoKey), clue, "");
         if (node["recording"] is { } recording)
         {
             var name = row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportAndReplace(recording, $"there is no recordings/{recording.Scalar}.yaml");
-            return new("V" + name, None, "");
+            return new(RecordingMark + name, None, "");
         }
         var text = Text(row, node, key);
         if (node["link"] is { } link)
-            return new("L" + text, Id("pages")(row, link, key), "");
-        var firstClue = clue.Split('*')[0];      // of "10001*10002"; only its phrase is marked
-        var phrase = "";
-        if (node["phrase"] is { } own) phrase = Text(row, own, key + "_phrase");
-        else if (clueNode is not null) phrase = row.Story.PhraseOf(firstClue);
+            return new(LinkMark + text, PageId(row, link), "");
+        var phrase = ReadPhrase();
         if (phrase != "")
             row.Story.RequirePhrase(node, text, phrase);
         return new(text, clue, phrase);
+
+        // The phrase that is marked in the text: its own, or that of its first clue.
+        string ReadPhrase()
+        {
+            if (node["phrase"] is { } own) return Text(row, own, key + "_phrase");
+            var firstClue = clue.Split('*')[0];      // of "10001*10002"
+            return clueNode is null ? "" : row.Story.PhraseOf(firstClue);
+        }
     }
+
+    static string PageId(Row row, Node node) => Id("pages")(row, node, NoKey);
 }
 
 /// <summary>One of several parallel lists: the record's field, and the entry of each map that fills it. Without an entry the whole map does.</summary>
 public sealed record Column(string Field, string Entry, Converter Converter, string Prefix = "")
 {
-    public string Empty => Prefix == "" ? "" : "#0";
+    /// <summary>What the field holds if the whole list is left out.</summary>
+    public string EmptyList => Prefix == "" ? "" : "#0";
 }

@@ -120,7 +120,8 @@ public static class Media
     {
         foreach (var (node, machine) in story.All<Data.Machine>())
         {
-            var withFolder = machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place);
+            var pictureOfRoom = machine.Place;
+            var withFolder = machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(pictureOfRoom);
             foreach (var picture in withFolder.Where(picture => picture != ""))
                 yield return (node, picture);
             // The wallpaper and the hints are named without their folder.

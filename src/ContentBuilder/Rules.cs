@@ -10,7 +10,7 @@ public sealed class Rules(Story story)
     /// <summary>The table of the row that an event names; "" if it concerns the whole case.</summary>
     static string TableOf(StoryEvent what) => what switch
     {
-        StoryEvent.Clue or StoryEvent.Instead => "clues",
+        StoryEvent.Clue or StoryEvent.Instead => "clues",       // Instead: on social pages, another clue takes the place of this one
         StoryEvent.Page => "pages",
         StoryEvent.Visit or StoryEvent.Login or StoryEvent.Reset => "accounts",
         StoryEvent.Opened or StoryEvent.Code => "mails",
@@ -88,7 +88,7 @@ public sealed class Rules(Story story)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
         var isElsewhere = row is not null && row.Chapter != RuleBook.Everywhere && !IsIn(row.Chapter);
-        var canComeAgain = rule.When is StoryEvent.Clue or StoryEvent.Instead;     // a clue of an earlier chapter can also be found in a later one
+        var canComeAgain = rule.When is StoryEvent.Clue or StoryEvent.Instead;     // a clue of an earlier chapter can also be found or replaced in a later one
         if (isElsewhere && !canComeAgain) return $"{rule.Id} belongs to chapter {row!.Chapter}";
         return rule.When switch
         {
@@ -201,6 +201,21 @@ public sealed class Rules(Story story)
     public Consequence ReadCallConsequence(Node node)
     {
         Consequence follows = node.Scalar ?? "";        // a string converts to the consequence that it names
+        CheckValue(node, follows);
+        var ids = follows.Value.Split(';');
+        if (follows.Table != "")
+            foreach (var id in ids)
+                if (follows.MakesReachable) story.AddLink(node, follows.Table, id);
+                else story.AddMention(node, follows.Table, id);
+        if (follows.Kind == ConsequenceKind.Mail) sentLetters.UnionWith(ids);
+        if (follows.Kind == ConsequenceKind.Contest) startedContests.Add((follows.Value, node));
+        if (follows.Kind == ConsequenceKind.Clues) foreach (var id in ids) story.AddClueSource(node, id);
+        return follows;
+    }
+
+    /// <summary>Checks what stands behind the first word of a consequence, unless it is the id of a row.</summary>
+    void CheckValue(Node node, Consequence follows)
+    {
         var value = follows.Value;
         switch (follows.Kind)
         {
@@ -219,14 +234,6 @@ public sealed class Rules(Story story)
                 break;
             case ConsequenceKind.Comment or ConsequenceKind.Failed when value is not ("chat" or "phone" or "invade"): story.ReportError(node, "one fails at chat, phone or invade"); break;
         }
-        if (follows.Table != "")
-            foreach (var id in value.Split(';'))
-                if (follows.GivesValue) story.AddLink(node, follows.Table, id);
-                else story.AddMention(node, follows.Table, id);
-        if (follows.Kind == ConsequenceKind.Mail) sentLetters.UnionWith(value.Split(';'));
-        if (follows.Kind == ConsequenceKind.Contest) startedContests.Add((value, node));
-        if (follows.Kind == ConsequenceKind.Clues) foreach (var id in value.Split(';')) story.AddClueSource(node, id);
-        return follows;
 
         // Such as "pulse" or "dark 40".
         static bool IsCue(string words) => EnumText.Parse<Cue>(words) is { } parsed && (parsed.Value == "" || int.TryParse(parsed.Value, out _));

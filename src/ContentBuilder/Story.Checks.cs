@@ -12,7 +12,7 @@ partial class Story
         get
         {
             if (field is not null) return field;
-            var finished = Rows("goals").Where(IsLastQuestion).Select(goal => goal.Chapter);
+            var finished = Rows("goals").Where(IsClosedWithCase).Select(goal => goal.Chapter);
             var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(finished).ToList();
             var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Scalar).OfType<string>();
             var calls = talks.Where(call => call.Node["bank"]?.Scalar is { } bank && chapters.Contains(Voices.ChapterOf(bank)));
@@ -138,10 +138,11 @@ partial class Story
     {
         var tab = page.Get("tab");
         var takenName = ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault();
+        var isShownByOtherText = ListedName.TabTexts.ContainsKey(tab);      // then the player sees a text that fits
         if (tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
         else if (takenName is not null)
             Problems.Error(page.Node["tab"] ?? page.Node, $"the game opens a tab \"{takenName}\" by itself, and it would take the place of this page: give it another word");
-        else if (!ListedName.TabTexts.ContainsKey(tab))
+        else if (!isShownByOtherText)
             foreach (var name in Names(tab).Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.MaxOnTab, "on its tab");
 
@@ -151,8 +152,7 @@ partial class Story
     /// <summary>Checks that the player can find a page: by a clue's phrase, by its address or through a link.</summary>
     void CheckIsFound(Row page)
     {
-        var isOnlyInImageSearch = page.Node["pic"] is not null;
-        if (isOnlyInImageSearch || SearchWord(page) is not { } word) return;
+        if (IsOnlyInImageSearch(page) || SearchWord(page) is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnfinished(page.Node) && !IsLinked() && !Rows("clues").Any(Finds))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
@@ -163,6 +163,8 @@ partial class Story
         bool Finds(Row clue) => Texts[clue.Get("message")] is { } phrase && (phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase) || IsAddress(phrase.En.Trim()));
         bool IsAddress(string phrase) => Texts[page.Get("URL")]?.En.EndsWith("/" + phrase, StringComparison.OrdinalIgnoreCase) == true;
     }
+
+    static bool IsOnlyInImageSearch(Row page) => page.Node["pic"] is not null;
 
     /// <summary>The word that a search must contain to find the page; its field is called `method`.</summary>
     LocalizedText? SearchWord(Row page) => Texts[page.Get("method")];
@@ -268,8 +270,9 @@ partial class Story
     void CheckPerson(Row clue)
     {
         var place = clue.Node["found"]?.Scalar;
-        var isTextOrPicture = place is null or ['^', ..] || place == clue.Node["image"]?.Scalar;       // otherwise a window gives the clue by itself
-        if (clue.Node["role"] is null && isTextOrPicture)
+        // Without `found` the clue is marked in a text. Otherwise that is the key of a text, the clue's picture, or a window that gives the clue by itself.
+        var isGivenByWindow = place is not (null or ['^', ..]) && place != clue.Node["image"]?.Scalar;
+        if (clue.Node["role"] is null && !isGivenByWindow)
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
         if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person)?.Node is { } personNode)
         {
@@ -295,7 +298,7 @@ partial class Story
             if (!isListed) Problems.Error(node, $"board {board} must stand in chapter.yaml, too: need_reason: [{board}]");
         }
         var canHandIn = Rows("goals").Any(other => other.Chapter == goal.Chapter && AllowsHandIn(other));
-        if (IsLastQuestion(goal) && !canHandIn)
+        if (IsClosedWithCase(goal) && !canHandIn)
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
         if (ContestGoals.Contains(goal.Id))
             return;    // completed without clues
@@ -305,7 +308,8 @@ partial class Story
     /// <summary>True for the question after which the player can hand in the case.</summary>
     static bool AllowsHandIn(Row goal) => goal.Node["last"]?.Scalar == "1";
 
-    static bool IsLastQuestion(Row goal) => goal.Node["last"]?.Scalar == "2";
+    /// <summary>True for the question that is completed when the case is closed.</summary>
+    static bool IsClosedWithCase(Row goal) => goal.Node["last"]?.Scalar == "2";
 
     /// <summary>Checks that the clues about a person are enough for the password in the cracker, with one clue in each slot.</summary>
     void CheckPasswords()

@@ -44,14 +44,19 @@ partial class Story
         {
             var nodes = cycle.Select(id => id.Split(' ')).Select(id => Find(id[0], id[1])?.Node).OfType<Node>();
             var place = nodes.MaxBy(node => Prerequisites(node).Count()) ?? Rows("chapter")[0].Node;
-            // Each id needs the next one, and the last needs the first. Of a long conversation the message shows only one line.
-            var needs = cycle.Skip(1).Append(cycle[0]).ToArray();
-            var shownNeeds = needs.Where((id, i) => i == 0 || i == needs.Length - 1 || !IsSameTable(id, needs[i - 1]));
-            var reason = cycle.Count == 1 ? $"nothing in this case or before it leads to {cycle[0]}, except what needs it first"
-                : $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", shownNeeds)}. One of them must be found without the others";
+            var reason = cycle.Count == 1 ? $"nothing in this case or before it leads to {cycle[0]}, except what needs it first" : DescribeCycle(cycle);
             Problems.Error(place, $"{reason}. Never reached: {string.Join(", ", missed)}");
+        }
 
-            static bool IsSameTable(string id, string other) => id.Split(' ')[0] == other.Split(' ')[0];
+        // Such as "nobody gets past this: clues 10231 needs mails 1500045, which needs clues 10231".
+        static string DescribeCycle(List<string> cycle)
+        {
+            var needs = cycle.Skip(1).Append(cycle[0]).ToArray();       // each id needs the next one, and the last needs the first
+            var shownNeeds = needs.Where((id, i) => i == 0 || i == needs.Length - 1 || !ContinuesTable(i));
+            return $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", shownNeeds)}. One of them must be found without the others";
+
+            // True for the further lines of a long conversation, which the message leaves out.
+            bool ContinuesTable(int i) => needs[i].Split(' ')[0] == needs[i - 1].Split(' ')[0];
         }
 
         // Follows something closed to what it needs, which is also closed, until an id repeats.
@@ -62,7 +67,7 @@ partial class Story
             {
                 needed.Add(id);
                 if (known.Find(unlock => unlock.Target == id) is not { } unlock) break;
-                id = unlock.Needs.First(closed.Contains);
+                id = unlock.Needs.First(closed.Contains);       // there is one, or the id would have been reached
             }
             return needed[needed.IndexOf(id)..];
         }
@@ -101,11 +106,8 @@ partial class Story
     /// <summary>Adds what rows and windows lead to: all that they name, and the clues in their texts.</summary>
     void FindRowUnlocks()
     {
-        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();      // one clue doesn't lead to the password: see FindPasswordUnlocks
-        var foundNodes = Rows("clues").Select(clue => clue.Node["found"]).ToHashSet();              // the place where a clue is, to which the clue doesn't lead
-        var rowLinks = links.Where(link => link.Table != "clues").Select(link => (link.Node, Target: $"{link.Table} {link.Id}"));
-        var clueLinks = clueSources.Where(source => !passwordNodes.Contains(source.Node)).Select(source => (source.Node, Target: "clues " + source.Clue));
-        var targets = rowLinks.Concat(clueLinks).ToLookup(link => link.Node, link => link.Target);
+        var targets = FindTargets();
+        var placesOfClues = Rows("clues").Select(clue => clue.Node["found"]).ToHashSet();
         var cluesInText = Rows("clues").Where(clue => clue.Node["found"]?.Scalar is ['^', ..]).ToLookup(clue => clue.Node["found"]!.Scalar!, FullId);
         var visited = new HashSet<Node>();
         var shownTexts = new HashSet<string>();
@@ -119,13 +121,12 @@ partial class Story
             var ownId = $"{table} {name}";
             Follow(node, ownId, needs: [ownId, .. Prerequisites(Find(table, name)?.Node)], ChapterOf(node));
         }
-        // A text that no row or window shows is on a site.
-        foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!))) unlocks.Add(new([], FullId(clue)));
+        foreach (var clue in Rows("clues").Where(IsFoundElsewhere)) unlocks.Add(new([], FullId(clue)));
 
         // Adds what a node and all below it lead to, for a player who has `needs`. The node is a part of the row or window `ownId`.
         void Follow(Node node, string ownId, string[] needs, string chapter)
         {
-            if (foundNodes.Contains(node)) return;
+            if (placesOfClues.Contains(node)) return;       // a clue doesn't lead to the place where it is found
             needs = [.. needs, .. Prerequisites(node)];
             if (node.Scalar is ['^', ..] text) shownTexts.Add(text);
             var reached = targets[node].Concat(cluesInText[node.Scalar ?? ""]);
@@ -135,7 +136,19 @@ partial class Story
             foreach (var child in node.Children) Follow(child, ownId, needs, chapter);
         }
 
+        // True for a clue in a text that no row or window shows, such as one on a site, or in a picture or a window that the game's code opens.
+        bool IsFoundElsewhere(Row clue) => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!);
+
         bool IsLockedAccount(string target) => target.Split(' ') is ["accounts", var id] && Find("accounts", id) is { } account && IsLocked(account);
+    }
+
+    /// <summary>The rows and clues to which single nodes lead, written as table and id.</summary>
+    ILookup<Node, string> FindTargets()
+    {
+        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();      // one clue doesn't lead to the password: see FindPasswordUnlocks
+        var rowLinks = links.Where(link => link.Table != "clues").Select(link => (link.Node, Target: $"{link.Table} {link.Id}"));
+        var clueLinks = clueSources.Where(source => !passwordNodes.Contains(source.Node)).Select(source => (source.Node, Target: "clues " + source.Clue));
+        return rowLinks.Concat(clueLinks).ToLookup(link => link.Node, link => link.Target);
     }
 
     /// <summary>Adds the passwords that the cracker finds from several clues about a person.</summary>
@@ -155,14 +168,16 @@ partial class Story
         foreach (var (_, board) in All<Board>())
         {
             unlocks.Add(new([.. board.Clues.Select(clue => "clues " + clue.Clue)], "boards " + board.Id));
-            unlocks.AddRange([new([], "calls " + board.Before), new(["boards " + board.Id], "calls " + board.After), new(["boards " + board.Id], "calls " + board.AfterUncalled)]);
+            unlocks.Add(new([], "calls " + board.Before));
+            string[] callsAfter = [board.After, board.AfterUncalled];       // the second comes instead if the player has never rung the contact
+            unlocks.AddRange(callsAfter.Select(call => new Unlock(["boards " + board.Id], "calls " + call)));
         }
     }
 
-    /// <summary>Adds the pages and accounts that the player opens by typing a clue's phrase, as a search word or as a password.</summary>
+    /// <summary>Adds the pages and accounts that the player opens by typing a clue's phrase, as a search word or as a password, and the sites behind these pages.</summary>
     void FindTypedUnlocks()
     {
-        foreach (var page in Rows("pages").Where(page => page.Node["pic"] is null))
+        foreach (var page in Rows("pages").Where(page => !IsOnlyInImageSearch(page)))
         {
             if (page.Node["Jump"]?.Scalar is { } site && windowFiles.Exists(window => window.Name == site)) unlocks.Add(new([FullId(page)], "windows " + site));
             if (SearchWord(page) is { } word) AddClues(page, phrase => phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
@@ -182,7 +197,7 @@ partial class Story
     void FindRuleUnlocks()
     {
         foreach (var rule in Rules.Book.Rules.Values.SelectMany(rules => rules))
-            foreach (var consequence in rule.Then.Where(consequence => consequence.GivesValue))
+            foreach (var consequence in rule.Then.Where(consequence => consequence.MakesReachable))
             {
                 var table = consequence.Kind == ConsequenceKind.Talk ? "talks" : consequence.Table;
                 foreach (var id in consequence.Value.Split(';')) unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));

@@ -85,7 +85,7 @@ public sealed partial class Story
     {
         foreach (var row in talks.Except(duplicates))
         {
-            if (row.Node["ID"] is null)     // otherwise it is in the table of calls, too, and was filled above
+            if (row.Node["ID"] is null)     // otherwise it is in the table of calls, too, and was filled with the other rows
                 FillRecord(row);
             windowFiles.Add((row.Node, row.TalkFile, Talks.Read(row)));
         }
@@ -173,7 +173,7 @@ public sealed partial class Story
                 AddRow(new(this, table, node, chapter));
     }
 
-    /// <summary>Adds a row to its table. Reports a missing number, and remembers a second row with the same one.</summary>
+    /// <summary>Adds a row to its table. Reports a missing number. Of two rows with the same one, remembers the newer as a duplicate: the older may be mentioned in many places.</summary>
     void AddRow(Row row)
     {
         rows[row.Table].Add(row);
@@ -189,7 +189,7 @@ public sealed partial class Story
         }
     }
 
-    /// <summary>When the row's file was changed. Of two rows with the same id, the error is reported for the newer one.</summary>
+    /// <summary>When the row's file was changed.</summary>
     DateTime LastChange(Row row) => File.GetLastWriteTimeUtc(Path.Combine(content, row.Node.File));
 
     Row? LoadTalk(string file)
@@ -231,9 +231,8 @@ public sealed partial class Story
             var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";        // the search has a number of its own for this
             row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : everyChapter);
         }
-        var isRegister = table.Record == typeof(DATA44);
-        if (isRegister)
-            row.Set("event", row.Chapter);
+        if (table.Name == "register")
+            row.Set("event", row.Chapter);      // its name for `eventid`
         if (row.TalkFile != "")
             row.Set("type", "1");       // tells the game to read the call from its own file
     }
@@ -245,7 +244,8 @@ public sealed partial class Story
         {
             var clues = Rows("clues").Where(clue => clue.Chapter == chapter.Id).ToArray();
             if (chapter.Node["number"] is null) chapter.Set("number", clues.Count(clue => !IsUncounted(clue)).ToString());
-            var passwords = clues.Select(clue => Texts[PhraseOf(clue.Node["passwordID"]?.Scalar ?? "")]?.En).OfType<string>().Distinct().ToArray();
+            var passwordClues = clues.Select(clue => clue.Node["passwordID"]?.Scalar).OfType<string>();
+            var passwords = passwordClues.Select(clue => Texts[PhraseOf(clue)]?.En).OfType<string>().Distinct().ToArray();
             if (passwords is not []) chapter.Set("passwords1", "#" + string.Join(';', passwords));
         }
     }
@@ -323,14 +323,14 @@ public sealed partial class Story
         return id;
     }
 
-    /// <summary>The chapter whose voices speak, or "failed". The entry `bank` is required.</summary>
+    /// <summary>The chapter whose voices speak, or <see cref="Talk.FailureBank"/>. The entry `bank` is required.</summary>
     public string VoiceChapter(Node node)
     {
         if (node["bank"] is not { Scalar: { } bank } given) return ReportAndReplace(node, "whose voices speak here? It needs its voice `bank`");
         var chapter = Voices.ChapterOf(bank);
         var chapters = Rows("chapter");
-        var isKnown = bank == "failed" || Find("chapter", chapter) is not null || chapters.Count == 0;      // content without chapters, as in tests, isn't checked
-        if (!isKnown) ReportError(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.BankName(one.Id)))}, failed");
+        var isKnown = bank == Talk.FailureBank || Find("chapter", chapter) is not null || chapters.Count == 0;      // content without chapters, as in tests, isn't checked
+        if (!isKnown) ReportError(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.BankName(one.Id)))}, {Talk.FailureBank}");
         return chapter;
     }
 

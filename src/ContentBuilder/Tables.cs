@@ -76,7 +76,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             {
                 if (node is null) return;
                 row.Set("link", "1");
-                row.Set("image", "#" + Id("pages")(row, node, ""));
+                row.Set("image", "#" + Id("pages")(row, node, NoKey));
             }),
             Prefixed("track", Id("tracking")), PrefixedList("needotherid", Id("clues")),
             Prefixed("videoid", Id("calls")), Prefixed("newsid", Id("news")), PrefixedList("newemail", Id("mails"), fallback: ""),
@@ -139,7 +139,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             Prefixed("findpassword", Id("mails")),
             ParallelLists("related", new("related_nickname", "nickname", Text), new("related_avatar", "avatar", Scalar), new("related_introduce", "introduce", Text)),
             List("likes", Text), List("like", Text, fallback: "#0"), Prefixed("newsid", Id("news")), One("data2ID", Id("pages"), fallback: "0"),
-            new("disguise", (row, node) => { if (node is not null) row.Set("user", "#" + Id("disguises")(row, node, "")); })),
+            new("disguise", (row, node) => { if (node is not null) row.Set("user", "#" + Id("disguises")(row, node, NoKey)); })),
 
         Of<DATA15, DATA15_ARRAY>("mails", "data15",
             One("sender", Text), One("geter", Text), One("sendTime", Text), One("title", Text),
@@ -167,7 +167,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             new("content", (row, node) =>
             {
                 var isPicture = row.Node["type"]?.Scalar is "1" or "2";     // a photograph or a sticker
-                if (isPicture) row.Set("content", Scalar(row, node!, ""));
+                if (isPicture) row.Set("content", Scalar(row, node!, NoKey));
                 else Paragraph("content", "chatTask", "highlight").Fill(row, node);
             })),
 
@@ -179,7 +179,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             {
                 if (node is null) return;
                 row.Story.CheckName(node, "window", "Chat/" + node.Scalar, typeof(WindowName));
-                row.Set("yuzhijianname", Scalar(row, node, ""));
+                row.Set("yuzhijianname", Scalar(row, node, NoKey));
             })]),
 
         Of<DATA31, DATA31_ARRAY>("persons", "data31",
@@ -208,11 +208,11 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             One("name", Text), Flag("empty"), Prefixed("reply", Id("phonelines")),
             PrefixedList("condition", ClueOrBoard, fallback: ""),
             Prefixed("failcondition", Board, fallback: ""),
-            new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => CallOrBoard(row, call, ""))))),
+            new("video", (row, node) => row.Set("video", node is null ? "" : "#" + string.Join('*', node.Items.Select(call => CallOrBoard(row, call, NoKey))))),
             Prefixed("secondcall", (row, node, key) => node.Scalar == "1" ? "1" : Id("phonebook")(row, node, key), fallback: "")),
 
         Of<DATA38, DATA38_ARRAY>("phonelines", "data38",
-            [.. ConversationFields("phonelines", "collectID"), Choice("EndType", "0", "1", "2", "4"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Between(0, 9999)(row, node, "")))]),
+            [.. ConversationFields("phonelines", "collectID"), Choice("EndType", "0", "1", "2", "4"), new("sound", (row, node) => row.Set("sound", node is null ? "" : "0:" + Between(0, 9999)(row, node, NoKey)))]),
 
         Of<DATA39, DATA39_ARRAY>("calls", "data39", Talks.Lines,
             PrefixedList("itemid", Clue), One("summary", Text), Prefixed("emailid", Id("mails")), Flag("needbk")),
@@ -234,18 +234,18 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             new("calms", (row, node) =>
             {
                 if (node is null) { row.Story.ReportError(row.Node, "a card calms in one of the boxes: calms"); return; }
-                var calms = OneOf("box", "spread", "hush", "neither")(row, node, "");
+                var calms = OneOf("box", "spread", "hush", "neither")(row, node, NoKey);
                 foreach (var (field, box) in new[] { ("up", "spread"), ("down", "hush") })
                 {
-                    var next = row.Node["next"] is { } id ? Id("opinion")(row, id[box] ?? id, "") : "0";
+                    var next = row.Node["next"] is { } id ? Id("opinion")(row, id[box] ?? id, NoKey) : "0";
                     row.Set(field, $"{next};{(calms == box ? 1 : 0)}");    // "4300002;1": the card that follows, and whether this box calms
                 }
             }),
             new("next", (_, _) => { }),         // read with `calms`
             new("wakes", (row, node) =>
             {
-                row.Set("penzitype", node?["group"] is { } group ? Between(0, 5)(row, group, "") : "-1");
-                if (node?["box"] is { } box) row.Set("chufa", Box(row, box, ""));
+                row.Set("penzitype", node?["group"] is { } group ? Between(0, 5)(row, group, NoKey) : "-1");
+                if (node?["box"] is { } box) row.Set("chufa", Box(row, box, NoKey));
             })),
 
         Of<DATA44, DATA44_ARRAY>("register", "data44",
@@ -263,26 +263,26 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     };
 
     /// <summary>The content of a message: a text with its clue, or the name of a picture, sticker or card.</summary>
-    static Field MessageContent(string name, string gives) => new(name, (row, node) =>
+    static Field MessageContent(string name, string clueField) => new(name, (row, node) =>
     {
         var isText = row.Node["infoType"]?.Scalar is null or "0.0";     // the number of a LineKind, always written with ".0"
-        if (isText) Paragraph(name, gives, "highlight").Fill(row, node);
-        else row.Set(name, Scalar(row, node!, ""));
+        if (isText) Paragraph(name, clueField, "highlight").Fill(row, node);
+        else row.Set(name, Scalar(row, node!, NoKey));
     });
 
     /// <summary>The fields of a line in a conversation. With `frdreply` the contact says it, otherwise the player; `replyBtn` lists the lines that can follow.</summary>
-    static Field[] ConversationFields(string table, string gives) =>
+    static Field[] ConversationFields(string table, string clueField) =>
     [
         new("frdreply", (row, node) =>
         {
-            row.Set(gives, "#0");       // no clue, unless the message has one
-            if (node is not null) MessageContent("frdreply", gives).Fill(row, node);
+            row.Set(clueField, "#0");       // no clue, unless the message has one
+            if (node is not null) MessageContent("frdreply", clueField).Fill(row, node);
         }),
         new("content", (row, node) =>
         {
             if (node is null) return;
-            MessageContent("content", gives).Fill(row, node);
-            if (row.Node["title"] is null) row.Set("title", row.Get("content"));
+            MessageContent("content", clueField).Fill(row, node);
+            if (row.Node["title"] is null) row.Set("title", row.Get("content"));        // the label of the reply that the player chooses
         }),
         new("title", (row, node) => { if (node is not null) row.Set("title", Text(row, node, row.TextKey("title"))); }),
         PrefixedList("replyBtn", Id(table)),
@@ -296,7 +296,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                 1 => row.Story.Find(table, next[0])?.Node["frdreply"] is not null ? "1" : "3",
                 _ => "0",
             };
-            One("replyType", OneOf("replyType", "0", "1", "2", "3"), fallback).Fill(row, node);
+            var given = OneOf("replyType", "0", "1", "2", "3");
+            row.Set("replyType", node is null ? fallback : given(row, node, NoKey), node);
         }),
     ];
 }

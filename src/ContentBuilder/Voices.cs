@@ -28,8 +28,8 @@ public sealed partial class Voices(Story story, string content)
     /// <summary>The number under which the game finds the voice of a line: the preferred one, unless it is used for other words.</summary>
     public int PickNumber(string bank, int preferred, string text)
     {
-        // In the bank "failed" the number says how often the player has failed, so it can't be another.
-        if (preferred < 0 || bank == "failed" || story.Texts[text] is not { } words) return preferred;
+        // In the bank of failures the number says how often the player has failed, so it can't be another.
+        if (preferred < 0 || bank == Data.Talk.FailureBank || story.Texts[text] is not { } words) return preferred;
         var spoken = InBothLanguages(words).ToArray();
         var digest = string.Concat(spoken.Select(line => line.Digest));
         var number = Enumerable.Range(FirstSpare, short.MaxValue).Prepend(preferred).First(IsFree);
@@ -60,18 +60,19 @@ public sealed partial class Voices(Story story, string content)
             Media.CopyIfChanged(Path.Combine(from, recording + ".ogg"), Path.Combine(to, name + ".ogg"));
     }
 
-    /// <summary>Finds the recording of each line, by the path at which the game looks for it, such as "event01_en/12". Reports lines without a recording, or with a wrong one.</summary>
+    /// <summary>Finds the recording of each line, by the path at which the game looks for it, such as "event01_en/12". Collects lines without a recording in <see cref="SilentLines"/>.</summary>
+    /// <param name="reportProblem">Reports what is only a warning in a draft: recordings that are too short or too long.</param>
     Dictionary<string, string> FindRecordings(string folder, Action<Node, string> reportProblem)
     {
         var recordingsOfWords = recordedDigests.Where(clip => File.Exists(Path.Combine(folder, clip.Key + ".ogg"))).ToLookup(clip => (Bank: clip.Key.Split('/')[0], Digest: clip.Value), clip => clip.Key);
-        var wordsByName = new Dictionary<string, string>();        // the words as a digest
+        var digestByName = new Dictionary<string, string>();
         var recordingByName = new Dictionary<string, string>();
         foreach (var (node, bank, number, text) in SpokenLines())
             foreach (var (language, words, digest) in InBothLanguages(text))
             {
                 var name = $"{bank}_{language}/{number}";
-                wordsByName.TryAdd(name, digest);
-                var hasOtherWords = wordsByName[name] != digest;
+                digestByName.TryAdd(name, digest);
+                var hasOtherWords = digestByName[name] != digest;
                 if (hasOtherWords)
                 {
                     story.Problems.Error(node, $"voice {number} of {bank} says something else already; {FreeNumber(bank)} is free");

@@ -49,7 +49,7 @@ public sealed class Node(string file, YamlNode yaml)
         if (valueError is not null) problems.Error(this, $"{valueError}, not \"{Scalar}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
-        // A word has no entries. A map in place of a word was reported by the reader of the word.
+        // Nobody has read this as a map: it is a word, or the reader that expected a word has reported it.
         if (requestedKeys.Count == 0) return;
         foreach (var (name, entry) in entries)
             if (requestedKeys.Contains(name)) entry.ReportUnread(problems);

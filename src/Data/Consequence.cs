@@ -38,7 +38,7 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
     };
 
     /// <summary>True if the player gets what the value names, or is led there, so that it counts as reachable.</summary>
-    public bool GivesValue => Kind switch
+    public bool MakesReachable => Kind switch
     {
         ConsequenceKind.Mail or ConsequenceKind.News or ConsequenceKind.Clues or ConsequenceKind.Goals or ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Dial or ConsequenceKind.Enter => true,
         ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Tool or ConsequenceKind.Window

@@ -3,9 +3,12 @@ using System.Text.Json.Serialization;
 namespace Data;
 
 /// <summary>A scripted call, from a file in content/talks: what is said, how it runs, and what follows. Conversations on the telephone are rows of <see cref="DATA38"/>.</summary>
-/// <param name="Bank">Chapter whose voices are used, or "failed".</param>
+/// <param name="Bank">Chapter whose voices are used, or <see cref="FailureBank"/>.</param>
 public sealed record Talk(string Bank, TalkLine[] Lines)
 {
+    /// <summary>The voices of the call after a failure, which belong to no chapter. Two clips each are for the first, the second and the third failure.</summary>
+    public const string FailureBank = "failed";
+
     /// <summary>Id under which the desktop remembers that the call was played.</summary>
     public string Id { get; set; } = "";
 

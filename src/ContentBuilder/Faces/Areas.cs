@@ -32,16 +32,23 @@ static class Areas
                 case SKPathVerb.Quad or SKPathVerb.Conic:
                     var (a, b, c) = (p[0], p[1], p[2]);
                     var weight = verb == SKPathVerb.Conic ? lines.ConicWeight() : 1;        // a conic is a quadratic curve with a weight for the point in the middle
-                    AddCurve(2 * SecondDifference(a, b, c), t => WeightedAverage((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t)));
+                    AddCurve(2 * SecondDifference(a, b, c), t => OnQuadratic(a, b, c, weight, t));
                     break;
                 case SKPathVerb.Cubic:
                     var (from, first, second, to) = (p[0], p[1], p[2], p[3]);
                     var greatest = Math.Max(SecondDifference(from, first, second), SecondDifference(first, second, to));
-                    AddCurve(6 * greatest, t => WeightedAverage((from, (1 - t) * (1 - t) * (1 - t)), (first, 3 * t * (1 - t) * (1 - t)), (second, 3 * t * t * (1 - t)), (to, t * t * t)));
+                    AddCurve(6 * greatest, t => OnCubic(from, first, second, to, t));
                     break;
             }
         return area;
 
+        // The point of a curve at t, from 0 to 1.
+        static SKPoint OnQuadratic(SKPoint a, SKPoint b, SKPoint c, float weight, float t) =>
+            WeightedAverage((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t));
+        static SKPoint OnCubic(SKPoint a, SKPoint b, SKPoint c, SKPoint d, float t) =>
+            WeightedAverage((a, (1 - t) * (1 - t) * (1 - t)), (b, 3 * t * (1 - t) * (1 - t)), (c, 3 * t * t * (1 - t)), (d, t * t * t));
+
+        // The second derivative of a quadratic curve is 2 (a - 2b + c), that of a cubic one at most 6 times the greater of its two differences.
         static float SecondDifference(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
         static SKPoint WeightedAverage(params ReadOnlySpan<(SKPoint Point, float Share)> points)
         {

@@ -23,14 +23,17 @@ sealed partial class FaceStudio
 
     public FaceStudio(string folder)
     {
-        // parts/hair.svg, "bob" -> hair/bob; parts/side/hair.svg, "bob short" -> side/hair/bob and side/hair/short; in any file, "hat/lamplighter" -> hat/lamplighter
+        // The key of a part is its file and its name: "bob" in parts/side/hair.svg becomes "side/hair/bob". "bob short" are two names of the same part.
         var top = Path.Combine(folder, "parts");
         foreach (var file in Directory.GetFiles(top, "*.svg", SearchOption.AllDirectories))
         {
             var kind = Path.GetRelativePath(top, file)[..^4].Replace('\\', '/');
             foreach (Match part in PartPattern().Matches(File.ReadAllText(file)))
                 foreach (var name in part.Groups[1].Value.Split(' '))
-                    parts[name.Contains('/') ? name : $"{kind}/{name}"] = part.Groups[2].Value;
+                {
+                    var isWholeKey = name.Contains('/');        // such as "hat/lamplighter", in any file
+                    parts[isWholeKey ? name : $"{kind}/{name}"] = part.Groups[2].Value;
+                }
         }
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         recipes = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
@@ -118,21 +121,22 @@ sealed partial class FaceStudio
         // A portrait that shows a thing instead of a person
         if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
 
-        var tilt = recipe.GetValueOrDefault("tilt", "0");
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
-        // "build" widens the shoulders, "scale" resizes the person, "flip" makes them look the other way.
-        var (build, scale) = (recipe.GetValueOrDefault("build", "1"), recipe.GetValueOrDefault("scale", "1"));
-        svg.Append(recipe.GetValueOrDefault("flip", "-") != "-" ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
-        foreach (var layer in Layers.Where(wanted ?? (_ => true)))
+        var looksOtherWay = recipe.GetValueOrDefault("flip", "-") != "-";
+        svg.Append(looksOtherWay ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
+        foreach (var layer in Layers.Where(wanted ?? (_ => true))) svg.Append(Placed(layer, DrawLayer(layer)));
+        return svg.Append("</g></svg>").ToString();
+
+        // Applies the recipe's `tilt` of the head, `build`, which widens the shoulders, and `scale`, which resizes the person.
+        string Placed(string layer, string drawn)
         {
-            var drawn = DrawLayer(layer);
+            var (tilt, build, scale) = (recipe.GetValueOrDefault("tilt", "0"), recipe.GetValueOrDefault("build", "1"), recipe.GetValueOrDefault("scale", "1"));
             var tiltsWithHead = !FixedLayers.Contains(layer);
             if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";    // around the neck
             if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
-            svg.Append(scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn);
+            return scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn;
         }
-        return svg.Append("</g></svg>").ToString();
 
         string DrawLayer(string layer) => layer switch
         {
@@ -141,11 +145,16 @@ sealed partial class FaceStudio
             "neck" => Part("body", "neck"),
             "ear" => Part("body", "ear"),
             "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
-            "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
-            "shadow" => "",
-            "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // ShapeNames leaves out colours, and would lose the haircut "grey"
+            "shadow" => ShadowOfHair(),
+            "hair" => Hair(),
             _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
         };
+
+        // ShapeNames leaves out colours, and would lose the haircut "grey".
+        string Hair() => Shape("hair") == "" ? "" : Part("hair", Shape("hair"));
+
+        // The hair once more, a little lower and in the dark tone of the skin, only where it lies on the face.
+        string ShadowOfHair() => Shape("hair") == "" ? "" : $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Hair(), paint["skinShade"])}</g></g>";
 
         string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
 
@@ -165,7 +174,7 @@ sealed partial class FaceStudio
             var name = recipe.GetValueOrDefault(kind, "").Split(' ').LastOrDefault(colours.ContainsKey) ?? otherwise;
             return SKColor.Parse(colours.TryGetValue(name, out var c) ? c : throw new KeyNotFoundException($"there is no colour {name}"));
         }
-        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');       // "bob brown"; a bald head is only "-"
+        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');       // "bob brown"; a bald head is only "-", and its brows have the colour of the beard
         SKColor skin = Of("skin", "fair"), hair = Of(namesHairColour ? "hair" : "beard", "brown");
         SKColor cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate"), trousers = Of("trousers", "coal");
         return new()

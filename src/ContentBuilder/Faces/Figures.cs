@@ -158,8 +158,7 @@ sealed class Figure
         var isSideView = pose.view == "side";
         var side = near ? 1 : -1;
         var shoulder = Shoulder(side);
-        var wrist = new SKPoint(Number(x), Number(y));
-        var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);
+        var (elbow, wrist) = BendArm(shoulder, wanted: new(Number(x), Number(y)), outwards: isSideView ? 1 : side);
         var forearmAngle = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
         var shape = shapeAndAngle.ElementAtOrDefault(0) ?? "rest";
         var angle = shapeAndAngle.Length > 1 ? Number(shapeAndAngle[1]) : forearmAngle;
@@ -182,10 +181,10 @@ sealed class Figure
     /// <summary>Turns a hand so that its thumb points up, or on a hanging hand forwards or towards the other hand, and moves it to the wrist.</summary>
     SKMatrix PlaceHand(SKPoint wrist, float angle, bool isMirrored)
     {
-        // The parts are drawn pointing right, with the thumb below. A turn by 45 to 225 degrees brings the thumb up or forwards (on the mirrored hand, by 135 to 315). At all other angles the hand is flipped first.
-        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-        var isFlipped = (isMirrored ? -sin : sin) < cos;
-        return SKMatrix.CreateScale(1, isFlipped ? -1 : 1).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(bodyScale);
+        // The parts are drawn pointing right, with the thumb below. Some turns bring the thumb up or forwards; at all other angles the hand is flipped first.
+        var turn = (angle % 360 + 360) % 360;
+        var isThumbUp = isMirrored ? turn is >= 135 and <= 315 : turn is >= 45 and <= 225;
+        return SKMatrix.CreateScale(1, isThumbUp ? 1 : -1).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(bodyScale);
     }
 
     /// <summary>Adds a hand and what it holds. A held object is drawn over the hand, and below the fingers that close over the object.</summary>
@@ -224,12 +223,12 @@ sealed class Figure
 
     /// <summary>
     /// Finds the elbow: it hangs beside the waist, and leaves it only as far as the hand needs. A bent arm may be drawn shorter, because it points
-    /// towards the viewer. If the hand is out of reach, <paramref name="wrist"/> is moved nearer.
+    /// towards the viewer. The wrist is at the <paramref name="wanted"/> place, or nearer if that is out of reach.
     /// </summary>
-    static SKPoint PlaceElbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
+    static (SKPoint Elbow, SKPoint Wrist) BendArm(SKPoint shoulder, SKPoint wanted, int outwards)
     {
         const float longestReach = UpperArm + Forearm - 4, shortestForearm = 150;
-        wrist = ClampDistance(shoulder, wrist, 0, longestReach);
+        var wrist = ClampDistance(shoulder, wanted, 0, longestReach);
         var elbow = new SKPoint(shoulder.X + outwards * 36, shoulder.Y + UpperArm - 12);
         // Each step satisfies one length and disturbs the other a little less.
         for (var i = 0; i < 40; i++)
@@ -237,7 +236,7 @@ sealed class Figure
             elbow = ClampDistance(wrist, elbow, shortestForearm, Forearm);
             elbow = ClampDistance(shoulder, elbow, 0, UpperArm);
         }
-        return elbow;
+        return (elbow, wrist);
     }
 
     /// <summary>Moves a point towards or away from another one, until their distance is within the limits.</summary>

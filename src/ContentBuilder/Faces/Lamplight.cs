@@ -37,19 +37,28 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             outline.AddRange(area);
             var colour = shape.Attribute("class")?.Value ?? "";
             var hasShade = shape.Attribute("flat") is null && paint.ContainsKey(colour + "Shade");
-            if (!hasShade) continue;
-            // The shade can follow a plainer outline than that of the shape: its form. With form="" the form of the shape before is used again.
-            var ownForm = (string?)shape.Attribute("form");
-            if (ownForm is { Length: > 0 }) form = Areas.Parse(ownForm);
-            // A copy is moved towards the lamp. What it leaves uncovered is in the shade.
-            var depth = ShadeDepth(shape, area);
-            var lit = Clipper.TranslatePaths(ownForm is null ? area : form, light.X * depth, light.Y * depth);
-            drawn.Add(Path(area.Without(lit).WithoutSlivers(thin: 4), "class", colour + "Shade"));
+            if (hasShade) drawn.Add(Path(ShadeOf(shape, area), "class", colour + "Shade"));
         }
         outline = outline.Merged().Transformed(place);
         var piece = new XElement("g", drawn);
         pieces.Add((piece, outline));
         return piece;
+
+        // A copy is moved towards the lamp. What it leaves uncovered is in the shade.
+        PathsD ShadeOf(XElement shape, PathsD area)
+        {
+            var depth = ShadeDepth(shape, area);
+            var lit = Clipper.TranslatePaths(FormOf(shape) ?? area, light.X * depth, light.Y * depth);
+            return area.Without(lit).WithoutSlivers(thin: 4);
+        }
+
+        // The plainer outline that the shade follows; null if it follows that of the shape.
+        PathsD? FormOf(XElement shape)
+        {
+            if ((string?)shape.Attribute("form") is not { } drawnForm) return null;
+            if (drawnForm != "") form = Areas.Parse(drawnForm);     // otherwise the form of the shape before is used again
+            return form;
+        }
     }
 
     /// <summary>Gives a limb its width, and cuts a shape with the attribute "within" to the limits. Returns the area that the shape covers then; null if it has none.</summary>
@@ -115,14 +124,15 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     /// <param name="lit">How much light falls on each place, from 0 to 1.</param>
     IEnumerable<PathD> RimPieces(SKPoint[] places, float[] lit)
     {
-        const float beyond = 2;                   // how far outside of the outline the band begins
-        // How far the band reaches into the figure at each place. Where there is none, that is -beyond: the inner edge meets the outer one, so that the band ends in a point.
-        var depths = places.Select((_, i) => (rim + beyond) * ShareOfWidth(i) - beyond).ToArray();
+        // How far the edges of the band are from the outline, towards the lamp: the outer edge everywhere, the inner one at each place. Where both are the same, the band ends in a point.
+        const float outer = 2;
+        var inner = places.Select((_, i) => outer - (rim + outer) * ShareOfWidth(i)).ToArray();
         for (var i = 0; i < places.Length; i++)
         {
             var next = (i + 1) % places.Length;
-            if (depths[i] <= 0 && depths[next] <= 0) continue;
-            SKPoint[] corners = [TowardsLamp(places[i], beyond), TowardsLamp(places[next], beyond), TowardsLamp(places[next], -depths[next]), TowardsLamp(places[i], -depths[i])];
+            var isOutside = inner[i] >= 0 && inner[next] >= 0;
+            if (isOutside) continue;
+            SKPoint[] corners = [TowardsLamp(places[i], outer), TowardsLamp(places[next], outer), TowardsLamp(places[next], inner[next]), TowardsLamp(places[i], inner[i])];
             PathD piece = [.. corners.Select(p => new PointD(p.X, p.Y))];
             yield return Clipper.IsPositive(piece) ? piece : Clipper.ReversePath(piece);    // where pieces overlap, opposite directions would cancel out
         }
@@ -149,7 +159,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         float[] FacingLamp(int reach) => [.. places.Select((_, i) => Normal(places, i, reach)).Select(o => side * (o.X * direction.X + o.Y * direction.Y))];
 
         // True if the outline is turned away on one side of this place. Without this, the smoothed light would creep around the corner.
-        bool IsPastCorner(int i) => Math.Min(Around(facingExactly, i - 2, 2).Max(), Around(facingExactly, i + 2, 2).Max()) < .2f;
+        bool IsPastCorner(int i) => IsTurnedAway(i - 2) || IsTurnedAway(i + 2);
+        bool IsTurnedAway(int i) => Around(facingExactly, i, 2).Max() < .2f;
 
         // True if no place nearby faces the lamp well, as on an edge along which the light runs.
         bool IsOnlyGrazed(int i) => Around(facing, i, Nearby).Max() < .5f;
@@ -231,8 +242,10 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             var stepsBeyond = i < 0 ? i : Math.Max(0, i - steps);
             var angle = stepsBeyond / (float)endSteps * MathF.PI / 2;       // up to a quarter turn, where both sides meet
             var (along, across) = (MathF.Sin(angle) * halfWidth, MathF.Cos(angle) * halfWidth);
-            left.Add(new(p.X + tangent.X * along - tangent.Y * across, p.Y + tangent.Y * along + tangent.X * across));
-            right.Add(new(p.X + tangent.X * along + tangent.Y * across, p.Y + tangent.Y * along - tangent.X * across));
+            var middle = new SKPoint(p.X + tangent.X * along, p.Y + tangent.Y * along);
+            var toLeft = new SKPoint(-tangent.Y * across, tangent.X * across);
+            left.Add(middle + toLeft);
+            right.Add(middle - toLeft);
         }
         if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a repeated point makes a corner, not a curve
         right.Reverse();

@@ -128,9 +128,7 @@ public static class Pictures
         Outlines.ReplaceText(root);
         AddGradientEnds(root);
 
-        var box = (root.Attribute("viewBox")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
-        if (box.Length != 4) throw new InvalidDataException("the drawing needs a viewBox of four numbers");
+        var box = ReadViewBox(root);
         root.SetAttributeValue("width", box[2]);
         root.SetAttributeValue("height", box[3]);
 
@@ -142,11 +140,20 @@ public static class Pictures
         var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3]));
         canvas.Translate(box[0], box[1]);
         var isBlurred = variant == "blur";
-        if (root.Attribute("pixels") is null && !isBlurred)
-            canvas.DrawPicture(drawing);
-        else
+        var isStoredAsImage = isBlurred || root.Attribute("pixels") is not null;       // thousands of shapes are shown faster as an image
+        if (isStoredAsImage)
             DrawAsImage(canvas, drawing, (int)box[2], (int)box[3], blur: isBlurred ? box[2] / 30 : 0);
+        else
+            canvas.DrawPicture(drawing);
         return recorder.EndRecording();
+    }
+
+    /// <summary>The left, top, width and height of a drawing.</summary>
+    static float[] ReadViewBox(XElement root)
+    {
+        var numbers = (root.Attribute("viewBox")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (numbers.Length != 4) throw new InvalidDataException("the drawing needs a viewBox of four numbers");
+        return [.. numbers.Select(number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture))];
     }
 
     /// <summary>Adds stops at 0 and 1 to gradients: a saved picture would stretch one with only .5 and 1 over the whole range.</summary>
@@ -244,7 +251,7 @@ public static class Pictures
             var bottom = Math.Min(height, top + stripHeight);
             var imageTop = Math.Max(0, top - margin);
             using var image = Encode(pixels, new(0, imageTop, width, Math.Min(height, bottom + margin)));
-            // The game draws each strip by itself. The clip ends this image exactly where the next strip begins, or the image would be decoded for that one, too.
+            // The game draws each strip by itself. Without the clip, the margin would reach into the next strip, and the game would decode both images for it.
             canvas.Save();
             canvas.ClipRect(new(0, top, width, bottom));
             var strip = new SKRect(0, top, width, bottom);

@@ -82,15 +82,11 @@ public sealed class Boards(Story story)
 
     BoardPage QuestionPage(Node node, string key)
     {
-        // The page's question is the entry that is named after the task.
-        var taskNames = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
-        var task = Array.FindIndex(taskNames, name => node[name] is not null);
-        var question = task < 0 ? null : node[taskNames[task]];
-        if (question is null) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", taskNames)}");
+        var (task, question) = FindTask(node);
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Scalar ?? "";
         var text = question is null ? "" : story.Texts.Add(question, key);
-        var page = new BoardPage((BoardTask)Math.Max(task, 0), text, pieces)    // a missing task was reported, so any will do
+        var page = new BoardPage(task, text, pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
@@ -106,6 +102,17 @@ public sealed class Boards(Story story)
         if (node["mistake"] is { } mistake && node["choose"] is null) story.ReportError(mistake, "only a page to `choose` says what its mistake does");
         if (question is not null) CheckAnswer(node, page);
         return page;
+    }
+
+    /// <summary>What the player does on a page, and its question. The question's entry is named after the task: `choose: { en: ..., cn: ... }`.</summary>
+    (BoardTask Task, Node? Question) FindTask(Node page)
+    {
+        foreach (var task in Enum.GetValues<BoardTask>())
+            if (page[NameOf(task)] is { } question) return (task, question);
+        story.ReportError(page, $"a page begins with what the player does, and its question: {string.Join(", ", Enum.GetValues<BoardTask>().Select(NameOf))}");
+        return default;
+
+        static string NameOf(BoardTask task) => $"{task}".ToLowerInvariant();
     }
 
     /// <summary>Checks that a page can be solved, and that the player sees what is needed for it.</summary>
@@ -127,7 +134,6 @@ public sealed class Boards(Story story)
     static string WhyUnsolvable(BoardPage page)
     {
         // `Place` is where a piece belongs, for a wheel the right number, and on a page to slide the piece's row.
-        var filled = page.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
         return page.Task switch
         {
             BoardTask.Spell or BoardTask.Write => page.Word == "" ? "which word is right? word: gull" : "",
@@ -147,14 +153,16 @@ public sealed class Boards(Story story)
 
         string CheckRows()
         {
+            var rows = page.Pieces.Select(piece => piece.Place).Where(row => row >= 0);
             var solvableRows = page.Pieces.Where(piece => piece.Right).Select(piece => piece.Place);
-            return filled.Except(solvableRows).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "";
+            return rows.Except(solvableRows).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "";
         }
 
         // Every place has a piece, and every piece a place.
         string CheckPlaces(int count)
         {
             if (count == 0) return "there is nothing on it";
+            var filled = page.Pieces.Select(piece => piece.Place).Where(place => place >= 0).ToArray();
             if (Enumerable.Range(0, count).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
             return filled.Max() >= count ? $"a piece is at {filled.Max()}, and the last place is {count - 1}" : "";
         }
@@ -227,7 +235,7 @@ public sealed class Boards(Story story)
             var lines = kind switch
             {
                 "mail" => FindRow("mails") is { } mail ? Mail(mail, clue) : [],
-                "page" => FindRow("accounts") is { } page ? Page(page, clue) : [],
+                "page" => FindRow("accounts") is { } page ? Page(page, clue) : [],      // a person's page, which belongs to an account
                 "post" => FindRow("posts") is { } post ? Post(post, clue) : [],
                 "chat" => FindRow("contacts") is { } chat ? Chat(chat, clue) : [],
                 "news" => FindRow("news") is { } news ? News(news, clue) : [],

@@ -7,7 +7,7 @@ namespace ContentBuilder;
 public static class CloseUps
 {
     // Size in which these pictures are drawn
-    const float Width = 1200, Height = 800;
+    const float PictureWidth = 1200, PictureHeight = 800;
 
     public static CloseUp[] Read(Story story, Node picture) => [.. picture.Items.Select(node =>
     {
@@ -20,13 +20,14 @@ public static class CloseUps
     /// <summary>An area of a picture, in fractions of its size.</summary>
     internal static (float Left, float Top, float Width, float Height) ReadArea(Story story, Node node)
     {
-        var numbers = node["at"]?.Items.Select(item => float.TryParse(item.Scalar, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
-        // Written so that a NaN is an error, too.
-        if (numbers is not [var left, var top, var width, var height] || left < 0 || top < 0 || !(left + width <= Width) || !(top + height <= Height))
+        var numbers = node["at"]?.Items.Select(item => float.TryParse(item.Scalar, CultureInfo.InvariantCulture, out var number) ? number : (float?)null).ToArray();
+        if (numbers is not [{ } left, { } top, { } width, { } height] || !IsInPicture(left, top, width, height))
         {
-            story.ReportError(node, $"where is it? at: [left, top, width, height] in a picture of {Width} x {Height}");
+            story.ReportError(node, $"where is it? at: [left, top, width, height] in a picture of {PictureWidth} x {PictureHeight}");
             return (0, 0, 1, 1);
         }
-        return (left / Width, top / Height, width / Width, height / Height);
+        return (left / PictureWidth, top / PictureHeight, width / PictureWidth, height / PictureHeight);
+
+        static bool IsInPicture(float left, float top, float width, float height) => left >= 0 && top >= 0 && left + width <= PictureWidth && top + height <= PictureHeight;
     }
 }

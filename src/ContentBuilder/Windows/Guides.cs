@@ -63,7 +63,7 @@ public sealed class Guides(Story story)
             return;
         }
         var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
-        // Ids that are the `until` of a hint, so that the player is told how to get there
+        // Ids that are the `until` of a hint, so that the player is told how to get there, and clues that need no hint, because the call after a board gives them
         var told = guide.Hints.SelectMany(hint => hint.Gives).Concat(cluesAfterBoards).ToHashSet();
         foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");

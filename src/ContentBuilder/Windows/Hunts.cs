@@ -10,10 +10,10 @@ public sealed class Hunts(Story story)
 
     public HuntPlan Read(Node node)
     {
-        var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), comment.Flag("seeks"))).ToArray();
+        var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), IsHelp: comment.Flag("seeks"))).ToArray();
         if (comments.Length != CommentCount) story.ReportError(node, $"there are {CommentCount} `comments`: three each for much time, less, and so on");
         var huntCalls = new HuntCalls(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover"));
-        return new(huntCalls, [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(Van)], [.. node.List("points").Select(Point)], comments);
+        return new(huntCalls, [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(VanWithLamp)], [.. node.List("points").Select(Point)], comments);
 
         string Call(string name) => node["calls"] is { } calls ? story.Id(calls, name, "calls") : "";
     }
@@ -25,6 +25,7 @@ public sealed class Hunts(Story story)
         var isOptional = servers.SkipLast(1).Contains(hidden);      // finding the last one ends the stage
         if (hidden != "" && !isOptional) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
         var sentAt = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
+        // `beside` are the hints about the hidden server: they stand beside the main hint.
         return new(Letter: story.Id(node, "letter", "mails"), Time: sentAt, Seconds: node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
             Lines: [.. node.List("lines").Select(Line)], Hints: Hints(node, "hints"), HiddenHints: hidden == "" ? [] : Hints(node, "beside"),
             Clues: TakenBack("clues", "clues"), Talks: TakenBack("talks", "contacts"), Calls: TakenBack("calls", "calls"), Traces: TakenBack("traces", "tracking"),
@@ -51,7 +52,7 @@ public sealed class Hunts(Story story)
     HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportAndReplace(node, "what is typed? name: ^key"),
         story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.ReadConsequence)], ReadFact(node, "after"), ReadFact(node, "before"));
 
-    HuntVan Van(Node node)
+    HuntVan VanWithLamp(Node node)
     {
         var lamp = node["lamp"]?.Scalar ?? "";
         var table = story.Find("mails", lamp) is null ? "targets" : "mails";

@@ -8,10 +8,13 @@ public static class Machines
     /// <summary>The shortest time for a break-in: in less, the player couldn't find anything.</summary>
     public const int MinSeconds = 30;
 
+    /// <summary>Said when the time begins, if a machine has no `start` of its own.</summary>
+    const string DefaultStart = "^invade_label29";
+
     public static Machine Read(Story story, Node node, string target)
     {
         var seconds = node.Number("seconds", 60, MinSeconds);
-        var start = node["start"] is { } said ? story.Texts.Add(said, $"^machine_{target}_start") : "^invade_label29";
+        var start = node["start"] is { } said ? story.Texts.Add(said, $"^machine_{target}_start") : DefaultStart;
         var warnings = node.List("warnings").Select((warning, i) => new MachineWarning(warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).ToArray();
         var calls = Calls(story, node["calls"]);
         var files = node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [];
@@ -23,7 +26,7 @@ public static class Machines
         if (story.Find("targets", target) is { } row)
         {
             CheckMission(story, row.Node, machine);
-            foreach (var file in row.Node.List("file")) CheckFile(story, file, machine, []);
+            foreach (var file in row.Node.List("file")) CheckFile(story, file, machine, seen: []);
         }
         else story.ReportError(node, $"{target} is not in targets");
         return machine;
@@ -59,29 +62,31 @@ public static class Machines
         var isFolder = row.Node["type"]?.Scalar != "1";
         if (isFolder)
         {
-            CheckRecording(story, row.Node, page: null);        // a folder is no recording, so it can't be deleted
+            if (row.Node["del"] is { } deleted) ReportNoRecording(story, deleted);
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
             return;
         }
         var pageName = row.Node["files"]?.Scalar;       // despite its name the page that the file shows
         var page = pageName is null ? null : machine.Files.GetValueOrDefault(pageName);
-        CheckRecording(story, row.Node, page);
+        CheckRecording(story, row.Node, pageName, page);
         CheckSearchWords(story, row.Node, machine);
         if (row.Node["searchfile"] is null && page is null)
             story.ReportError(row.Node["files"] ?? row.Node, $"{pageName ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
     /// <summary>Checks that only a recording can be deleted, and that it has a title, whose clue the player gets by deleting it.</summary>
-    static void CheckRecording(Story story, Node file, MachinePage? page)
+    static void CheckRecording(Story story, Node file, string? pageName, MachinePage? page)
     {
         if (page?.Look != FileLook.Wave)
         {
-            if (file["del"] is { } deleted) story.ReportError(deleted, "only a recording can be deleted: look: wave");
+            if (file["del"] is { } deleted) ReportNoRecording(story, deleted);
             return;
         }
-        if (page.Lines is not [var title, ..]) story.ReportError(file, $"the recording {file["files"]?.Scalar} needs its title: lines: [^key]");
+        if (page.Lines is not [var title, ..]) story.ReportError(file, $"the recording {pageName} needs its title: lines: [^key]");
         else if (title.Clue != "" && title.Clue != file["del"]?.Scalar) story.ReportError(file, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
     }
+
+    static void ReportNoRecording(Story story, Node deleted) => story.ReportError(deleted, "only a recording can be deleted: look: wave");
 
     /// <summary>Checks the words for which the player can search in a file, written as "Varley:c2_voice_jon": the word, and the file that it finds.</summary>
     static void CheckSearchWords(Story story, Node file, Machine machine)
@@ -91,7 +96,7 @@ public static class Machines
                 story.ReportError(word, $"a word finds one of the `files` in machines/: \"{word.Scalar?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
-    /// <summary>Checks that all clues on a machine belong to its mission: others would survive a lost attempt, and could be left behind.</summary>
+    /// <summary>Checks that all clues on a machine belong to its mission. The player needs only those to win, and a lost attempt takes only those back.</summary>
     static void CheckMission(Story story, Node target, Machine machine)
     {
         static IEnumerable<string> Ids(Node? list) => list?.Items.Select(item => item.Scalar ?? "") ?? [];
@@ -108,17 +113,24 @@ public static class Machines
         var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";      // a password is translated, digits aren't
         // The name of a picture, or the key of a text, which begins with "^".
         var hint = node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key);
-        PhoneQuestion[] questions = [.. node.List("questions").Select((question, i) => new PhoneQuestion(
-            story.Text(question, "ask", $"{key}_q{i}"),
-            [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
-            question.Number("right", 0, 0, question.List("answers").Count() - 1)))];
-        PhoneEntry[] entries = [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
-            entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Scalar ?? ""))];
-        var app = new PhoneApp(kind, name, phoneLock, code, hint, questions, node.Number("track", -1), entries, NeedsNetwork: node.Flag("network"));
+        PhoneQuestion[] questions = [.. node.List("questions").Select((question, i) => Question(story, question, $"{key}_q{i}"))];
+        PhoneEntry[] entries = [.. node.List("entries").Select((entry, i) => Entry(story, entry, $"{key}_{i}"))];
+        var music = node.Number("track", -1);
+        var app = new PhoneApp(kind, name, phoneLock, code, hint, questions, music, entries, NeedsNetwork: node.Flag("network"));
         CheckLock(story, node, app);
         CheckContent(story, node, app);
         return app;
     }
+
+    static PhoneQuestion Question(Story story, Node node, string key)
+    {
+        var text = story.Text(node, "ask", key);
+        var answers = node.List("answers").Select((answer, i) => story.Texts.Add(answer, $"^{key}_{i}")).ToArray();
+        return new(text, answers, node.Number("right", 0, 0, answers.Length - 1));
+    }
+
+    static PhoneEntry Entry(Story story, Node node, string key) =>
+        new(story.Text(node, "name", key), node.Number("day", 0, 1, 31), story.Text(node, "password", key), Lines(story, node, key), node["picture"]?.Scalar ?? "");
 
     /// <summary>Checks that the player can open an application, unless it is locked for good.</summary>
     static void CheckLock(Story story, Node node, PhoneApp app)

@@ -17,20 +17,22 @@ public static class Routes
 
     public static Route Read(Story story, Node node, string target)
     {
-        var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg, "way"), leg.Flag("search"), leg.Flag("weak"))).ToArray();
+        var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg, "way"), EndsInCrowd: leg.Flag("search"), IsWeak: leg.Flag("weak"))).ToArray();
         if (story.Find("tracking", target) is { } person) CheckSearches(story, person, legs);
         else story.ReportError(node, $"{target} is not in tracking");
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.AddLink(place, "clues", clue);
         var finds = node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Points(find.Value)) ?? [];
         var after = node["after"] is { } fact ? story.Rules.ReadFact(fact) : null;
-        return new(node["map"]?.Scalar ?? "", story.Id(node, "call", "calls"), legs, finds, after, story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Points)]);
+        return new(Map: node["map"]?.Scalar ?? "", Call: story.Id(node, "call", "calls"), legs, finds, after,
+            Early: story.Text(node, "early", $"route_{target}_early"),      // shown until `after` has happened
+            Crowd: [.. node.List("crowd").Select(story.Points)]);
     }
 
-    /// <summary>Checks that a person has what the searches need. The player searches wherever the route ends in a crowd: for a face, which a picture shows, and at the right place.</summary>
+    /// <summary>Checks that a person has what the searches need. Wherever a part of the route ends in a crowd, the player searches it for a face: each search needs a picture of the face, and the name of the place.</summary>
     static void CheckSearches(Story story, Row person, RouteLeg[] legs)
     {
         var searches = legs.Count(leg => leg.EndsInCrowd);
-        var places = searches + 1;      // the start, too
+        var places = searches + 1;      // the map also names the start
         if (person.Node["searchcontent"]?.Items.Count() != places) story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, so it needs {places} places in `searchcontent`");
         if (person.Node.List("itemids").Count() < searches) story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, and each needs its picture in `itemids`");
     }

@@ -16,7 +16,7 @@ public static class Servers
             if (!hasOwnWindow && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
         }
         var hasEnd = story.AllNamed<Circuit>().Any(circuit => circuit.Content.LeadsToLastMinute && servers.Any(server => server["file"]?.Scalar == circuit.Name));
-        if (!hasEnd) story.ReportError(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
+        if (!hasEnd) story.ReportError(node, "the hunt never ends: give the circuit behind one of its lamps `last: 1`");
     }
 
     public static Circuit ReadCircuit(Story story, Node node, string name)

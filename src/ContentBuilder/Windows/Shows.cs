@@ -15,9 +15,10 @@ public sealed class Shows(Story story, string chapter)
         var idsBeforeLast = node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1));
         var missingIds = randomWishes.Except(idsBeforeLast).ToArray();
         if (missingIds.Length > 0) story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missingIds)}, and behind all of them the last one");
-        var chat = node["chat"] ?? node;        // if it is missing, its texts are looked for here, and reported
+        var chat = node["chat"] ?? node;        // if it is missing, Chat finds none of its texts here, and reports them
         return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(chat));
 
+        // They are picked at random, so one with more `times` comes more often.
         ViewerComment[] Comments(string mood, Node list) =>
             [.. list.Items.SelectMany((comment, i) => Enumerable.Repeat(new ViewerComment(Text(comment, $"{mood}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100)))];
 
@@ -48,7 +49,7 @@ public sealed class Shows(Story story, string chapter)
         var answers = node.List("answers").Select(answer => answer.Scalar ?? "").ToArray();
         foreach (var answer in node.List("answers")) story.AddLink(answer, "clues", answer.Scalar ?? "");
         var firstClip = 3 * place;      // a clip for each of its three answers
-        var fan = node["fan"] ?? node;      // if it is missing, the texts of the fan are looked for here, and reported
+        var fan = node["fan"] ?? node;      // if it is missing, Fan finds none of its texts here, and reports them
         if (answers.Length == 0) story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
             RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), firstClip, Lines(node, "talk", key),

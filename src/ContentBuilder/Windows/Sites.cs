@@ -32,17 +32,17 @@ public sealed class Sites(Story story)
             post.Number("stars", 0, 0, 5), post.Number("quotes", -1, 0, lastIndex), story.Text(post, "answer", key), post.Number("hidden", 0) > 0, Scalar(post, "paint"));
     }
 
-    public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
+    public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Open: Entries(node, "open", page), Protected: Entries(node, "behind", page), Deleted: Entries(node, "kept", page));
 
     /// <summary>The browser's tab in which a link opens its page: that of TwoDrive.</summary>
     const string DefaultTab = "twoDriveNews";
 
-    ForumEntry[] Entries(Node node, string shelf, string page) => [.. node.List(shelf).Select((entry, i) =>
+    ForumEntry[] Entries(Node node, string listName, string page) => [.. node.List(listName).Select((entry, i) =>
     {
-        var key = $"{page}_{shelf}{i}";
+        var key = $"{page}_{listName}{i}";
         return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Scalar(entry, "time"), JoinedText(entry, key),
             [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), JoinedText(answer, $"{key}_{k}")))],
-            story.Text(entry, "link", key), Scalar(entry, "page"), entry["tab"]?.Scalar ?? DefaultTab);
+            Link: story.Text(entry, "link", key), Page: Scalar(entry, "page"), Tab: entry["tab"]?.Scalar ?? DefaultTab);
     })];
 
     /// <summary>Joins lines and pictures: `text: [^a_line, { picture: c1_roster }]` becomes "^a_line;Pc1_roster", which Passage.Read takes apart in the game. A single line needs no list.</summary>

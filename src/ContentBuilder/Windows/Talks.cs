@@ -67,8 +67,11 @@ public static class Talks
             After = Actions("after"),
         };
 
-        // The number of a clip from the first one of the call; -1 if the call has no voice. The clips of the lines are followed by those of the answers, in the order in which the answers are read.
+        // The number of a clip from the first one of the call; -1 if the call has no voice.
         int ClipAt(int index) => node["voice"] is null ? -1 : node.Number("voice", -1) + index;
+
+        // The clips of the answers follow those of the lines, in the order in which the answers are read.
+        int NextAnswerClip() => ClipAt(lines.Count + answersRead++);
 
         TalkLine Line(Node line, string text, int defaultClip)
         {
@@ -88,9 +91,7 @@ public static class Talks
         TalkLine Answer(Node answer, string key)
         {
             var text = Text(row, answer, key);
-            var clip = ClipAt(lines.Count + answersRead);
-            answersRead++;
-            return Line(answer, text, clip);
+            return Line(answer, text, NextAnswerClip());
         }
 
         // `first: -1` means that the first line waits for a click.

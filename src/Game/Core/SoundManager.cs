@@ -100,7 +100,7 @@ public sealed class SoundManager : Component
     public float PlayFailed(int i, int id)
     {
         var firstClip = 2 * (Math.Min(i, 3) - 1);
-        return PlayVoice(FindVoice("failed", firstClip + id));
+        return PlayVoice(FindVoice(Data.Talk.FailureBank, firstClip + id));
     }
 
     /// <summary>Plays a line that is said on the stage of the live show, and returns its length.</summary>

@@ -124,7 +124,7 @@ partial class HomeScene
     /// <param name="isAsked">True if a question to the player follows. Remarks then wait until it is answered.</param>
     internal Routine PlayPendingCalls(bool isAsked = false)
     {
-        due.StopHoldingRestored();        // calls that are left from the last session come now, too
+        due.FreeRestored();        // calls that are left from the last session come now, too
         if (!isAsked)
         {
             Remark?.Interrupt();

@@ -43,7 +43,7 @@ sealed class CallTranscript : CustomDialog
     protected override void BeforeShowSize()
     {
         logButton.Active = !gameManager.homeScene!.ArePanelsHidden;       // the live show hides the log
-        var title = summaries is [var summary] ? summary : VideoTip.Caller;       // several calls are all from her
+        var title = summaries is [var summary] ? summary : VideoTip.Caller;       // several calls are remarks, which all come from the usual caller
         bk.Find("title")!.Get<Text>()!.SetText(title);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .WithChildren(summaries.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);

@@ -169,7 +169,8 @@ public partial class Chapter
         }
         if (IsStoryFinished)
         {
-            if (!StartOver()) Stage.Current.Load("home");       // the title, because the current state couldn't be kept
+            var hasStarted = StartOver();
+            if (!hasStarted) Stage.Current.Load("home");       // back to the title, because the finished story couldn't be saved first
             return;
         }
         var wasOnDesktop = playerdata.getMask;
@@ -189,7 +190,7 @@ public partial class Chapter
     /// <summary>Opens the desktop of the current chapter, which begins with the chapter's title card.</summary>
     public static void Open()
     {
-        gameManager.txt_studio.Object.Active = false;
+        gameManager.txt_studio.Object.Active = false;       // only the title shows the studio's name
         gameManager.saveManager.SavePlayerData();
         var isTutorialOver = playerdata.isCourseOver == 1;
         var desktop = isTutorialOver ? "homego" : "homecourse";

@@ -60,9 +60,9 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // Before the first contest, another caller interrupts a talk on the telephone. If the player has had that talk, the interrupting call follows.
-        var interruptedTalks = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
-        return interruptedTalks.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
+        // Before the first contest, a caller cuts into the player's talk with the contact `LastWord`. Whoever has had that talk still gets the caller's own call.
+        var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
+        return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }
 
     /// <summary>What follows from a contest that was won. If the player has already heard the call after it, returns the film or the call that comes after that one.</summary>

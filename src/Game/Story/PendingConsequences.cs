@@ -17,7 +17,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Held entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
     readonly HashSet<Consequence> held = [];
 
-    /// <summary>Those of the held entries that come from the last desktop. They stop being held one by one, see <see cref="Restore"/>.</summary>
+    /// <summary>Those of the held entries that come from the last desktop. They are freed one by one, see <see cref="Restore"/>.</summary>
     readonly HashSet<Consequence> restored = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
@@ -32,33 +32,41 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
     public void Restore()
     {
-        var isOldestSave = playerdata.due is null;      // from before there was a queue
-        List<Consequence> pending = [.. playerdata.due ?? [], .. OlderSave.Owed()];
-        if (isOldestSave) pending.AddRange(OlderSave.FromLastContest());
-        playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. pending.Distinct().Where(IsKept)];
+        playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
         Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Mail));
-        // All others are held, and marked as restored, so that StopHoldingInOrder doesn't touch what other code holds.
+        // All others wait for FreeInTurn.
         held.UnionWith(Queue);
         restored.UnionWith(Queue);
         gameManager.saveManager.SavePlayerData();
         Consequence[] callsLast = [.. Queue.OrderBy(one => one.Kind == ConsequenceKind.Call)];
-        home.Run(StopHoldingInOrder(callsLast));
+        home.Run(FreeInTurn(callsLast));
     }
 
-    /// <summary>Stops holding the restored entries, one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
-    Routine StopHoldingInOrder(Consequence[] entries)
+    /// <summary>The saved queue, and what older saves lack in it.</summary>
+    static List<Consequence> PendingInSave()
+    {
+        var isOldestSave = playerdata.due is null;      // from before there was a queue
+        List<Consequence> pending = [.. playerdata.due ?? [], .. OlderSave.Owed()];
+        if (isOldestSave) pending.AddRange(OlderSave.FromLastContest());
+        return pending;
+    }
+
+    /// <summary>Frees the restored entries, one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
+    Routine FreeInTurn(Consequence[] entries)
     {
         yield return RestoreDelay;
         foreach (var one in entries)
         {
-            // While a call waits here, Add or StopHoldingRestored can already stop holding it.
-            if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || !restored.Contains(one));
-            StopHoldingIfRestored(one);
+            if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || IsFree(one));
+            FreeIfRestored(one);
         }
+
+        // While a call waits here, Add or FreeRestored can already free it.
+        bool IsFree(Consequence one) => !restored.Contains(one);
     }
 
-    /// <summary>Stops holding an entry that was restored, so that it happens as soon as possible. All other held entries stay with the code that holds them.</summary>
-    void StopHoldingIfRestored(Consequence one)
+    /// <summary>Frees an entry that was restored: it is no longer held, and happens as soon as possible. All other held entries stay with the code that holds them.</summary>
+    void FreeIfRestored(Consequence one)
     {
         if (restored.Remove(one)) held.Remove(one);
     }
@@ -67,12 +75,12 @@ sealed class PendingConsequences(HomeScene home)
     internal static bool IsKept(Consequence follows) =>
         follows.Kind is not (ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
-    /// <summary>Stops holding all restored entries at once.</summary>
+    /// <summary>Frees all restored entries at once, so that they happen as soon as possible.</summary>
     /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
-    public bool StopHoldingRestored()
+    public bool FreeRestored()
     {
         var entries = restored.ToArray();
-        foreach (var one in entries) StopHoldingIfRestored(one);
+        foreach (var one in entries) FreeIfRestored(one);
         return Array.Exists(entries, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
     }
 
@@ -82,7 +90,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Queues an entry that happens as soon as possible. If it is in the queue already, restored from the last desktop, it needn't wait any longer.</summary>
     public void Add(Consequence follows)
     {
-        StopHoldingIfRestored(follows);
+        FreeIfRestored(follows);
         if (Queue.Contains(follows)) return;
         Queue.Add(follows);
         gameManager.saveManager.SavePlayerData();
@@ -133,7 +141,7 @@ sealed class PendingConsequences(HomeScene home)
                 held.Remove(follows);
                 continue;
             }
-            if (StaysUntilDone(follows)) held.Add(follows);        // so that it doesn't begin twice
+            if (StaysUntilDone(follows)) held.Add(follows);        // it happens now, and while it is held it can't begin again
             else Remove(follows);
             Consequences.Do(follows);
         }

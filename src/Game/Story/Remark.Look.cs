@@ -26,6 +26,7 @@ partial class Remark
         Home.Object.Add(Home.Remark = Look(Talks.For(call)! with { Until = null }, call));
     }
 
+    /// <summary>Makes the card of a remark. It is invisible until it finds a free corner.</summary>
     internal static Remark Look(Talk talk, Consequence pendingCall)
     {
         var remark = new Remark { talk = talk, pendingCall = pendingCall, face = Portraits.For(VideoDialog.Speaker(talk)), words = Paragraph() };
@@ -89,9 +90,10 @@ partial class Remark
             MoveTo(best);
             return;
         }
+        var isHidden = corner is null;
         var mayCover = Clock.Now - lastFree > MaxHiddenSeconds;
         if (!mayCover) MoveTo(null);
-        else if (corner is null) MoveTo(best);      // otherwise the card was moved here after an earlier wait, and stays
+        else if (isHidden) MoveTo(best);        // from then on it stays there
     }
 
     /// <summary>Fades the card in at another place, or hides it if there is none.</summary>

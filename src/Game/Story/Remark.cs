@@ -17,7 +17,7 @@ sealed partial class Remark : Component, IClick
     TalkLine? line;
     int nextIndex;           // index of the next line
     float secondsLeft;  // until the next line
-    double lineBegan;   // when the current line began, or the last one ended
+    double lastChange;  // when the current line began, or the last one ended
     bool isLeaving;         // true while the card disappears
     bool wasClickedAwayUnread;      // true if the player clicked a line away too soon to have read it
     bool isUnderstood;
@@ -41,7 +41,7 @@ sealed partial class Remark : Component, IClick
         var isUnfinishedRemark = HomeScene.IsRemark(talk) && isQueued;      // it leaves the queue when it is over
         if (!isUnfinishedRemark) return 0;
         var heard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
-        return heard == talk.Lines.Length ? 0 : heard;      // after the last line it starts over
+        return heard == talk.Lines.Length ? 0 : heard;      // all lines are known if the chapter is played again
     }
 
     protected override void Created() => nextIndex = LinesHeard(talk);
@@ -56,13 +56,14 @@ sealed partial class Remark : Component, IClick
         if (isLeaving) return;
         var input = Home.eventsystem;
         if (IsSpeaking && Home.IsListening) { Interrupt(); return; }
-        var isReplaced = Home.IsListening || Home.Remark is not null;       // Home.Remark is a remark that speaks: once this one is silent, it is another
-        var hasPressedSince = input.LastPressed > lineBegan;
-        if (!IsSpeaking && (isReplaced || hasPressedSince)) { FoldIntoDock(); return; }
+        var isOtherSpeaking = Home.IsListening || Home.Remark is { } speaking && speaking != this;
+        var hasPressedSince = input.LastPressed > lastChange;
+        if (!IsSpeaking && (isOtherSpeaking || hasPressedSince)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
         if (!input.Held) focusBeforeClick = input.Focus;
         UpdateClickable(input);
-        if (!IsSpeaking || corner is null) return;
+        var isHidden = corner is null;
+        if (!IsSpeaking || isHidden) return;        // the next line waits until the card can be seen
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();
     }
@@ -79,11 +80,11 @@ sealed partial class Remark : Component, IClick
     {
         // The player can go on typing after the click.
         if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
-        var isTooSoonToHaveRead = Clock.Now - lineBegan < Input.ReactionTime;
+        var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasClickedAwayUnread = true;
         if (IsSpeaking) Advance();
-        var wasLastLine = !IsSpeaking;      // either before the click, or because of it
-        if (wasLastLine && !isLeaving) FoldIntoDock();
+        var isOver = !IsSpeaking;       // since before the click, or since Advance
+        if (isOver && !isLeaving) FoldIntoDock();
     }
 
     /// <summary>Says the next line, or ends the remark after the last one.</summary>
@@ -91,12 +92,12 @@ sealed partial class Remark : Component, IClick
     {
         if (line is not null) playerdata.seen.Add(line.Text);
         if (nextIndex == talk.Lines.Length) { Finish(); return; }
-        if (IsOutdated(talk)) { Interrupt(); return; }
+        if (IsOutdated(talk)) { Interrupt(); return; }      // not Finish: a remark that wasn't heard to its end isn't logged
         gameManager.musicManager.LowerVol(MusicVolume, this);
         line = talk.Lines[nextIndex++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
-        lineBegan = Clock.Now;
+        lastChange = Clock.Now;
         secondsLeft = MathF.Max((clip?.Length ?? 0) + PauseAfterVoice, I18N.ReadingTime(line.Text));
         ShowLine(line, clip);
     }
@@ -115,7 +116,7 @@ sealed partial class Remark : Component, IClick
     {
         this.isUnderstood = isUnderstood;
         StopVoice();
-        lineBegan = Clock.Now;      // the next press after this moment folds the card
+        lastChange = Clock.Now;      // the next press after this moment folds the card
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);

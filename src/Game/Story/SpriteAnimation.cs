@@ -104,9 +104,10 @@ public sealed class SpriteAnimation : Component
         frames = Frames(s, Lips.Closed);
         if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
         if (Expressions is null) return;
-        var image = Expressions.ShowExpression(s);
-        if (image == ImageSource) return;
-        ImageSource = image;
+        var expressionImage = Expressions.ShowExpression(s);
+        if (expressionImage == ImageSource) return;
+        // Another image fades in, and has no frame of this expression yet.
+        ImageSource = expressionImage;
         mCurFrame = 0;
         SetSprite(0);
     }
@@ -127,7 +128,7 @@ public sealed class SpriteAnimation : Component
     /// <summary>Repeats the frames of the restless sleep until the interlude is stopped. A face without such frames stays as it is.</summary>
     Routine ShowRestlessSleep()
     {
-        var restlessFrames = wake_ani();
+        var restlessFrames = wake_ani();        // named after the state in which the face sleeps
         if (restlessFrames.Count == 0) yield break;
         while (true)
         {

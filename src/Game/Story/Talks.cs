@@ -55,7 +55,7 @@ static class Talks
     public static Talk FromRow(DATA39 row, string chapter)
     {
         var id = row.ID.ToString();
-        var faces = row.look.TrimStart('#').Split(';');      // "#0" is one face, not an empty list
+        var faces = row.look.TrimStart('#').Split(';');      // not Ids(), which reads "#0" as an empty list
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
         var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(), FaceOf(i), VoiceOf(i), []));
 

@@ -72,9 +72,10 @@ partial class VideoDialog
         call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
         if (talk.IsInCorner) call.corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
         var pictureHidesText = talk.IsInCorner && call.corner.HidesText;
-        var bandHidesField = call.AllowsWork && HidesField;
+        var bandHidesField = call.AllowsWork && IsFieldBehindBand;
+        var needsSmallCard = pictureHidesText || bandHidesField;
         // Both create the screen with the face, the subtitle and the bands.
-        if (pictureHidesText || bandHidesField) call.LayOutCard(); else call.LayOutPicture();
+        if (needsSmallCard) call.LayOutCard(); else call.LayOutPicture();
         call.continueHint.Active = call.skipButton.Active = false;
         call.subtitle.Object.Name = "subtitle";
         if (talk.IsInCorner) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
@@ -91,7 +92,7 @@ partial class VideoDialog
         return call.Fill().WithChildren(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
     }
 
-    /// <summary>Darkens the desktop. Meanwhile it takes all clicks, except on the top bar, from where the menu opens.</summary>
+    /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
     SceneObject MakeBackdrop()
     {
         var darkness = talk.Speaker == "Van" ? 255 : 200;       // opaque behind Van, who has no room: otherwise an open letter could be read through the face
@@ -102,7 +103,7 @@ partial class VideoDialog
     }
 
     /// <summary>True if the lower band would cover a text field in front.</summary>
-    static bool HidesField
+    static bool IsFieldBehindBand
     {
         get
         {
@@ -173,8 +174,8 @@ partial class VideoDialog
         var (width, height) = (selectGroup.Object.Width, selectGroup.Object.Height);
         if (isBesideVan)
         {
-            var top = screenPosition.Y + (height - HeadRoom) / 2;       // the middle is level with that of the face, which is half of HeadRoom below the middle of the picture
-            selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, top);
+            var faceMiddle = screenPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
+            selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, faceMiddle + height / 2);
             return;
         }
         var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;

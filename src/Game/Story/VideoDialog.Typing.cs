@@ -20,7 +20,7 @@ partial class VideoDialog : ITyping
     {
         if (text == " " && !IsTyping) return;    // this space advances the call
         isComposing = false;
-        if (text != " ") lastTyped = Clock.Now;     // a space doesn't prolong the typing, so that one after the last word soon advances the call
+        if (text != " ") lastTyped = Clock.Now;     // spaces don't count as typing: soon after the last word, the player can advance the call with one
         InterruptedField?.Type(text);
     }
 

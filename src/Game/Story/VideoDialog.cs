@@ -52,7 +52,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
     {
         var call = Look(talk);
-        var linesHeard = Remark.LinesHeard(talk);
+        var linesHeard = Remark.LinesHeard(talk);       // an interrupted remark can go on as a call
         call.linesAhead = [.. talk.Lines[linesHeard..]];
         call.pendingCall = pendingCall;
         call.transcript.AddRange(talk.Lines[..linesHeard].Select(line => line.Text));
@@ -100,6 +100,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         }
         if (input.Focus is InputField clicked)      // the player has just clicked a field
         {
+            // The call keeps the keyboard, because space and return advance it, and passes on to the field what is typed.
             formerFocus = clicked;
             input.SetFocus(this);
         }
@@ -144,12 +145,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void NextStep()
     {
         var isTyping = typewriter is { IsRunning: true };
-        var isConsoleBusy = console is { Alive: true } && (!console.IsAnswered || isTyping);
-        if (isConsoleBusy) console!.Object.Pulse();       // Van's question has to be answered first, and no subtitle can be skipped beside his console
+        var mustWaitForConsole = console is { Alive: true } && (!console.IsAnswered || isTyping);
+        if (mustWaitForConsole) console!.Object.Pulse();       // Van's question has to be answered first, and no subtitle can be skipped beside his console
         else if (isTyping)
         {
             typewriter!.Finish();
-            lineCompleteAt = LongAgo;       // the next click was meant to advance
+            lineCompleteAt = LongAgo;       // so that the next click advances at once
         }
         else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
         else if (TakeNextLine() is { } said) SayLine(said);
@@ -212,25 +213,42 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         playerdata.seen.Add(said.Text);
         StopRoutines();    // of the previous line, before this one starts its own
         gameManager.soundManager.Stop();
+        ShowSpeaker(said);
+        continueHint.Active = false;
+        var seconds = StartVoice(said);
+        Run(AfterVoice(seconds));
+        TypeSubtitle(said.Text, seconds);
+        if (said.Effect is { } effect) Do(effect);
+    }
+
+    void ShowSpeaker(TalkLine said)
+    {
         if (said.Speaker != "") ShowFace(said.Speaker);
         ComposePicture(said);
         face.SetState(said.Face, skipsInterlude: talk.HoldsFace);
-        continueHint.Active = false;
+    }
+
+    /// <summary>Plays the voice, which moves the lips. Returns how long the line lasts.</summary>
+    float StartVoice(TalkLine said)
+    {
         var isSilent = said.Clip < 0;
         var seconds = isSilent ? talk.SilentLineSeconds : PlayVoice(said.Clip);
         if (!isSilent && seconds <= 0) seconds = I18N.SpeakingTime(said.Text);       // this language has no voices
         face.Lips = new(isSilent ? null : gameManager.soundManager.LastLine, seconds);
-        Run(AfterVoice(seconds));
-        subtitle.SetText(said.Text, playerdata.nickname);
-        var typingSeconds = seconds > 0.3f ? seconds - 0.3f : seconds;    // the subtitle is complete just before the voice ends
+        return seconds;
+    }
+
+    void TypeSubtitle(string text, float lineSeconds)
+    {
+        subtitle.SetText(text, playerdata.nickname);
+        var typingSeconds = lineSeconds > 0.3f ? lineSeconds - 0.3f : lineSeconds;    // the subtitle is complete just before the voice ends
         typewriter = subtitle.Type(typingSeconds);
         lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;       // a line that isn't typed needs no guard against a late click
-        if (said.Effect is { } effect) Do(effect);
     }
 
     float PlayVoice(int clip)
     {
-        if (talk.Bank != "failed") return gameManager.soundManager.PlayVoice(talk.Bank, clip);
+        if (talk.Bank != Talk.FailureBank) return gameManager.soundManager.PlayVoice(talk.Bank, clip);
         var failures = clip / 2 + 1;        // the bank has two clips for each
         return gameManager.soundManager.PlayFailed(failures, clip % 2);
     }

@@ -52,7 +52,7 @@ partial class ItemBox
     public void ShowTishiAlert()
     {
         if (askRoutine is { IsRunning: true }) return;
-        var continuesLastSession = Home?.due.StopHoldingRestored() == true;       // with a film, a contest or the result, which comes instead of the question
+        var continuesLastSession = Home?.due.FreeRestored() == true;       // with a film, a contest or the result, which comes instead of the question
         if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
         askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isAsked: true));
