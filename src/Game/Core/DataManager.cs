@@ -188,9 +188,9 @@ public sealed class DataManager : Component
 
         bool IsInChapter(PageRow page)
         {
+            if (page.eventid == everyChapter) return true;      // also with a picture
             var isOnlyInImageSearch = page.pic != "";
-            if (isOnlyInImageSearch) return false;
-            return page.eventid == everyChapter || page.eventid.ToString() == eventid;
+            return !isOnlyInImageSearch && page.eventid.ToString() == eventid;
         }
 
         static bool HasRequiredClues(PageRow page) => playerdata.ContainItemList(page.point.Ids());
