@@ -284,8 +284,8 @@ partial class VideoDialog
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
-    /// <summary>Makes the backdrop transparent, so that the desktop can be seen behind the call.</summary>
-    internal void RevealDesk() => backdrop.FadeTo(0.4f, 1);
+    /// <summary>Makes the backdrop transparent, so that the desktop or a film can be seen behind the call.</summary>
+    internal void FadeBackdrop() => backdrop.FadeTo(0.4f, 1);
 
     Routine Hide()
     {

@@ -37,7 +37,7 @@ public sealed class BadEndSavePanel : Component
         foreach (var row in rows)
         {
             row.ShowErasing();
-            gameManager.soundManager.PlaySound(Sounds.LanternFalls);
+            gameManager.soundManager.PlaySound(Sounds.SaveErased);
             yield return row == rows[^1] ? LastDelay : EraseTime / rows.Count;
         }
         IsOver = true;

@@ -35,16 +35,19 @@ sealed class BadEndVan : Component, ICueListener, IKey
     /// <summary>Makes Van's face so large that it fills the screen.</summary>
     static SceneObject MakeLargeFace()
     {
-        SKColor air = new(0xFF13242D), light = new(0xFFD8F6FF);
-        Panel Ring(SKColor color, float size) => Block(color, size / 2).At(0, 0, size, size);
-        return Group("figure", new Panel { Color = Theme.Ground }.Fill(), Ring(air, 2030), Ring(new(0xFF2A5560), 1700), Ring(light, 1550), Ring(new(0xFF2A5560), 1350), Ring(air, 1220),
-            Block(light, 44).At(-182, 0, 88, 370), Block(light, 44).At(182, 0, 88, 370)).Fill();
+        SKColor air = new(0xFF13242D), glow = new(0xFF2A5560), light = new(0xFFD8F6FF);
+        // Each disc covers the middle of the one before, so that rings remain.
+        SceneObject[] rings = [Disc(air, 2030), Disc(glow, 1700), Disc(light, 1550), Disc(glow, 1350), Disc(air, 1220)];
+        return Group("figure", [new Panel { Color = Theme.Ground }.Fill(), .. rings, Eye(-182), Eye(182)]).Fill();
+
+        Panel Disc(SKColor color, float size) => Block(color, size / 2).At(0, 0, size, size);
+        Panel Eye(float x) => Block(light, 44).At(x, 0, 88, 370);
     }
 
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.VanTalks, DelaysCalls = true, PausesClocks = true, LocksDock = true });
-        Windows.Find<VideoDialog>()?.RevealDesk();
+        Windows.Find<VideoDialog>()?.FadeBackdrop();
         Tween.Value(Object, 0, 0.75f, ClosingTime, strength => glitch.Strength = strength);
         Run(CloseAllWindows());
         Run(AdvanceCall());

@@ -64,7 +64,8 @@ public sealed class CaiDan : Component
         foreach (var article in Articles)
         {
             yield return ReadingTimeOf(article);
-            if (article != PostArticle) yield return TurnPage();        // the post is on the last page
+            var isLastPage = article == PostArticle;
+            if (!isLastPage) yield return TurnPage();
         }
         yield return table.FadeTo(face, black, FadeTime);
 
@@ -184,7 +185,7 @@ public sealed class CaiDan : Component
         film.face = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring,
             BehindTable(film.paper), Piece("Cafe/card_dark"), film.litCard, film.flame).Hide();
         film.street = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
-        film.lastCard = new LastCard { page5 = film.street };        // zooms in on the street
+        film.lastCard = new LastCard { page5 = film.street };        // the scene that it zooms in on
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
         return film.Object.Fill().With(film.lastCard).WithChildren(film.room, film.table, film.face, film.street, noise, film.black, film.question, film.answer);
@@ -210,7 +211,8 @@ public sealed class CaiDan : Component
             pages.Enqueue((front, back));
         }
         var bottomFirst = pages.Reverse().ToArray();        // the page that is read first lies on top
-        return Group("newspaper", [.. bottomFirst.Select(page => page.Front), .. bottomFirst.Select(page => page.Back)]).Fill();
+        var backs = bottomFirst.Select(page => page.Back);      // they look the same, so their order doesn't matter
+        return Group("newspaper", [.. bottomFirst.Select(page => page.Front), .. backs]).Fill();
     }
 
     static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");

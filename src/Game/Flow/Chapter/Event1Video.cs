@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, clockHand = null!, farClockHand = null!, photo = null!, photoWithoutFace = null!, kapil = null!, caption = null!;
+    SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, clockHand = null!, farClockHand = null!, photo = null!, photoWithoutFace = null!, photoOfKapil = null!, caption = null!;
     Scenery farPhone = null!, nearPhone = null!, photoTable = null!;
 
     /// <summary>Scale of the photograph before it drops onto the table.</summary>
@@ -46,8 +46,8 @@ public sealed class Event1Video : Component
         flash.FadeTo(0, 2);
         yield return 1;
         photoWithoutFace.MoveXTo(photoWithoutFace.X - 263, 1).With(Eases.InOutQuad);
-        kapil.FadeTo(1, 1);
-        kapil.MoveYTo(-520, 1.4f);
+        photoOfKapil.FadeTo(1, 1);
+        photoOfKapil.MoveYTo(-520, 1.4f);
         yield return 0.8f;
         caption.FadeTo(1, 0.8f);
     }
@@ -67,11 +67,12 @@ public sealed class Event1Video : Component
         receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
         receiver.RotateTo(-16, 1);
         yield return 0.6f;
-        // The listener moves a little, back and forth. The first of these moves takes over before the receiver has arrived.
-        for (var step = -130; ; step = -step)
+        // The listener moves a little, back and forth. That begins while the receiver is still moving to the right, and stops it here.
+        float right = receiver.X, left = right - 130;
+        for (var tick = 0; ; tick++)
         {
             clockHand.Rotation -= 6;
-            receiver.MoveXTo(receiver.X + step, 0.8f).With(Eases.InOutQuad);
+            receiver.MoveXTo(tick % 2 == 0 ? left : right, 0.8f).With(Eases.InOutQuad);
             yield return 0.9f;
         }
     }
@@ -88,18 +89,19 @@ public sealed class Event1Video : Component
             cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
             clockHand = MakeClockHand(1776, 340, 160), farClockHand = MakeClockHand(1752, 290, 84),
             photo = Piece("Animation/event1_photo", 1280, 540, 810), photoWithoutFace = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
-            kapil = Piece("Animation/event1_kapil", 1687, 60, 500),
+            photoOfKapil = Piece("Animation/event1_kapil", 1687, 60, 500),
             black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
         };
         film.farPhone = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.farClockHand) { Pan = 0.8f };
         var cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
         film.receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
         film.hand.Position += new System.Numerics.Vector2(330, 440);       // starts away from the receiver, and reaches for it
-        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.clockHand, new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
-        film.photoTable = new Scenery(Piece("Board/table", 1280, 540, Width), film.photo, film.photoWithoutFace, film.kapil) { Foreground = [film.flash] }.Hide();
+        SceneObject cord = new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0);
+        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.clockHand, cord, film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
+        film.photoTable = new Scenery(Piece("Board/table", 1280, 540, Width), film.photo, film.photoWithoutFace, film.photoOfKapil) { Foreground = [film.flash] }.Hide();
         film.photo.Scale = new(DropScale);
         film.farClockHand.Rotation = 24;
-        film.photo.Alpha = film.kapil.Alpha = film.flash.Alpha = 0;
+        film.photo.Alpha = film.photoOfKapil.Alpha = film.flash.Alpha = 0;
         return film.Fill().WithChildren(film.farPhone, film.nearPhone, film.photoTable, film.black, film.caption);
     }
 }

@@ -23,14 +23,14 @@ partial class Event5Video
     /// <summary>Walks along the jetty. The legs swing at the speed of the walk, so that the feet don't slide.</summary>
     Routine Walk(float time)
     {
-        const int steps = 3;
+        const int steps = 3;        // an odd number: then the near leg stays behind at the end, ready to kick
         const float behind = StrideAngle, inFront = -StrideAngle, upright = 0;
         walker.MoveXTo(60, time).With(Eases.Linear);
         for (var i = 0; i < steps; i++)
         {
             var (standing, swinging) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
             var isLastStep = i == steps - 1;
-            var endAngle = isLastStep ? upright : inFront;       // the near leg then stays behind, ready to kick
+            var endAngle = isLastStep ? upright : inFront;
             SwingLeg(standing, behind, time / steps).With(Eases.Linear);
             SwingLeg(swinging, endAngle, time / steps).With(Eases.InOutQuad);
             yield return time / steps;
@@ -84,21 +84,21 @@ partial class Event5Video
         FlickerFlame(lightOnPier, 0.84f, 1.1f);
         FlickerFlame(halo, 0.8f, 1.1f);
 
-        MakeWalker(lightOnNearBoot, lightOnFarBoot);
+        walker = MakeWalker(lightOnNearBoot, lightOnFarBoot);
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
         air.Clip = 0;               // hides what falls below the water
-        MakeSplash(lanternX - ThrowDistance);
+        MakeSplash(lanternX - ThrowDistance);       // sunkenLight, rings and drops
         return new(Part("pier"), swell, lightOnWater, lightOnPier, sunkenLight, halo, air, rings, drops, walker);
     }
 
     static SceneObject Part(string name) => Piece("Animation/event5_" + name);
 
     /// <summary>Makes the walker, of whom only the legs and the coat are seen.</summary>
-    void MakeWalker(SceneObject lightOnNearBoot, SceneObject lightOnFarBoot)
+    SceneObject MakeWalker(SceneObject lightOnNearBoot, SceneObject lightOnFarBoot)
     {
         nearLeg = Leg(Part("boot_near"), lightOnNearBoot);
         farLeg = Leg(Part("boot_far"), lightOnFarBoot);
-        walker = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
+        return Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
 
         static SceneObject Leg(params IEnumerable<SceneObject> pictures)
         {

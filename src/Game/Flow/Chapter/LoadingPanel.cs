@@ -19,14 +19,19 @@ public sealed class LoadingPanel : Component
     /// <param name="onCovered">Called when the panel covers the whole screen.</param>
     public void SetLoading(string nickname, Action? onCovered = null)
     {
-        var isChapterOver = playerdata.islast4;
-        var isLastNightAhead = Chapter.IsLastNightAhead;        // it still belongs to this chapter
-        if (isChapterOver && !isLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);
+        BeginNextChapterIfOver();
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f).Then(() => onCovered?.Invoke());
         Run(Open());
+    }
+
+    /// <summary>Goes on to the next chapter if the current one is over. The night after the last case still belongs to that case.</summary>
+    static void BeginNextChapterIfOver()
+    {
+        var isOver = playerdata.islast4 && !Chapter.IsLastNightAhead;
+        if (isOver) Chapter.Current.ContinueAfterEnd(gameManager.player);
     }
 
     /// <summary>Shows how the player's computer restarts in the middle of a chapter.</summary>
@@ -52,7 +57,7 @@ public sealed class LoadingPanel : Component
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         StopTimers();
         dots = 0;
-        ShowNextDots();
+        ShowNextDots();     // already now, because the greeting has no text before
         Repeat(first: 0.1f, every: 0.5f, ShowNextDots);
         Tween.Value(Object, 0, 1, seconds, share => bar.Level = share).With(Eases.InOutQuad);
     }
@@ -79,7 +84,7 @@ public sealed class LoadingPanel : Component
         });
     }
 
-    /// <summary>The scene that opens a save from the list.</summary>
+    /// <summary>The scene that follows when a save was chosen from the list: greets its player, and opens the chapter.</summary>
     [Template("Scene/loading")]
     static SceneObject Scene()
     {

@@ -11,8 +11,8 @@ public sealed class CourseManager : Component
     readonly HashSet<LessonStep> doneActions = [];
 
     CoursePanel panel = null!;
-    LessonStep? step;
-    Spot? spot;
+    LessonStep? shownStep;
+    Spot? shownSpot;
 
     static HomeScene Home => gameManager.homeScene!;
 
@@ -41,37 +41,39 @@ public sealed class CourseManager : Component
             return;
         }
         var nextSpot = next?.FindSpot();
-        if (nextSpot is not null && !TryReplaceNotice(nextSpot)) nextSpot = null;       // waits until the notice is gone
-        if (next == step && nextSpot == spot) return;
-        (step, spot) = (next, nextSpot);
+        if (nextSpot is not null)
+        {
+            RemoveNoticesAround(nextSpot.Target);
+            if (IsNoticeElsewhere(nextSpot.Target)) nextSpot = null;        // waits until the notice is gone
+        }
+        if (next == shownStep && nextSpot == shownSpot) return;
+        (shownStep, shownSpot) = (next, nextSpot);
         panel.Hide();
         StopTimers(ShowStep);
         if (nextSpot is not null) Delay(SettleTime + next!.PatienceTime, ShowStep);
     }
 
-    /// <summary>
-    /// Makes sure that there is one hint at a time. A lesson about a talk replaces the talk's notice of untaken clues. Returns false if the lesson has to
-    /// wait, because it is about something else than the window with the notice.
-    /// </summary>
-    static bool TryReplaceNotice(Spot lesson)
+    /// <summary>The notices of untaken clues in the front window.</summary>
+    static UntakenNotice[] Notices => Windows.Front?.Object.GetBelow<UntakenNotice>().ToArray() ?? [];
+
+    /// <summary>Removes the notice of the talk that the lesson points into, so that the player sees one hint at a time.</summary>
+    static void RemoveNoticesAround(SceneObject target)
     {
-        if (Windows.Front is not { } front) return true;
-        var notices = front.Object.GetBelow<UntakenNotice>().ToArray();
-        if (notices.Length == 0) return true;
-        foreach (var notice in notices.Where(notice => lesson.Target.IsIn(notice.Container))) notice.Object.Destroy();
-        var isAboutFrontWindow = front == lesson.Target.GetAbove<CustomDialog>();
-        return isAboutFrontWindow;
+        foreach (var notice in Notices.Where(notice => target.IsIn(notice.Container))) notice.Object.Destroy();
     }
 
-    void ShowStep() => panel.Show(spot!, step!.IsExplanation);
+    /// <summary>True if the front window has a notice, and the lesson would lead the player away from this window.</summary>
+    static bool IsNoticeElsewhere(SceneObject target) => Notices.Length > 0 && Windows.Front != target.GetAbove<CustomDialog>();
+
+    void ShowStep() => panel.Show(shownSpot!, shownStep!.IsExplanation);
 
     // Any press dismisses an explanation, wherever it lands.
     protected override void Frame()
     {
-        if (step is not { IsExplanation: true } || !panel.IsDismissed) return;
-        playerdata.told.Add(step.Text);
+        if (shownStep is not { IsExplanation: true } || !panel.IsDismissed) return;
+        playerdata.told.Add(shownStep.Text);
         gameManager.saveManager.SavePlayerData();
         panel.Hide();
-        step = null;
+        shownStep = null;
     }
 }

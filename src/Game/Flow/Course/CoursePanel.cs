@@ -11,7 +11,7 @@ namespace Game;
 /// </summary>
 public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
-    const float CardWidth = 400, ScreenMargin = 20, Gap = 30, RingPadding = 8, ReadTime = 1.1f, MaxReadTime = 2, FadeTime = 0.2f, PlacingInterval = 1;
+    const float CardWidth = 400, ScreenMargin = 20, RingPadding = 8, ReadTime = 1.1f, MaxReadTime = 2, FadeTime = 0.2f, PlacingInterval = 1;
 
     /// <summary>Visible on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -40,6 +40,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     bool IKey.Takes(Engine.Key key) => IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
     void IKey.KeyDown(Engine.Key key) => lastKeyFrame = Clock.Frame;
+
+    /// <summary>True while the player is still clicking through the call before: the sentence is new, and the pointer hasn't moved since it appeared.</summary>
+    bool IsStillClickingOn => !IsRead && !HasPointerMoved;
 
     bool HasPointerMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointerAtStart) > Input.Near * Stage.Current.Zoom;
 
@@ -96,15 +99,13 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Object.KillTweens();
         Object.Alpha = 0;
         shade.Visible = nextIcon.Object.Active = isExplanation;
-        shade.TakesPointer = card.TakesPointer = false;
+        shade.TakesPointer = card.TakesPointer = false;     // for a press that has begun already; Frame then sets it
         // The button that takes a clue needs no explanation.
         card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
         Stage.Current.Arrange();
         wantedOffset = default;
         nextSearchTime = 0;
-        PlaceAll();         // finds a place for the card, and begins to move it there
-        offset = wantedOffset;
-        PlaceAll();         // puts it there at once
+        PlaceAll(isNew: true);
         Object.FadeTo(1, FadeTime);
         ring.Object.KillTweens();
         ring.Object.Alpha = 1;
@@ -133,18 +134,20 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         if (target is not { Alive: true }) return;
         var input = Stage.Current.Input;
-        if (input.AnyPress && !IsRead && !HasPointerMoved)
-        {
-            // Restarts the reading time, which ends MaxReadTime after the sentence appeared at the latest.
-            var latestStart = shownAt + MaxReadTime - ReadTime;
-            readingSince = Math.Min(Clock.Now, latestStart);
-            if (IsExplanation) card.Pulse();
-        }
+        if (input.AnyPress && IsStillClickingOn) RestartReadingTime();
         // An explanation catches the press that dismisses it, and those that come too early, so that nothing below is pressed. A press that began before still reaches its target.
-        var catchesPress = IsExplanation && (IsRead || !HasPointerMoved);
+        var catchesPress = IsExplanation && (IsRead || IsStillClickingOn);
         if (!input.Held) shade.TakesPointer = card.TakesPointer = catchesPress;
         PlaceAll();
         FadeUnderPointer();
+    }
+
+    /// <summary>Gives the player the whole time to read again, but not beyond <see cref="MaxReadTime"/> after the sentence appeared.</summary>
+    void RestartReadingTime()
+    {
+        var latestStart = shownAt + MaxReadTime - ReadTime;
+        readingSince = Math.Min(Clock.Now, latestStart);
+        if (IsExplanation) card.Pulse();
     }
 
     /// <summary>The click only dismisses the sentence, but a drag reaches the object below.</summary>
@@ -164,11 +167,14 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         card.Alpha = Math.Clamp(card.Alpha + (isInTheWay ? -4 : 4) * Clock.Delta, 0.15f, 1);
     }
 
-    void PlaceAll()
+    /// <summary>Places ring, card and connector at the target, or the arrow if the target is out of view.</summary>
+    /// <param name="isNew">True to put the card into its place at once. Otherwise it moves there.</param>
+    void PlaceAll(bool isNew = false)
     {
-        var rect = Spots.VisibleRect(target!);
-        var isSeen = !rect.IsEmpty;
-        if (!isSeen) rect = PointArrow(target!);
+        var visibleRect = Spots.VisibleRect(target!);
+        var isSeen = !visibleRect.IsEmpty;
+        if (!isSeen) TurnArrow();
+        var rect = isSeen ? visibleRect : PlaceOfArrow();
         var min = Stage.Current.ToWorld(new(rect.Left, rect.Bottom));
         var max = Stage.Current.ToWorld(new(rect.Right, rect.Top));
         var middle = (min + max) / 2;
@@ -179,91 +185,52 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         shade.HoleSize = isSeen ? max - min : default;      // without the padding of the ring
         shade.HoleCenter = middle;
         connector.Object.Active = card.Active;
-        if (card.Active) PlaceCard(middle, size / 2);
+        if (card.Active) PlaceCard(middle, size / 2, isNew);
     }
 
-    void ScrollToTarget() => target?.GetAbove<ScrollView>()?.BringIntoView(target, 2 * Gap);
+    void ScrollToTarget() => target?.GetAbove<ScrollView>()?.BringIntoView(target, 2 * CardPlacement.Gap);
 
-    /// <summary>Points the arrow up or down to an object that is scrolled out of view. Returns the arrow's place at that edge of the list, in pixels.</summary>
-    SKRect PointArrow(SceneObject what)
+    /// <summary>The list in which the target is scrolled out of view, in pixels.</summary>
+    SKRect ListRect => target!.GetAbove<ScrollView>()?.Object.ScreenRect ?? target.ScreenRect;
+    bool IsTargetBelow => target!.ScreenRect.MidY > ListRect.MidY;
+
+    void TurnArrow() => arrowIcon.Source = IsTargetBelow ? "Icon/chevron-down" : "Icon/chevron-up";
+
+    /// <summary>The arrow's place at the edge of the list behind which the target is, in pixels.</summary>
+    SKRect PlaceOfArrow()
     {
-        var view = what.GetAbove<ScrollView>()?.Object.ScreenRect ?? what.ScreenRect;
-        var isBelow = what.ScreenRect.MidY > view.MidY;
-        arrowIcon.Source = isBelow ? "Icon/chevron-down" : "Icon/chevron-up";
+        var list = ListRect;
         var halfArrow = 28 * Stage.Current.Zoom;
-        var y = isBelow ? view.Bottom - halfArrow : view.Top + halfArrow;
-        return new(view.MidX - halfArrow, y - halfArrow, view.MidX + halfArrow, y + halfArrow);
+        var y = IsTargetBelow ? list.Bottom - halfArrow : list.Top + halfArrow;
+        return new(list.MidX - halfArrow, y - halfArrow, list.MidX + halfArrow, y + halfArrow);
     }
 
     /// <summary>Moves the card to its place beside the target, and draws the connector between them.</summary>
-    void PlaceCard(Vector2 middle, Vector2 halfRing)
+    /// <param name="isNew">True to put it there at once.</param>
+    void PlaceCard(Vector2 middle, Vector2 halfRing, bool isNew)
     {
+        var halfCard = card.Size / 2;
         if (Clock.Now > nextSearchTime)
         {
-            FindOffset(middle, halfRing);
+            wantedOffset = new CardPlacement(new ContentMap(Object), middle, halfRing, halfCard, ScreenLimit - halfCard).FindOffset(wantedOffset);
             nextSearchTime = Clock.Now + PlacingInterval;
         }
-        offset = Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
-        var halfCard = card.Size / 2;
+        offset = isNew ? wantedOffset : Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
         card.Position = Vector2.Clamp(middle + offset, halfCard - ScreenLimit, ScreenLimit - halfCard);
-        // The connector starts at a straight part of the ring, not at a rounded corner.
-        var isBeside = MathF.Abs(card.X - middle.X) > halfRing.X;
-        var cornerMargin = isBeside ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
-        var onRing = NearestPoint(middle, halfRing - cornerMargin, card.Position);
-        connector.Points = [onRing, NearestPoint(card.Position, halfCard, onRing)];
+        Connect(middle, halfRing, halfCard);
     }
 
-    /// <summary>The point of a rectangle that is nearest to another point.</summary>
-    static Vector2 NearestPoint(Vector2 middle, Vector2 halfSize, Vector2 to) => Vector2.Clamp(to, middle - halfSize, middle + halfSize);
+    /// <summary>Draws the connector between ring and card. It starts at a straight side of the ring, not at a rounded corner.</summary>
+    void Connect(Vector2 middle, Vector2 halfRing, Vector2 halfCard)
+    {
+        var startsAtLeftOrRight = MathF.Abs(card.X - middle.X) > halfRing.X;
+        var cornerMargin = startsAtLeftOrRight ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);      // along the side at which it starts
+        var onRing = CardPlacement.NearestPointOfBox(middle, halfRing - cornerMargin, to: card.Position);
+        var onCard = CardPlacement.NearestPointOfBox(card.Position, halfCard, to: onRing);
+        connector.Points = [onRing, onCard];
+    }
 
     Vector2 ScreenLimit => Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
-
-    /// <summary>Finds a place near the target where the card covers little. Keeps the current one unless another is clearly better.</summary>
-    void FindOffset(Vector2 middle, Vector2 halfRing)
-    {
-        const float step = 24, coversTargetCost = 400, diagonalCost = 4, moveCost = 12, margin = 60;
-        var (contentMap, halfCard) = (new ContentMap(Object), card.Size / 2);
-        var beside = halfRing + halfCard + new Vector2(Gap);
-        var hasPlace = wantedOffset != default;
-        var lowestCost = hasPlace ? Cost(middle + wantedOffset) - moveCost : float.PositiveInfinity;
-        // Of equally good places the first one is taken, so the card is rather on the right (+) than on the left, and rather below (-) than above.
-        foreach (var x in Candidates(middle.X, +beside.X, ScreenLimit.X - halfCard.X))
-            foreach (var y in Candidates(middle.Y, -beside.Y, ScreenLimit.Y - halfCard.Y))
-            {
-                var cost = Cost(new(x, y));
-                if (cost < lowestCost) (lowestCost, wantedOffset) = (cost, new Vector2(x, y) - middle);
-            }
-
-        // Along one axis: on one side of the target, on the other, in line with it, then anywhere on the screen.
-        static IEnumerable<float> Candidates(float middle, float beside, float end)
-        {
-            foreach (var place in new[] { middle + beside, middle - beside, middle }) if (MathF.Abs(place) <= end) yield return place;
-            for (var place = -end; place <= end; place += step) yield return place;
-        }
-
-        float Cost(Vector2 place)
-        {
-            var apart = Vector2.Max(default, Vector2.Abs(place - middle) - halfRing - halfCard);       // free space between card and ring, along both axes
-            var covered = contentMap.AmountUnder(place, card.Size + new Vector2(margin));
-            var distanceCost = MathF.Abs(apart.Length() - Gap) / 6;
-            var cost = covered + distanceCost;
-            if (apart == default) cost += coversTargetCost;
-            cost += ConnectorCost(place);
-            var isDiagonal = apart.X > 0 && apart.Y > 0;
-            return isDiagonal ? cost + diagonalCost : cost;
-        }
-
-        // The connector shouldn't cover text, either.
-        float ConnectorCost(Vector2 place)
-        {
-            var from = NearestPoint(middle, halfRing, place);
-            var to = NearestPoint(place, halfCard, from);
-            var points = (int)(Vector2.Distance(from, to) / step);
-            var crossed = 0f;
-            for (var i = 1; i < points; i++) crossed += contentMap.AmountUnder(Vector2.Lerp(from, to, (float)i / points), default);
-            return 2 * crossed;
-        }
-    }
 
     /// <summary>Darkens everything but the target, which can still be clicked.</summary>
     sealed class Shade : Graphic

@@ -106,8 +106,8 @@ static class Lessons
 
     // The methods below are asked again and again: each returns what the player has to click next to reach a goal, or null if there is nothing to point at.
 
-    /// <summary>The name of the button on a note that puts it into this tool.</summary>
-    static string ButtonInto(int tool) => "note-tool" + tool;
+    /// <summary>What to click next to put a clue into a tool: the tool's button on the clue's note, or the way there.</summary>
+    static Spot? SpotToPut(string clue, int into, string text) => NotePart(clue, "note-tool" + into, text);
 
     // --- the browser -------------------------------------------------------------------------------------------
 
@@ -122,7 +122,9 @@ static class Lessons
         if (!isCopied) return NotePart(NicknameClue, "btn_copy", "^c0_course01_2", textIfBoxClosed: "^c0_course01_1");
         if (Home.newbrowserDialog is not { } browser) return Tool(Browser, "^c0_course01_3");
         var field = FindVisible(browser.currenttab?.Page, "inputpanel");
-        return InWindow(Browser, FindVisible(field, "btn_paste") ?? field ?? browser.Object.Find("btn_home"), "^c0_course01_4");
+        var pasteButton = FindVisible(field, "btn_paste");      // appears in the field
+        var homeButton = browser.Object.Find("btn_home");       // leads to the field from other pages
+        return InWindow(Browser, pasteButton ?? field ?? homeButton, "^c0_course01_4");
     }
 
     /// <summary>Points at a part of the profile page, or at the way back to it.</summary>
@@ -145,7 +147,7 @@ static class Lessons
         return picture.HasSearchBegun ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
-    /// <summary>What to click next to find the person in the Civil Register, with the name and the birthday.</summary>
+    /// <summary>What to click next to find the person in the Civil Register: put in the name and the birthday, search, take the result. The last step is checked first.</summary>
     static Spot? SpotToAskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
@@ -153,9 +155,9 @@ static class Lessons
         if (nextPageButton is not null) return InWindow(Persons, nextPageButton);
         if (FindVisible(register, "sqlitem") is { } row) return InWindow(Persons, ButtonOrClue(row), "^c0_course12_1");
         if (FindVisible(register, "searchAgain") is { } again) return InWindow(Persons, again, "^course_again");
-        if (FindVisible(register, "sql_searchBox") is not { } search) return null;
-        if (!register.HasName) return NotePart(NameClue, ButtonInto(Persons), "^c0_course05_3");
-        if (!register.HasFact) return NotePart(BirthdayClue, ButtonInto(Persons), "^c0_course05_4");
+        if (FindVisible(register, "sql_searchBox") is not { } search) return null;       // still searching
+        if (!register.HasName) return SpotToPut(NameClue, into: Persons, "^c0_course05_3");
+        if (!register.HasFact) return SpotToPut(BirthdayClue, into: Persons, "^c0_course05_4");
         return InWindow(Persons, search, "^c0_course05_5");
     }
 
@@ -173,8 +175,9 @@ static class Lessons
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
         if (cracker.percent >= 100) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
         var hasName = cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid == NameClue;
-        if (!hasName) return NotePart(NameClue, ButtonInto(ComputerButtonBox.Password), "^c0_course06_4");
-        return InWindow(ComputerButtonBox.Password, cracker.Object.Find("infoBtn"), "^c0_course06_5");
+        if (!hasName) return SpotToPut(NameClue, into: ComputerButtonBox.Password, "^c0_course06_4");
+        var importButton = cracker.Object.Find("infoBtn");      // puts in the other clues
+        return InWindow(ComputerButtonBox.Password, importButton, "^c0_course06_5");
     }
 
     /// <summary>What to click next to open the mailbox: fill in the address and the password, and log in.</summary>
@@ -183,7 +186,7 @@ static class Lessons
         if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
         foreach (var (clue, field, text) in new[] { (AddressClue, fields[0], "^c0_course15_1"), (PasswordClue, fields[1], "^c0_course15_2") })
-            if (field.Content != TextOf(clue)) return NotePart(clue, ButtonInto(ComputerButtonBox.MailLogin), text);
+            if (field.Content != TextOf(clue)) return SpotToPut(clue, into: ComputerButtonBox.MailLogin, text);
         return InWindow(ComputerButtonBox.MailLogin, login.Object.Find("loginBtn"), "^c0_course15_3");
     }
 
@@ -193,11 +196,11 @@ static class Lessons
     /// <summary>Points at the list of letters, unless the player is reading one.</summary>
     static Spot? LetterList() => Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
-    /// <summary>What to click next to find the clues in the letters.</summary>
+    /// <summary>What to click next to find the clues in the letters: open the mailbox, its inbox and a letter with a missing clue, and take the clue. The last step is checked first.</summary>
     static Spot? SpotToReadLetters()
     {
         if (Client is not { } client) return SpotToOpenMailbox();
-        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();      // never empty: with the last two clues the next lesson begins
+        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();      // never empty: with the leader and the account the next lesson begins
         // Clues in the open letter come first.
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing[0];
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");

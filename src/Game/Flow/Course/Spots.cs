@@ -43,18 +43,18 @@ static class Spots
     public static bool IsInFront(SceneObject what) => what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 
     /// <summary>Finds the button that closes the window or evidence box in front of the object. Null if nothing covers the object.</summary>
-    static SceneObject? FindCover(SceneObject what)
+    static SceneObject? FindCover(SceneObject target)
     {
-        var rect = VisibleRect(what);
-        if (rect.IsEmpty && what.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;     // it is scrolled out of view, but the list may be covered
+        var rect = VisibleRect(target);
+        if (rect.IsEmpty && target.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;     // it is scrolled out of view, but the list may be covered
         if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
         if (hit.GetAbove<CustomDialog>() is { } windowInFront)
         {
-            var ownWindow = what.GetAbove<CustomDialog>();
-            return windowInFront == ownWindow ? null : windowInFront.btn_close?.Object;
+            var targetWindow = target.GetAbove<CustomDialog>();
+            return windowInFront == targetWindow ? null : windowInFront.btn_close?.Object;
         }
-        var isInEvidenceBox = what.GetAbove<ItemBox>() is not null;
-        return isInEvidenceBox ? null : hit.GetAbove<ItemBox>()?.Object.Find("btn_close");
+        var isTargetInEvidenceBox = target.GetAbove<ItemBox>() is not null;
+        return isTargetInEvidenceBox ? null : hit.GetAbove<ItemBox>()?.Object.Find("btn_close");
     }
 
     /// <summary>Points at a part of a note, or first at what opens the evidence box and the note's tab.</summary>
@@ -101,8 +101,8 @@ static class Spots
         var rect = what.ScreenRect;
         foreach (var parent in what.Ancestors())
         {
-            if (parent.Layer is not null) break;        // nothing above it clips an object with its own layer
             if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
+            if (parent.Layer is not null) break;        // nothing above it clips an object with its own layer
         }
         var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60;
         return isMostlyHidden ? SKRect.Empty : rect;

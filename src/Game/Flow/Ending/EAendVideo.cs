@@ -141,7 +141,7 @@ public sealed class EAendVideo : Component
         return film.Fill().WithChildren(film.desk, film.dusk, film.house, film.black);
     }
 
-    /// <summary>Makes the house, with a lamp and a shutter in each window. The windows light up in the order of the shutters: from the middle outwards.</summary>
+    /// <summary>Makes the house, with the face of a lamp and a shutter in each window. The windows light up in the order of the shutters: from the middle outwards.</summary>
     Scenery MakeHouse()
     {
         var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(DistanceFromMiddle).ToArray();

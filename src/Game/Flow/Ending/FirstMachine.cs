@@ -44,7 +44,7 @@ public sealed class FirstMachine : Component
         yield return FilmTime - WakeDelay - FlickerTime;
         takeover.DelaysCalls = false;        // now the call begins
         yield return 0.3f;      // until its window is open
-        Windows.Find<VideoDialog>()?.RevealDesk();
+        Windows.Find<VideoDialog>()?.FadeBackdrop();
         yield return Until(() => !gameManager.homeScene!.IsCallOpen);
         gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));      // else the film would play again with this save
         Object.Destroy();

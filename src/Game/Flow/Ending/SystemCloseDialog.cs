@@ -12,7 +12,7 @@ public sealed class SystemCloseDialog : Component, IKey
     readonly Glitch glitch = new() { Strength = 0.08f };
     readonly SceneObject dark = Block(new(0xFF05080D)).Fill();
     SceneObject message = null!;
-    readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
+    readonly SceneObject lastLight = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
     Meter bar = null!;
 
     [Sample(Chapter = "110004", After = 4)]
@@ -25,14 +25,14 @@ public sealed class SystemCloseDialog : Component, IKey
     [Template(WindowName.DeskIsShut)]
     static SceneObject Look()
     {
-        var end = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
+        var dialog = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
         var frame = new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false };
-        end.message = frame.At(0, 0, 620, 190).WithChildren(
+        dialog.message = frame.At(0, 0, 620, 190).WithChildren(
             Icon("power", 30, Lamp).Pin(0, 1).At(32, -34), Label("^shutdown_title", Title, wrap: false).Top(40, 80, 28, 32),
-            Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), end.bar.Bottom(6, 32, 32, 32));
-        end.dark.Alpha = end.line.Alpha = 0;
-        end.Object.Layer = ZOrder.Result;
-        return end.Object.Fill().With(new Area()).WithChildren(end.glitch.Fill(), end.dark, end.line, end.message);
+            Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), dialog.bar.Bottom(6, 32, 32, 32));
+        dialog.dark.Alpha = dialog.lastLight.Alpha = 0;
+        dialog.Object.Layer = ZOrder.Result;
+        return dialog.Object.Fill().With(new Area()).WithChildren(dialog.glitch.Fill(), dialog.dark, dialog.lastLight, dialog.message);
     }
 
     protected override void Started()
@@ -61,9 +61,9 @@ public sealed class SystemCloseDialog : Component, IKey
         gameManager.musicManager.Stop();
         message.Active = glitch.Object.Active = false;
         // Like the picture of an old screen that is switched off: it shrinks to a line, then to a point, which fades.
-        dark.Alpha = line.Alpha = 1;
-        yield return line.SizeTo(5, 5, 0.35f);
-        yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);
+        dark.Alpha = lastLight.Alpha = 1;
+        yield return lastLight.SizeTo(5, 5, 0.35f);
+        yield return lastLight.FadeTo(0, 1.6f).With(Eases.InCubic);
         yield return ShowBlackedOutAnswer();
         Chapter.Current.SaveRecord();
         gameManager.BehindCurtain(this, Chapter.Current.End);
@@ -73,8 +73,8 @@ public sealed class SystemCloseDialog : Component, IKey
     Routine ShowBlackedOutAnswer()
     {
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
-        var question = goals.FindIndex(goal => goal.last == 2);        // the question that is closed together with the case
-        var answer = ListJieSuan.Make(goals[question], question);
+        var index = goals.FindIndex(goal => goal.last == 2);        // of the question that is closed together with the case
+        var answer = ListJieSuan.Make(goals[index], index);
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);

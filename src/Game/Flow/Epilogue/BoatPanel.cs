@@ -35,10 +35,10 @@ public sealed class BoatPanel : Component, IKey
 
     Routine ShowCaptions()
     {
-        caption1.MoveXTo(-CaptionOffset, 0.5f);
+        caption1.MoveXTo(-CaptionOffset, 0.5f);     // silent, because the ship's horn can still be heard
         yield return 3;
         caption2.MoveXTo(CaptionOffset, 0.5f);
-        yield return 1;
+        yield return 1;     // the sound comes when the caption can be read
         gameManager.soundManager.PlaySound(Sounds.Caption);
         yield return 3;
         caption3.MoveXTo(-CaptionOffset, 0.5f);

@@ -61,9 +61,9 @@ public sealed class EndPanel : Component, IKey
         var scale = Object.Width / Width;
         background.Scale = new(scale);
         var visibleHeight = Object.Height - BarHeight;
-        var distanceToShore = ShoreTop * scale - visibleHeight;     // brings the shore just above the bar
-        var longestDistance = MountainTop * scale - RowSpace;       // brings the first mountain just below the rows, which it mustn't cover
-        var scrollDistance = Math.Clamp(distanceToShore, 0, longestDistance);
+        var distanceToShore = ShoreTop * scale - visibleHeight;     // then the shore is just above the bar
+        var distanceToMountains = MountainTop * scale - RowSpace;       // then the mountains are just below the names, which they mustn't touch
+        var scrollDistance = Math.Clamp(distanceToShore, 0, distanceToMountains);
         background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
     }
 
@@ -85,7 +85,7 @@ public sealed class EndPanel : Component, IKey
         if (line == shownLine) return;
         shownLine = line;
         Run(ShowLyrics(ThemeSong.TextKey(line)));
-        if (line == ThemeSong.Lines - 1) gameManager.FlickerIn(lamp);       // lights up in the old lighthouse
+        if (line == ThemeSong.Lines - 1) gameManager.FlickerIn(lamp);       // the one in the old lighthouse
     }
 
     Routine ShowLyrics(string key)

@@ -81,7 +81,7 @@ public sealed class Jiewei : Component, IKey
         yield return black.FadeTo(1, GameManager.CurtainTime);
         ShowAndZoom(0);
         yield return 1;
-        noise.Object.Alpha = 0;
+        noise.Object.Alpha = 0;     // it was only drawn once behind the black, so that its first use doesn't stall the film
         black.FadeTo(0, 1);
         for (var i = 0; i < scenes.Length; i++)
         {
@@ -158,13 +158,13 @@ public sealed class Jiewei : Component, IKey
         film.scenes = [.. pages.Select((page, i) => film.MakePage(i, page))];
         film.strip.WithChildren(film.scenes.Select(page => page.Hide().Object));
         film.black.Alpha = 0;
-        film.noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is rendered while the screen is still dark
+        film.noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is drawn while the screen is still dark
         film.Object.Layer = ZOrder.Result;
         return film.Object.Fill().With(new Area())       // blocks clicks on the desktop
             .WithChildren(film.strip, film.glitch.Fill(), film.black, film.noise.Fill());
     }
 
-    /// <summary>Makes a page: the picture, the names of the people, and the lie, in the same colour as the name of the person who tells it.</summary>
+    /// <summary>Makes a page: the picture, the lie, and the names of the people. Pages lie alternately on the screen and beside it, so that the strip can slide from one to the next.</summary>
     Scenery MakePage(int number, Page page)
     {
         var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
@@ -173,12 +173,24 @@ public sealed class Jiewei : Component, IKey
         var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
         // The story has two endings. If the archive wasn't sealed, everybody can read it, and on each page somebody tells a lie to spare another.
         var hasLie = !IsSealed;
-        if (hasLie)
-        {
-            var lie = Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
-            place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.BarHeight),
-                lie.Pin(0.5f, 0).At(0, (Scenery.BarHeight - 56) / 2, 1400, 56));
-        }
+        if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
+        AddNames(place, page, hasLie);
+        place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
+        if (IsOnTheRight(number)) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
+        return place;
+    }
+
+    /// <summary>Adds the lie in the bar below the picture, and a strip for the names above it.</summary>
+    static void AddLie(Scenery place, string key)
+    {
+        var lie = Label(key, 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
+        place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.BarHeight),
+            lie.Pin(0.5f, 0).At(0, (Scenery.BarHeight - 56) / 2, 1400, 56));
+    }
+
+    /// <summary>Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.</summary>
+    static void AddNames(Scenery place, Page page, bool hasLie)
+    {
         var nameY = hasLie ? Scenery.BarHeight + NamesHeight / 2 : Scenery.BarHeight / 2;
         var isPlayersPage = page.People.Length == 0;
         Person[] people = isPlayersPage ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People;
@@ -187,8 +199,5 @@ public sealed class Jiewei : Component, IKey
             var name = JieweiPerson.Make(person.Name, person.Speaks && hasLie ? Theme.Lamp : Theme.Ink);
             place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, nameY));
         }
-        place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
-        if (IsOnTheRight(number)) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
-        return place;
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class TaskFailed : Component, IKey
         panel.Object.With(new Takeover { Music = Tracks.Desktop, DelaysCalls = true, PausesClocks = true });
         panel.FillIn();
         if (talk is not null) panel.AddTalk(talk);
-        FailedTalk = null;      // it belongs to this failure, not to the next one
+        FailedTalk = null;      // shown now, if there was one: the next failure mustn't show it again
         panel.Run(panel.Appear());
     }
 
@@ -97,7 +97,7 @@ public sealed partial class TaskFailed : Component, IKey
     /// <summary>Blocks keys from everything behind the panel. Escape opens the menu.</summary>
     bool IKey.Takes(Key key) => key != Key.Escape;
 
-    /// <summary>Gives up and returns to the title. Unless the failure keeps the case, the case starts over.</summary>
+    /// <summary>Gives up and returns to the menu of the title. Unless the failure keeps the case, the case starts over.</summary>
     void Quit()
     {
         isLeaving = true;
@@ -107,7 +107,7 @@ public sealed partial class TaskFailed : Component, IKey
         {
             if (failure.KeepsCase) gameManager.saveManager.SavePlayerData();
             else gameManager.saveManager.ReplacePlayer(RestartCase);
-            Stage.Current.Load("home");
+            Stage.Current.Load("home");     // despite its name, the scene with this menu
         });
 
         static void RestartCase() => gameManager.player.AddEventID(isadd: false);       // resets the chapter, and stays in it

@@ -45,8 +45,8 @@ public sealed class ClickPass : Component, IKey
         keyWasPressed = false;
         var hasMoved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         lastPointer = input.Pixel;
-        // A press that began before the film doesn't count.
-        var isHolding = input.AnyHeld && (heldTime > 0 || isPressed);
+        var wasHolding = heldTime > 0;
+        var isHolding = input.AnyHeld && (wasHolding || isPressed);     // a press that began before the film doesn't count
         heldTime = isHolding ? heldTime + Clock.Delta : 0;
         holdBar.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
         if (isPressed && anyPressSkips || heldTime >= HoldTime) Pass();

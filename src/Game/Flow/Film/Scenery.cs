@@ -42,14 +42,14 @@ public sealed class Scenery : Graphic
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
 
     /// <summary>Renders the pictures in all sizes that the camera needs up to this zoom. To be called while nothing moves.</summary>
-    /// <param name="startsStill">True if the camera doesn't move at first, so that the place has to be sharp; else fewer sizes are rendered.</param>
+    /// <param name="startsStill">True if the camera rests before it zooms. The pictures are then rendered exactly in their first size, too, because a small blur would be seen.</param>
     public void Prepare(float zoom, bool startsStill = true)
     {
         isPrepared = true;
         foreach (var rendering in preparing)
         {
-            var finish = rendering.Result;      // waits for the background
-            finish();
+            var finish = rendering.Result;      // waits for the background thread
+            finish();       // the last part has to run on this thread
         }
         preparing = [];
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
@@ -74,6 +74,7 @@ public sealed class Scenery : Graphic
     }
 
     /// <summary>All pictures with the zooms at which they have to be rendered.</summary>
+    /// <param name="startsStill">See <see cref="Prepare"/>.</param>
     IEnumerable<(Sprite Sprite, float Zoom)> NeededSprites(float zoom, bool startsStill)
     {
         Frame();        // sets the scales for this screen
@@ -82,14 +83,14 @@ public sealed class Scenery : Graphic
             foreach (var step in ZoomSteps(zoom, startsStill)) yield return WithZoom(image, step);
     }
 
-    /// <summary>The zooms at which a picture is rendered, from the largest down, such as 2.4, 1.5 and 1. While the camera moves, the next larger one is scaled down.</summary>
+    /// <summary>The zooms at which a picture is rendered, from the largest down: such as 2.4 and 1.5, and also 1 if the camera rests at first. While it moves, the next larger one is scaled down.</summary>
     static IEnumerable<float> ZoomSteps(float largest, bool startsStill)
     {
         var step = largest;
         for (; step > PreparedZoomStep; step /= PreparedZoomStep) yield return step;
         yield return Math.Max(1, step);
-        // A still picture has to be rendered exactly in its size. In a moving one the small difference isn't seen.
-        if (startsStill && step > 1) yield return 1;
+        var lacksFirstSize = step > 1;
+        if (startsStill && lacksFirstSize) yield return 1;
     }
 
     (Sprite, float) WithZoom(Image image, float zoom) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);

@@ -18,7 +18,7 @@ public sealed class BeginingNewsPanel : Component
     Meter restartBar = null!;
     SceneObject? currentLine;
 
-    static readonly string[] lastLines = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
+    static readonly string[] warnings = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
 
     protected override void Started() => Run(Play());
 
@@ -65,25 +65,26 @@ public sealed class BeginingNewsPanel : Component
         currentLine.FadeTo(1, time);
     }
 
+    /// <summary>Floods the screen with headlines, while the same warnings flash twice.</summary>
     Routine Overload()
     {
         glitch.Object.Active = true;
         Run(ShowHeadlines());
         PlaySound("flood");
-        yield return ShowLastLines();
+        yield return FlashWarnings();
         yield return 1.5f;
         Tween.Value(Object, WeakGlitch, StrongGlitch, 3, strength => glitch.Strength = strength);
         PlaySound("flood");
-        yield return ShowLastLines();
+        yield return FlashWarnings();
         warning.Active = true;
         PlaySound("dark");
     }
 
     static void PlaySound(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/" + sound));
 
-    Routine ShowLastLines()
+    Routine FlashWarnings()
     {
-        foreach (var words in lastLines)
+        foreach (var words in warnings)
         {
             ShowLine(words, 0.1f);
             yield return 0.7f;

@@ -79,7 +79,7 @@ public sealed class BeginingPanel : Component
         var panel = new BeginingPanel { statusLabel = Mono("", TextAlign.Center), noiseLabel = Mono("", TextAlign.Right), connectionLabel = Mono("", TextAlign.Left) };
         panel.noiseBar = Meter(4, color: Soft);
         panel.connectionBar = Meter(4);
-        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);      // until FlickerNoiseBar begins; RunStages fills the other bar at once
+        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);      // its text would be empty until FlickerNoiseBar begins
         panel.statusLabel.Style = panel.statusLabel.Style with { Size = Title };
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();

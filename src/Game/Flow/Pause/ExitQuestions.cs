@@ -47,7 +47,7 @@ public sealed class ExitQuestions : Component
     {
         titleQuestion.Hide();
         saveManager.SaveBeforeLeaving();
-        gameManager.txt_studio.Object.Active = false;
+        gameManager.txt_studio.Object.Active = false;       // the title shows the studio's name again when it begins
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));

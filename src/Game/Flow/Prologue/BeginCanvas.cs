@@ -28,10 +28,11 @@ public sealed partial class BeginCanvas : Component, IClick
     {
         yield return 1;
         yield return Until(() => !gameManager.IsCurtainClosed);
+        // The music of the prologue plays on, unless the player has cut it off.
         gameManager.soundManager.PlaySound(Sounds.Title, () =>
         {
-            var needsMusic = isjump;        // that of the prologue was cut off
-            if (needsMusic && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
+            var hasSkippedPrologue = isjump;
+            if (hasSkippedPrologue && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
         });
         Run(city.LightLamp());
         yield return 0.6f;

@@ -37,7 +37,7 @@ public sealed class Scene04 : PrologueCanvas
         {
             yield return i < ReadableCount ? ReadTime : FastInterval;
             var box = webInfo[i];
-            (box.Active, box.Scale) = (true, new(0.7f));      // not smaller, because each size of a drawing has to be rendered
+            (box.Active, box.Scale) = (true, new(0.7f));      // from a smaller scale the drawing would have to be rendered in more sizes while it grows
             box.ScaleTo(1, GrowTime);
             if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < ReadableCount ? 1 : 0.3f);
         }

@@ -15,7 +15,7 @@ public sealed class WarningCanvas : Component
     Routine ShowLines()
     {
         yield return 1;
-        gameManager.musicManager.PlayNormalMusic(Tracks.Prologue, Tracks.Title);
+        gameManager.musicManager.PlayNormalMusic(Tracks.Prologue, next: Tracks.Title);
         foreach (var line in lines)
         {
             line.FadeTo(1, 0.9f);

@@ -9,7 +9,7 @@ namespace Game;
 public sealed class ListJieSuan : Component
 {
     const float PictureHeight = 172, Border = 7;
-    const int WordLabelCount = 4, FirstWordLabel = 3;      // "^game_label03" to "^game_label06" have the number as a word, such as "first"
+    const int WordLabelCount = 4, FirstWordLabel = 3;      // "^game_label03" to "^game_label06" have the number as a word
     const char BlackCharacter = '█';
 
     static readonly SKColor markerColor = new(0xFFFEE9A8), missedColor = new(0xFF33465C);
@@ -20,7 +20,8 @@ public sealed class ListJieSuan : Component
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
-        if (index < WordLabelCount) targetLabel.SetText($"^game_label0{FirstWordLabel + index}");
+        var hasNumberInWords = index < WordLabelCount;      // such as "First question"; later ones have digits
+        if (hasNumberInWords) targetLabel.SetText($"^game_label0{FirstWordLabel + index}");
         else targetLabel.SetText("^game_label", (index + 1).ToString());
         var angle = index % 2 == 0 ? 1.2f : -0.8f;
         var print = MissionResult.HangPhotograph(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
@@ -52,18 +53,18 @@ public sealed class ListJieSuan : Component
         text.Style = text.Style with { EvenLines = true };
         text.Content = line;
         if (phrase == "") return text;
-        text.Content = line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
+        text.Content = line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : MakePlaceForBar(phrase));
         if (isKnown) foundPhrases.Add((text, phrase));
-        else text.WithChildren(new Blackened { Words = text, Color = missedColor }.Fill());
+        else text.WithChildren(new BlackBar { Words = text, Color = missedColor }.Fill());
         return text;
     }
 
-    /// <summary>Replaces a phrase by invisible characters of about the same width, which <see cref="Blackened"/> covers. Latin letters are half as wide as high.</summary>
-    static string Blacken(string phrase) =>
+    /// <summary>Replaces a phrase by invisible characters of about the same width, which <see cref="BlackBar"/> covers. Latin letters are half as wide as high.</summary>
+    static string MakePlaceForBar(string phrase) =>
         $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(BlackCharacter, phrase.Length)}</size></color>";
 
     /// <summary>Covers a missed phrase with one bar. Separate characters would show gaps.</summary>
-    sealed class Blackened : Graphic
+    sealed class BlackBar : Graphic
     {
         public required Text Words;
 
@@ -88,8 +89,9 @@ public sealed class ListJieSuan : Component
 
     static Routine UncoverPhrase(Text line, string phrase, float delay)
     {
-        var places = line.Layout.RectsOf(line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
-        var bars = places.Select(place => new Panel { Color = markerColor, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6)).ToList();
+        var start = line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
+        var places = line.Layout.RectsOf(start, phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
+        var bars = places.Select(MakeBar).ToList();
         line.WithChildren(bars.Select(bar => bar.Object));
         yield return delay;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
@@ -101,5 +103,7 @@ public sealed class ListJieSuan : Component
             yield return bar.Object.SizeTo(0, bar.Object.Height, 0.3f);
             bar.Object.Destroy();
         }
+
+        static Panel MakeBar(SKRect place) => new Panel { Color = markerColor, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6);
     }
 }

@@ -9,6 +9,9 @@ sealed class LitCity : Component
     const float Width = 2560, Height = 1080, SkyShare = 0.39f, LightInterval = 1.4f;
     const int WindowGroups = 4;
 
+    /// <summary>How far the wide sky reaches down over the city's own, as a share of the city's height.</summary>
+    const float SkyOverlap = 0.45f;
+
     readonly SceneObject view, sky = Picture("Result/sky", Framing.Stretch);
     readonly SceneObject[] windows;
 
@@ -53,8 +56,9 @@ sealed class LitCity : Component
     {
         var screen = Object.Size;
         var size = new Vector2(screen.X, screen.X * Height / Width);
+        // On a wide screen the city is cut off at its lower edge, on a narrow one it stands on the edge.
         var top = MathF.Max(screen.Y * SkyShare, screen.Y - size.Y);
         view.At(0, -top, size.X, size.Y);
-        sky.At(0, 0, size.X, top + size.Y * 0.45f);
+        sky.At(0, 0, size.X, top + size.Y * SkyOverlap);
     }
 }

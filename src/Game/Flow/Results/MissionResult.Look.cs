@@ -13,8 +13,10 @@ partial class MissionResult
     // On the left are the person who was found and the newspaper, on the right the questions.
     const float LeftColumnWidth = 400, RightColumnLeft = LeftColumnWidth + 56, RightColumnWidth = SheetWidth - RightColumnLeft;
     const float Gap = 28, CuttingTop = 660, ButtonsHeight = 40 + 92;
+    const float FindingsGap = 24, FindingTitleHeight = 38, FindingPadding = 18;
 
     SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, vanPanel = null!;
+    readonly List<SceneObject> findingTexts = [];
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
     Button sureBtn = null!;
     DeleteWindow playAgainWindow = null!;
@@ -52,10 +54,10 @@ partial class MissionResult
         playAgainWindow.confirmCallback = PlayAgain;
 
         var hasCutting = chapter.NewsCutting != "";
-        const float litWindowsWidth = 300;
-        var litWindowsLeft = hasCutting ? RightColumnLeft : 0;
+        const float counterWidth = 300;
+        var counterX = hasCutting ? RightColumnLeft : 0;
         buttons = Group("buttons",
-            Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + litWindowsWidth + 16, 40, 220, 60),
+            Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(counterX + counterWidth + 16, 40, 220, 60),
             sureBtn.PressedByKeys(isIrreversible: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
 
         var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
@@ -66,7 +68,7 @@ partial class MissionResult
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
             MakeWire().Anchor(0.5f, 1),
             questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
-            litWindowsCounter.Pin(0, 0).At(litWindowsLeft, 40, litWindowsWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
+            litWindowsCounter.Pin(0, 0).At(counterX, 40, counterWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         AddPhotograph();
         if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
@@ -162,7 +164,8 @@ partial class MissionResult
             var title = Label(lines[i].Title, Small, Lamp, wrap: false);
             var isKnown = lines[i].Text.StartsWith('^');     // else it is "? ? ?"
             var text = Paragraph(lines[i].Text, 20, isKnown ? Ink : Soft);
-            var plate = MakePlate().Name("resultitem").WithChildren(title.Top(26, 20, 10), text.Top(0, 20, 38, 16));
+            findingTexts.Add(text.Object);
+            var plate = MakePlate().Name("resultitem").WithChildren(title.Top(26, 20, 10), text.Top(0, 20, FindingTitleHeight, 16));
             findings.Add(plate.Pin(0, 1).At(i * findingWidth, 0, findingWidth - Gap, 0));
         }
     }
@@ -183,12 +186,12 @@ partial class MissionResult
     {
         Stage.Current.Arrange();
         var answersBottom = questionRows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max();
-        findings.Y = -answersBottom - 24;
-        var tallestText = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max();      // after the title, see FillIn
-        var plateHeight = tallestText + 56;
+        findings.Y = -answersBottom - FindingsGap;
+        var tallestText = findingTexts.Select(text => text.Height).DefaultIfEmpty().Max();
+        var plateHeight = tallestText + (FindingTitleHeight + FindingPadding);
         foreach (var plate in findings.Children) plate.Height = plateHeight;
         var findingsBottom = plateHeight - findings.Y;      // measured from the top of the sheet
-        var neededHeight = Math.Max(1080, findingsBottom + 24 + ButtonsHeight);
+        var neededHeight = Math.Max(1080, findingsBottom + FindingsGap + ButtonsHeight);
         sheet.Height = Math.Min(neededHeight, Stage.Current.Root.Height);
     }
 

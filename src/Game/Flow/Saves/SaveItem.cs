@@ -35,10 +35,7 @@ public sealed class SaveItem : Component
         var isAfterChapter = Data.islast4;      // true once the case is closed
         var isBeforeChapter = !Data.getMask;        // getMask is true once the desktop was opened
         if (isAfterChapter || isBeforeChapter) title.SetText(() => I18N.Say(isAfterChapter ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));
-        var wasSavedByItself = path.StartsWith(SaveManager.AutoSave);        // the automatic save, or an older one that was set aside; IsAuto is true only for the first
-        var (kind, kindColor) = (wasSavedByItself ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
-        if (Data.IsDamaged) (kind, kindColor) = ("^save_damaged", Warning);
-        var txt_type = Label(kind, Small, kindColor, TextAlign.Right, wrap: false);
+        var txt_type = MakeKindLabel();
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         var found = Clue.CountOwnedBy(Data);      // helps to tell saves of the same chapter apart
         txt_gametime.SetText(() =>
@@ -57,6 +54,17 @@ public sealed class SaveItem : Component
         this.Name("saveitem").Object.With(face).With(button).WithChildren(progressBar.Fill(), details.Fill(), progressLabel.Fill().Hide());
         Object.Height = RowHeight;
         progressBar.Object.AnchorMax = new(0, 1);
+    }
+
+    /// <summary>Says whether the game or the player has written the save. The current automatic save stands out.</summary>
+    Text MakeKindLabel()
+    {
+        if (Data.IsDamaged) return KindLabel("^save_damaged", Warning);
+        if (IsAuto) return KindLabel("^home03", Lamp);
+        var isOldAutoSave = path.StartsWith(SaveManager.AutoSave);      // one that was set aside
+        return KindLabel(isOldAutoSave ? "^home03" : "^home02", Soft);
+
+        static Text KindLabel(string key, SkiaSharp.SKColor color) => Label(key, Small, color, TextAlign.Right, wrap: false);
     }
 
     /// <summary>Makes a lamp for each chapter, lit if it was finished, and a star if all were.</summary>

@@ -86,7 +86,7 @@ partial class SavePanel
         confirmButton.Caption().SetText(confirm);
         backButton.Caption().SetText(back);
         pathLabel.SetText(loads ? LoadFolder : SaveFolder);
-        pathLabel.Object.Active = purpose != ChapterEnd;        // the player's computer is off by then
+        pathLabel.Object.Active = purpose != ChapterEnd;        // in the story the player's computer is off by then, so a folder on it would look wrong
         if (purpose == ChapterEnd)
         {
             // leaves the lit window behind the panel visible
@@ -95,7 +95,7 @@ partial class SavePanel
         }
         newSaveRow.Object.Active = !loads;
         var hasNoSaves = list.Children.Count == 1;      // only the row that writes a new save
-        if (!loads && hasNoSaves) card.Height = EmptyHeight;     // grows with the first save
+        if (!loads && hasNoSaves) card.Height = EmptyHeight;     // ShowSaved makes it grow
     }
 
     void ShowSelection()

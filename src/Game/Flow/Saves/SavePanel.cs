@@ -27,8 +27,7 @@ public sealed partial class SavePanel : Component, IKey
         foreach (var save in saves) Add(save.Name, save.Data);
         foreach (var time in lockedSaves) list.Add(SaveItem.MakeLocked(time));
         ShowPurpose();
-        var firstSave = purpose == Load ? Rows.FirstOrDefault() : null;       // null selects the row that writes a new save
-        Select(firstSave);
+        if (purpose == Load) Select(Rows.FirstOrDefault()); else SelectNewSaveRow();
     }
 
     void AddAutoSave()
@@ -44,6 +43,8 @@ public sealed partial class SavePanel : Component, IKey
         list.Add(row);
         return row;
     }
+
+    void SelectNewSaveRow() => Select(null);
 
     void Select(SaveItem? row)
     {
@@ -106,7 +107,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         row.Object.Index = newSaveRow.Object.Index + 1;
         scrollRect.ScrollTo(0, 0.3f);
-        card.SizeTo(card.Width, FullHeight, 0.3f);
+        card.SizeTo(card.Width, FullHeight, 0.3f);      // it is lower while there are no saves
         SetBusy(true);
         row.ShowProgress("^home06", () =>
         {

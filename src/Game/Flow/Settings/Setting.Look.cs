@@ -36,9 +36,9 @@ partial class Setting
         (fullScreenToggle, windowToggle) = MakePair("^setting_fullscreen", "^setting_window");
         (underlineToggle, noUnderlineToggle) = MakePair("^setting_on", "^setting_off");
         windowToggle.Changed += _ => Refresh();
-        underlineToggle.Changed += OnMarkingChanged;
+        underlineToggle.Changed += OnUnderliningChanged;
 
-        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);      // it has set IsShowRedTip before, so OnMarkingChanged doesn't ask again
+        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);      // the window has switched underlining on before, so OnUnderliningChanged doesn't ask again
 
         var rows = Column(8,
             MakeRow("^setting_language", lanArrows),
@@ -52,7 +52,7 @@ partial class Setting
             rows.Fill(56, 100, 56, 120),
             Row(12, Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52), Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52)).Pin(0, 0).At(56, 40, 0, 52),
             MainButton("^setting_confirm", ApplyAndClose).PressedByKeys().Pin(1, 0).At(-56, 40, 200, 52),
-            IconButton("close", BakBtn, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
+            IconButton("close", Close, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).WithChildren(card, tipWindow, exits);
     }
 

@@ -56,16 +56,18 @@ public sealed partial class Setting : Component, IKey
     /// <summary>Chooses the next larger or smaller size that fits the display.</summary>
     void StepResolution(int by)
     {
-        var sizes = OfferedSizes().Reverse().ToList();
-        var next = sizes.IndexOf(choiceResolution) + by;
-        if (!sizes.Contains(choiceResolution))
-        {
-            // The player has dragged the window to a size between two in the list.
-            var nextSmaller = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width);
-            next = by > 0 ? nextSmaller + 1 : nextSmaller;
-        }
-        choiceResolution = sizes[Math.Clamp(next, 0, sizes.Count - 1)];
+        var sizesUpwards = OfferedSizes().Reverse().ToList();
+        var current = sizesUpwards.IndexOf(choiceResolution);
+        var isInList = current >= 0;        // otherwise the player has dragged the window to a size between two in the list
+        var next = isInList ? current + by : NextToWindow();
+        choiceResolution = sizesUpwards[Math.Clamp(next, 0, sizesUpwards.Count - 1)];
         Refresh();
+
+        int NextToWindow()
+        {
+            var smaller = sizesUpwards.FindLastIndex(size => size.Width <= choiceResolution.Width);
+            return by > 0 ? smaller + 1 : smaller;
+        }
     }
 
     static IEnumerable<(int Width, int Height)> OfferedSizes()
@@ -82,7 +84,7 @@ public sealed partial class Setting : Component, IKey
             Host.SetWindow(choiceResolution.Width, choiceResolution.Height, fullScreenToggle.On);
             GameWindow.Remember();
         }
-        BakBtn();
+        Close();
     }
 
     bool IKey.Takes(Key key) => true;       // blocks keys from everything behind
@@ -91,11 +93,12 @@ public sealed partial class Setting : Component, IKey
     {
         if (key != Key.Escape || isClosing) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
-        BakBtn();
+        Close();
     }
 
-    /// <summary>Closes the settings.</summary>
-    public void BakBtn()
+    public void BakBtn() => Close();
+
+    void Close()
     {
         isClosing = true;
         Object.TakesPointer = false;
@@ -124,10 +127,10 @@ public sealed partial class Setting : Component, IKey
     }
 
     /// <summary>Asks before underlining is turned on, because it takes away some of the search.</summary>
-    void OnMarkingChanged(bool on)
+    void OnUnderliningChanged(bool on)
     {
         if (!on) gameManager.IsShowRedTip = false;
-        else if (!gameManager.IsShowRedTip)
+        else if (!gameManager.UnderlinesClues)
         {
             noUnderlineToggle.On = true;        // puts the choice back until the player has confirmed
             tipWindow.Object.Active = true;

@@ -13,12 +13,12 @@ partial class LoginPanel
 
     internal SceneObject Look()
     {
-        continueButton = MakeLatestSaveButton("^menu_continue", Continue);
+        continueButton = MakeButtonForSave("^menu_continue", Continue);
         continueButton.Object.Height = 88;
         playerLabel = Label("", Small, Soft, wrap: false);
         continueButton.WithChildren(playerLabel.Top(28, 0, 50));
-        saveButton = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
-        chaptersButton = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel);
+        saveButton = MakeButtonForSave("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        chaptersButton = MakeButtonForSave("^menu_chapters", saveManager.ShowChoiceLevel);
         saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
             saveWarning.Hide(), continueButton.Hide(),
@@ -33,8 +33,8 @@ partial class LoginPanel
         return Object.Fill().WithChildren(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24), LoginCanvas.TextArea(menu.Pin(0, 1).At(LoginCanvas.TextLeft, -416, 520, 0)), exits, replayQuestion);
     }
 
-    /// <summary>Makes a button that loads the latest save before its action: another computer may have written it after the title opened.</summary>
-    Button MakeLatestSaveButton(string key, Action choose) => MenuButton(key, () =>
+    /// <summary>Makes a button that needs a save, and loads the latest one before its action: another computer may have written it after the title opened.</summary>
+    Button MakeButtonForSave(string key, Action choose) => MenuButton(key, () =>
     {
         saveManager.LoadAutoData();
         RefreshSave();
@@ -46,7 +46,8 @@ partial class LoginPanel
         links.DestroyChildren();
         foreach (var (icon, address) in Links.For(I18N.instance.gameLang))
             if (address != "") links.Add(IconButton(icon, () => Stage.Current.Host.OpenUrl(address), 48, Ink).Name("link-" + icon));
-        links.Width = 56 * links.Children.Count(link => link.Alive);
+        var count = links.Children.Count(link => link.Alive);       // without the old ones, which remain in the list for the rest of the frame
+        links.Width = 56 * count;
     }
 
     /// <summary>Offers to continue if there is a save, names its player and chapter, and warns of damaged saves.</summary>
@@ -69,8 +70,8 @@ partial class LoginPanel
     static string WarningOfSave(bool hasSave)
     {
         if (saveManager.IsFromNewerVersion) return "^error_save_newer";
-        var lacksLockedSave = saveManager.IsSaveLocked && !hasSave;     // with hasSave it is in memory, or could be recovered
-        if (lacksLockedSave) return "^error_save_held";
+        var isOnlySaveLocked = saveManager.IsSaveLocked && !hasSave;     // otherwise a save in memory or a recovered one can be played
+        if (isOnlySaveLocked) return "^error_save_held";
         if (saveManager.UsedDamaged) return "^error_save_partly";
         if (saveManager.UsedBackup) return "^error_save_backup";
         return saveManager.DamagedSave != "" ? "^error_save_damaged" : "";

@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Game;
+
+/// <summary>Finds a place for the card of a lesson: near the object that it is about, and where it covers little.</summary>
+/// <param name="content">What is on the screen below the card.</param>
+/// <param name="target">The middle of the object.</param>
+/// <param name="halfRing">Half the size of the ring around the object.</param>
+/// <param name="halfCard">Half the size of the card.</param>
+/// <param name="limit">How far the card's middle may be from that of the screen.</param>
+sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing, Vector2 halfCard, Vector2 limit)
+{
+    /// <summary>The usual distance between card and ring.</summary>
+    public const float Gap = 30;
+
+    const float Step = 24, CoversTargetCost = 400, DiagonalCost = 4, MoveCost = 12, Margin = 60;
+
+    /// <summary>Returns the offset of the best place from the target. Keeps the current one unless another is clearly better.</summary>
+    /// <param name="current">The current offset; 0 if the card has no place yet.</param>
+    public Vector2 FindOffset(Vector2 current)
+    {
+        var best = current;
+        var hasPlace = current != default;
+        var lowestCost = hasPlace ? CostOf(target + current) - MoveCost : float.PositiveInfinity;
+        var distance = halfRing + halfCard + new Vector2(Gap);
+        // Of equally good places the first one is taken, so the card is rather on the right than on the left, and rather below than above.
+        float right = target.X + distance.X, left = target.X - distance.X, below = target.Y - distance.Y, above = target.Y + distance.Y;
+        foreach (var x in Candidates([right, left, target.X], limit.X))
+            foreach (var y in Candidates([below, above, target.Y], limit.Y))
+            {
+                var place = new Vector2(x, y);
+                var cost = CostOf(place);
+                if (cost >= lowestCost) continue;
+                lowestCost = cost;
+                best = place - target;
+            }
+        return best;
+    }
+
+    /// <summary>Positions along one axis: first the preferred ones, if they are on the screen, then any from edge to edge.</summary>
+    static IEnumerable<float> Candidates(float[] preferred, float limit)
+    {
+        foreach (var place in preferred) if (MathF.Abs(place) <= limit) yield return place;
+        for (var place = -limit; place <= limit; place += Step) yield return place;
+    }
+
+    float CostOf(Vector2 place)
+    {
+        var space = Vector2.Max(default, Vector2.Abs(place - target) - halfRing - halfCard);       // between card and ring, along both axes
+        var coversTarget = space == default;
+        var isDiagonal = space.X > 0 && space.Y > 0;
+        var cost = CoveredContent(place) + DistanceCost(space);
+        if (coversTarget) cost += CoversTargetCost;
+        cost += ConnectorCost(place);
+        if (isDiagonal) cost += DiagonalCost;
+        return cost;
+    }
+
+    float CoveredContent(Vector2 place) => content.AmountUnder(place, 2 * halfCard + new Vector2(Margin));
+
+    static float DistanceCost(Vector2 space) => MathF.Abs(space.Length() - Gap) / 6;
+
+    /// <summary>What the line between ring and card would cross.</summary>
+    float ConnectorCost(Vector2 place)
+    {
+        var from = NearestPointOfBox(target, halfRing, place);
+        var to = NearestPointOfBox(place, halfCard, from);
+        var points = (int)(Vector2.Distance(from, to) / Step);
+        var crossed = 0f;
+        for (var i = 1; i < points; i++) crossed += content.AmountUnder(Vector2.Lerp(from, to, (float)i / points), default);
+        return 2 * crossed;
+    }
+
+    /// <summary>The point of a rectangle that is nearest to another point.</summary>
+    public static Vector2 NearestPointOfBox(Vector2 center, Vector2 halfSize, Vector2 to) => Vector2.Clamp(to, center - halfSize, center + halfSize);
+}
