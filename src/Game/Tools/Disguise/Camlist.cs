@@ -33,7 +33,8 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     {
         var button = new Button { ShowState = state => SetBright(selected || state is ButtonState.Hovered or ButtonState.Pressed) };
         button.Clicked += choose;
-        if (Weizhuang.HasUntakenClue(Friends)) this.WithChildren(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
+        var hasClueLeft = Weizhuang.HasUntakenClue(Friends);        // in a chat that was held in this disguise
+        if (hasClueLeft) this.WithChildren(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
         this.Name("cam_list").Object.With(ground).With(button);
         return this.At(0, 0, 0, Height).WithChildren(
             choiceDot.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),

@@ -15,8 +15,11 @@ public sealed partial class Weizhuang : CustomDialog
         var chapter = Chapter.Current.Row;
         string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';');
         var partners = new List<Camlist>();
-        foreach (var (i, disguise) in chapter.lyingchat.Ids().Index())
-            if (IsMet(Conditions[i])) partners.Add(new Camlist(i, names[i], photos[i], words[i], gameManager.dataManager.dic3[disguise]));
+        foreach (var (i, disguiseId) in chapter.lyingchat.Ids().Index())
+        {
+            var disguise = gameManager.dataManager.dic3[disguiseId];
+            if (IsMet(Conditions[i])) partners.Add(new Camlist(i, names[i], photos[i], words[i], disguise));
+        }
         return partners;
     }
 

@@ -16,12 +16,12 @@ sealed class MissingClues
         var password = counted[0].passwordID;       // all clues about a person lead to the same password
         missing = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(IsMissing)];
         canFillFromNotes = owned.Intersect(missing).Any();
-        var helpfulPersons = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Where(HasMissingClue);
-        canAskRegister = helpfulPersons.Any(person => CanAskFor(I18N.Say(person.name0)));
+        var helpfulRecords = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Where(RecordHasMissingClue);
+        canAskRegister = helpfulRecords.Any(person => CanAskFor(I18N.Say(person.name0)));
         seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
 
         bool IsMissing(ClueRow clue) => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);
-        bool HasMissingClue(DATA44 person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
+        bool RecordHasMissingClue(DATA44 person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }
 
     /// <summary>True if the player has found the name and another clue by which the register finds this person.</summary>

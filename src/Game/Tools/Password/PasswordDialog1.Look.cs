@@ -13,7 +13,7 @@ partial class PasswordDialog1
     const int PasswordLength = 8;
     const float Edge = 36, ColumnWidth = 364, Gap = 20, ResultWidth = 372;
 
-    TypewriterEffect question = null!;
+    TypewriterEffect questionTyping = null!;
     Text percentText = null!, personName = null!, missingText = null!;
     Image face = null!;
     Meter progressBar = null!;
@@ -42,19 +42,19 @@ partial class PasswordDialog1
         cracker.looseCharacters = LooseCharacters.Make(Edge, Brand);
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.looseCharacters,
+            cracker.MakeQuestion().Top(40, Edge, 24, ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.looseCharacters,
         ]).At(-240, 0);
     }
 
-    Text Question()
+    Text MakeQuestion()
     {
-        question = new TypewriterEffect { SecondsPerCharacter = 0.015f };
-        var title = OneLine("", Title, Brand.Ink);
-        title.Object.With(question);
-        return title;
+        questionTyping = new TypewriterEffect { SecondsPerCharacter = 0.015f };
+        var question = OneLine("", Title, Brand.Ink);
+        question.Object.With(questionTyping);
+        return question;
     }
 
-    void ShowTitle() => question.StartEffect(I18N.Say("^txt_pwtitle"));
+    void TypeQuestion() => questionTyping.StartEffect(I18N.Say("^txt_pwtitle"));
 
     /// <summary>A button with a question mark, and the explanation that it opens over the right half of the window.</summary>
     static IEnumerable<SceneObject> Info()
@@ -113,8 +113,9 @@ partial class PasswordDialog1
     void ShowPercent(ClueRow? clue)
     {
         var isEnough = percent == 100;
-        var hasGrown = progressBar.Level < percent / 100;
-        progressBar.AnimateTo(percent / 100, 0.2f);
+        var share = percent / 100;
+        var hasGrown = progressBar.Level < share;
+        progressBar.AnimateTo(share, 0.2f);
         percentText.Object.Scale = new(hasGrown ? 1.2f : 1);
         percentText.Object.ScaleTo(1, 0.25f);
         percentText.Content = FormattableString.Invariant($"{percent}%");

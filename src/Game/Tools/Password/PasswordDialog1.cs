@@ -26,7 +26,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 
     protected override void Started() => btn_close!.Clicked += () => Windows.Find<PasswordDialog2>()?.Hide();
 
-    protected override void AfterShowSize() => ShowTitle();
+    protected override void AfterShowSize() => TypeQuestion();
 
     /// <summary>The clues that are still missing; null if no slot counts, and at 100 percent.</summary>
     MissingClues? Missing => percent < 100 && SuspectClues is [_, ..] clues ? new(clues, autoFill.OwnedClues) : null;
@@ -36,7 +36,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     /// <summary>Counts a clue that a slot now holds.</summary>
     public void SetItem(ClueRow clue)
     {
-        foreach (var part in WithOtherHalf(clue))
+        foreach (var part in WithOtherHalf(clue))       // some facts consist of two clues
         {
             cluesByPerson.TryAdd(PersonKey(part), []);
             cluesByPerson[PersonKey(part)].Add(part);
@@ -83,14 +83,15 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        var passwordClue = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10063"
-        breakCodeNum = passwordClue;
-        breakCodeVal = passwordClue == "" ? "" : Clue.Text(Clue.Row(passwordClue)!);
+        var passwordClueId = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10063"
+        breakCodeNum = passwordClueId;
+        breakCodeVal = passwordClueId == "" ? "" : Clue.Text(Clue.Row(passwordClueId)!);
         foreach (var slot in slots) slot.ShowState();       // another person may have the most percent now, so that other slots count
-        // A clue for "another word" may be the name of a relative, so any other clue tells better whose password it is.
-        var aboutPerson = clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord);
-        ShowPercent(aboutPerson ?? clues.LastOrDefault());
+        ShowPercent(ClueThatShowsPerson(clues));
     }
+
+    /// <summary>The clue that tells best whose password it is; null if there is none. A clue for "another word" may be the name of a relative, so any other one is better.</summary>
+    static ClueRow? ClueThatShowsPerson(List<ClueRow> clues) => clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord) ?? clues.LastOrDefault();
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
 

@@ -20,15 +20,16 @@ public sealed class PasswordInfoArrange : Component
     public required Text alert { get; init; }
 
     /// <summary>The clues that the player has found about the person in the slots.</summary>
-    public IEnumerable<ClueRow> OwnedClues => CluesAbout(CanUseName ? nameitem.Entry : personOfSlots() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
+    public IEnumerable<ClueRow> OwnedClues => CluesAbout(IsNameUseful ? nameitem.Entry : personOfSlots() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
 
     /// <summary>True if the name in its slot counts. If no password belongs to this name, the person of the other slots is used instead, if there is one.</summary>
-    bool CanUseName => nameitem.Entry != "" && (personOfSlots() is null || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != ""));
+    bool IsNameUseful => nameitem.Entry != "" && (personOfSlots() is null || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != ""));
 
     /// <summary>Fills the slots, or says why nothing fits.</summary>
     public void InfoArrange()
     {
-        if (!CanUseName && personOfSlots() is { } known) nameitem.Put(known);     // replaces the useless name by that of the person in the other slots
+        var betterName = IsNameUseful ? null : personOfSlots();
+        if (betterName is not null) nameitem.Put(betterName);
         var name = nameitem.Entry;
         if (name == "") { ShowAlert("^password_needname"); return; }
         if (Chapter.Current.IsTutorial && !IsNameOfLesson(name)) { ShowAlert("^password_needname01"); return; }
@@ -55,8 +56,9 @@ public sealed class PasswordInfoArrange : Component
     static IEnumerable<ClueRow> CluesAbout(string name)
     {
         var data = gameManager.dataManager;
-        return data.dic44.TryGetValue(data.Get44ItemID(name, Chapter.Current.Code).ToString(), out var person)
-            ? person.idlist.Ids().Select(Clue.Row).OfType<ClueRow>()        // lists only clues for the cracker
+        var recordId = data.Get44ItemID(name, Chapter.Current.Code).ToString();      // in the register; "0" if the person isn't there
+        return data.dic44.TryGetValue(recordId, out var record)
+            ? record.idlist.Ids().Select(Clue.Row).OfType<ClueRow>()        // lists only clues for the cracker
             : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 

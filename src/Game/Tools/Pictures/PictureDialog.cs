@@ -95,8 +95,9 @@ public sealed class PictureDialog : CustomDialog
     /// <summary>Opens the browser with the pages of this chapter that show the same picture.</summary>
     public void SearchSame()
     {
+        var nameInTable = "#" + image;      // how the table of pages writes a picture's name
         var pages = gameManager.dataManager.dic2.Values
-            .Where(page => page.pic == "#" + image && page.eventid.ToString() == Chapter.Current.Code)
+            .Where(page => page.pic == nameInTable && page.eventid.ToString() == Chapter.Current.Code)
             .Select(page => page.ID.ToString()).ToArray();
         if (pages.Length == 0) { ShowNotice("^picture_nomatch"); return; }
         var home = gameManager.homeScene!;

@@ -125,7 +125,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
             yield return LineSeconds;
         }
         ShowResult(persons, why);
-        looseCharacters.OnMachineFinished(isFound);
+        looseCharacters.OnMachineFinished(isFound);     // shows a warning sign after several failures in a row
         isSearching = false;
         haveResult = true;
     }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A row of the result: a person's record. A click takes its clues.</summary>
 public sealed class SqlItem : Component, IClick, IEnter, IExit
 {
-    const float Height = 58;
+    const float LineHeight = 58;
 
     // Places of some fields in a record; see SQLManager.SelectWherePersonTable.
     const int Address = 4, Mail = 5, ClueIds = 8;
@@ -46,32 +46,39 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
         highlight.Fill().Object.AnchorMax = new(0, 1);      // no width until Light gives it some
         takenMark = Block(Danger, 13);
-        this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
-            .WithChildren(highlight).Height = Height * ColumnLines.Length;
+        var frame = new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null };
+        this.Name("sqlitem").Object.With(frame).WithChildren(highlight);
+        Object.Height = LineHeight * ColumnLines.Length;
         AddCells(TextsOf(content));
         this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
         ShowState();
     }
 
+    /// <summary>What the old machine prints, in every language, if a person has no address.</summary>
+    const string NoAddress = "null";
+
     /// <summary>The texts of a record's columns, which are its fields up to the clues.</summary>
     static string[] TextsOf(string[] record)
     {
         var texts = record[..ClueIds];
-        texts[Address] = texts[Address] is "null" or "" ? "null" : I18N.Say(texts[Address]);
+        texts[Address] = texts[Address] is NoAddress or "" ? NoAddress : I18N.Say(texts[Address]);
         texts[Mail] = texts[Mail].Replace("@", "\n@");        // never shortened, but split into two lines
         return texts;
     }
 
+    /// <summary>Adds the texts below the heads of their columns: "| Name         | Birth     |".</summary>
     void AddCells(string[] texts)
     {
         var column = 0;
         foreach (var (line, cells) in ColumnLines.Index())
         {
-            var columnX = CharacterWidth;
+            var columnX = CharacterWidth;       // after the first border
             foreach (var (_, breadth) in cells)
             {
                 var cell = MakeCell(texts[column], column);
-                this.WithChildren(cell.Pin(0, 1).At(columnX + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
+                var textX = columnX + CharacterWidth;       // after a blank
+                var textWidth = (breadth - 0.5f) * CharacterWidth;      // up to the middle of the next border
+                this.WithChildren(cell.Pin(0, 1).At(textX, -line * LineHeight, textWidth, LineHeight));
                 columnX += (breadth + 1) * CharacterWidth;
                 column++;
             }

@@ -38,7 +38,7 @@ sealed class LooseCharacters : Component
         loose.warning.Active = true;
     });
 
-    /// <summary>Builds the sign, and the warning that characters are coming loose in the machine, which covers the whole window. Both are hidden at first.</summary>
+    /// <summary>Builds the warning sign and the page that it opens over the whole window. The page says that characters are coming loose in the machine, and has the button that leads to the game. Both are hidden at first.</summary>
     internal static LooseCharacters Make(float edge, Palette brand)
     {
         var loose = new LooseCharacters();
