@@ -40,10 +40,10 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
 
     static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
 
-    /// <param name="takenBelow">Height at the lower edge that can't be used.</param>
-    /// <param name="current">The current or wanted place. The result is as near to it as possible.</param>
+    /// <param name="takenAtBottom">Height at the lower edge that can't be used.</param>
+    /// <param name="near">The current or wanted place. The result is as near to it as possible.</param>
     /// <param name="except">Objects that don't count as covered, such as the card itself.</param>
-    public static FreeCorner Find(float width, float height, float takenBelow = 0, Vector2? current = null, params SceneObject?[] except)
+    public static FreeCorner Find(float width, float height, float takenAtBottom = 0, Vector2? near = null, params SceneObject?[] except)
     {
         var contentMap = new ContentMap(except);
         var size = new Vector2(width, height);
@@ -64,10 +64,10 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
             var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
             var farthestOffset = (screen - size) / 2;
             // Of the place nearest to the corner that covers neither dock nor bar.
-            var nearestOffset = new Vector2(side.X == 1 ? -ScreenMargin : HomeScene.Dock + ScreenMargin, side.Y == 1 ? -HomeScene.Bar - ScreenMargin : takenBelow + ScreenMargin);
+            var nearestOffset = new Vector2(side.X == 1 ? -ScreenMargin : HomeScene.Dock + ScreenMargin, side.Y == 1 ? -HomeScene.Bar - ScreenMargin : takenAtBottom + ScreenMargin);
             var inwards = new Vector2(MathF.Sign(nearestOffset.X), MathF.Sign(nearestOffset.Y));
-            var wantedCenter = current ?? centerInCorner + nearestOffset;
-            if (current is { } currentCenter) Try(offset: currentCenter - centerInCorner);
+            var wantedCenter = near ?? centerInCorner + nearestOffset;
+            if (near is { } nearCenter) Try(offset: nearCenter - centerInCorner);
             for (var x = MathF.Abs(nearestOffset.X); x <= farthestOffset.X; x += SearchStep)
                 for (var y = MathF.Abs(nearestOffset.Y); y <= farthestOffset.Y; y += SearchStep) Try(offset: new Vector2(x, y) * inwards);
 

@@ -83,7 +83,7 @@ partial class Remark
     /// <summary>Moves the card to a corner where it covers nothing. If there is none the card is hidden, but for <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible.</summary>
     void FindCorner()
     {
-        var best = FreeCorner.Find(Width, Height, current: corner?.Center, except: Object);
+        var best = FreeCorner.Find(Width, Height, near: corner?.Center, except: Object);
         if (best.IsFree)
         {
             lastFree = Clock.Now;

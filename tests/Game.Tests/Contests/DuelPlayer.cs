@@ -18,7 +18,7 @@ static class DuelPlayer
 
     public static void FindTheComputer(this Robot robot)
     {
-        while (!robot.See<DuikangDialog>().IsFound) robot.TakePoint(robot.RedPoints().Last());
+        while (!robot.See<DuikangDialog>().IsComputerFound) robot.TakePoint(robot.RedPoints().Last());
     }
 
     /// <summary>From the found computer to the end of the duel.</summary>
@@ -26,7 +26,7 @@ static class DuelPlayer
     {
         if (robot.Find<DuikangDialog>() is not null) robot.Wait(45).Click("btnPoint");
         robot.Click(robot.See("^duel_delete", 40)).Click(robot.See("reply0", 90));
-        robot.See("lamp", 40);
-        robot.Wait(2).Click("lamp").Wait(5).Click(robot.See("reply0", 90)).Until(() => playerdata.isDeledVan, 90, "the end").Wait(2);
+        robot.See("lastPage", 40);
+        robot.Wait(2).Click("lastPage").Wait(5).Click(robot.See("reply0", 90)).Until(() => playerdata.isDeledVan, 90, "the end").Wait(2);
     }
 }

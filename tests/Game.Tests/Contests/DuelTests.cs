@@ -54,9 +54,9 @@ public class DuelTests
         if (answer == 0) robot.Type("delete van").Press(Key.Enter); else robot.Type("good night").Click(delete);
         Assert.Contains("sudo rm -rf /*", robot.Wait(1).Words);       // whatever was typed
         robot.Wait(7).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
-        robot.See("lamp", 20);
+        robot.See("lastPage", 20);
         robot.Wait(9).Shot($"duel-{language}-4-page").Wait(60);         // this page has no time limit
-        robot.Click("lamp").Wait(5).Shot($"duel-{language}-5-alone");
+        robot.Click("lastPage").Wait(5).Shot($"duel-{language}-5-alone");
         Assert.Null(robot.Find("room"));        // only the words are shown
         robot.See("reply0", 60);
         robot.Wait(0.5).Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(4).Shot($"duel-{language}-7-last-words");
@@ -130,8 +130,8 @@ public class DuelTests
         {
             robot.FindTheComputer();
             robot.Wait(45).Click("btnPoint").Click(robot.See("^duel_delete", 40)).Wait(1);
-            robot.Click(robot.See("reply0", 90)).See("lamp", 40);
-            robot.Wait(2).Click("lamp").Wait(5).Click(robot.See("reply0", 90));
+            robot.Click(robot.See("reply0", 90)).See("lastPage", 40);
+            robot.Wait(2).Click("lastPage").Wait(5).Click(robot.See("reply0", 90));
             robot.Until(() => playerdata.isDeledVan, 90, "the end");
         }
         robot.Stage.Load("homego");

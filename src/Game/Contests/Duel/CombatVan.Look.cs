@@ -37,10 +37,9 @@ partial class CombatVan
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
         foreach (var hidden in new[] { room.halo.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) hidden.Alpha = 0;       // until the script shows them
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
-        // Van, the screen and the bars are folded or moved away until they are opened.
+        // Van and the screen are folded until they are opened.
         room.portrait.Scale = new(1, 0);
         room.screen.Scale = new(0);
-        (room.topBar.Y, room.bottomBar.Y) = (200, -200);
         // The x of the centre of the right column; positions count from the middle of the screen.
         const float rightWidth = ScreenWidth - TextWidth - Margin, rightX = (ScreenWidth - Margin) / 2 - rightWidth / 2;
         room.screen.WithChildren(
@@ -143,17 +142,13 @@ partial class CombatVan
     /// <summary>Adds the field for the delete command, and a button that runs it. Return runs it only if the command or the button's label has been typed, so that a greeting doesn't delete Van.</summary>
     void AddDelete()
     {
-        AddRow().Type("^duel_goeson", TypeSeconds);        // explains why deleting is right here, after an evening on which it was wrong
+        AddRow().Type("^duel_goeson", TypeSeconds);        // says that deleting Van isn't the end, so that the player dares to
         deleteRow = AddRow();
         deleteRow.Type("", time: 0);        // only the prompt ">>", in front of the field
         deleteRow.Object.Get<LayoutGroup>()!.Spacing = 16;
-        var field = TextField(DeleteCommand, maxLength: 22);
-        field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
-        var fieldFrame = field.InFrame();
-        (fieldFrame.Get<Panel>()!.Color, fieldFrame.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
-        var button = Button("^duel_delete", brand: commandBrand);
-        var caption = button.Caption();
-        caption.Style = caption.Style with { Font = "mono" };
+        var field = TextField(placeholder: DeleteCommand, maxLength: 22);
+        var fieldFrame = FrameLikeTerminal(field);
+        var button = MakeDeleteButton();
         Row? refusal = null;
         button.Clicked += () =>
         {
@@ -178,15 +173,31 @@ partial class CombatVan
         }
     }
 
+    static SceneObject FrameLikeTerminal(InputField field)
+    {
+        field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
+        var frame = field.InFrame();
+        (frame.Get<Panel>()!.Color, frame.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
+        return frame;
+    }
+
+    static Button MakeDeleteButton()
+    {
+        var button = Button("^duel_delete", brand: commandBrand);
+        var caption = button.Caption();
+        caption.Style = caption.Style with { Font = "mono" };
+        return button;
+    }
+
     /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
     void AddPicture(string picture, Action clicked)
     {
-        Image page = Picture("Duikang/" + picture), glow = Picture("Canvas/halo");
+        Image page = Picture("Duikang/" + picture), glow = Picture("Canvas/halo");      // the only picture is the last page of a book
         var freeHeight = scrollRect.Object.Height - content.Height - RowGap;
         var height = MathF.Min(PageSize.Y, freeHeight);        // keeps the lines above it in view
         page.At(0, 0, PageSize.X * height / PageSize.Y, height);
         glow.Object.Alpha = 0;
-        var row = Group("page", glow.At(0, 0, 760, 660), page);
+        var row = Group("pictureRow", glow.At(0, 0, 760, 660), page);
         row.SizeDelta = new(0, height);
         row.Alpha = 0;
         row.FadeTo(1, 1.2f);
@@ -194,7 +205,7 @@ partial class CombatVan
         Delay(0, scrollRect.ScrollToEnd);
         glow.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
         var breath = row.ScaleTo(1.05f, 1).After(5).Loop(backAndForth: true);
-        page.Object.Name("lamp").OnClick(() =>
+        page.Object.Name("lastPage").OnClick(() =>
         {
             page.Object.Interactable = false;
             StopPulsing();

@@ -44,27 +44,27 @@ sealed class Duel : Contest
         playerdata.IsDuelAhead = false;
         playerdata.IsDuelWon = true;
         SaveWin();
-        gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);
     }
 
+    /// <summary>Plays the first part: the player takes over points until one leads to the old computer, and enters it.</summary>
     Routine Fight(DuikangDialog board)
     {
         Desk.Music = Tracks.Tense;
         yield return CallDelay;
-        var call = FindIds(RowName.BesideTheMachine)[0];
-        var talk = Talks.Find(call)!;
+        var openingCall = FindIds(RowName.BesideTheMachine)[0];
+        var talk = Talks.Find(openingCall)!;
         if (isExplained) talk = talk with { Lines = [talk.Lines[TaskLine]] };
-        yield return Ring(call, talk);
+        yield return Ring(openingCall, talk);
         yield return board.StartSaySomething(again: isExplained);
         isExplained = true;
         Tension.Add(board.TimeLeft, Desk);
         board.TimeLeft.TimeUp += () => Lose();
-        yield return Until(() => board.IsFound);
+        yield return Until(() => board.IsComputerFound);
         Desk.Music = null;
         Desk.Pitch = 1;     // Tension has raised it
         gameManager.player.SetOpened(OldComputer);
-        yield return Until(() => board.IsEntered);
+        yield return Until(() => board.IsComputerEntered);
     }
 
     internal override bool SurvivesLeaving => true;

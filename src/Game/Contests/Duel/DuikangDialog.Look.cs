@@ -79,7 +79,8 @@ partial class DuikangDialog
         board.bannerBox.WithChildren(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
         (board.bannerBox.AnchorMin, board.bannerBox.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
         board.bannerBox.Scale = new(0, 1);
-        board.logBox.WithChildren(board.logRows.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
+        board.logBox.WithChildren(board.logRows.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object));
+        board.logBox.Alpha = 0;
         board.clockBox.WithChildren(board.TimeLeft.Fill());
         board.clockBox.Scale = new(1, 0);
         var content = Group("content",
@@ -177,8 +178,8 @@ partial class DuikangDialog
         var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
         row.SetText(line, $"{InitialPoints}");      // one line says how many points there are at the beginning
         allyLines.Add(row);
-        const float lineEnd = 15;       // a short pause, as if it were typed, too
-        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + lineEnd) * secondsPerPixel;
+        const float extraWidth = 15;        // so that a very short line takes a moment, too
+        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + extraWidth) * secondsPerPixel;
         row.Type(time).With(Eases.Linear);
         const float scrollInterval = 0.095f;        // the row grows while it is typed
         for (var passed = 0f; passed < time && !isHurried; passed += scrollInterval)

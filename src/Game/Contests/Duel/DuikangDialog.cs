@@ -29,10 +29,10 @@ sealed partial class DuikangDialog : Component
     public bool iscansendhack => IsUnderWay;
 
     /// <summary>True once the player has taken the point that leads to the old computer.</summary>
-    public bool IsFound { get; private set; }
+    public bool IsComputerFound { get; private set; }
 
     /// <summary>True when the player wants to enter the old computer.</summary>
-    public bool IsEntered { get; private set; }
+    public bool IsComputerEntered { get; private set; }
 
     protected override void Started()
     {
@@ -83,23 +83,25 @@ sealed partial class DuikangDialog : Component
     Routine ShowWin()
     {
         Stop();
-        IsFound = true;
+        IsComputerFound = true;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         var keyPoint = duikangPoints[keyPointIndex];
         var isTyping = true;
         RestoreCities();
         litRoom.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
-        // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
-        keyPoint.ShowVanSql(() =>
-        {
-            if (isTyping) isHurried = true;
-            else IsEntered = true;
-        });
+        keyPoint.ShowVanSql(ClickOldComputer);      // shows the old computer
         yield return Announce("^duel_won", Bright, visiblePoint: keyPointIndex);
         foreach (var line in foundLines) yield return TypeLine(line, secondsPerPixel: 0.005f);
         isTyping = false;
         keyPoint.CanClick();        // lights up the old computer
+
+        // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
+        void ClickOldComputer()
+        {
+            if (isTyping) isHurried = true;
+            else IsComputerEntered = true;
+        }
     }
 
     /// <summary>Ends the duel when time is up: the points can't be taken any more.</summary>

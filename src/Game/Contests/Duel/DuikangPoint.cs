@@ -36,13 +36,13 @@ sealed class DuikangPoint : Component
     {
         var cityPlace = Country.Land.Cities[city];
         var point = new DuikangPoint { board = board, index = id };
-        point.callPath = point.CurveTo(FromPoint(cityPlace.X, cityPlace.Y));
+        point.callPath = point.CurveTo(RelativeToPoint(cityPlace.X, cityPlace.Y));
         point.button.Taken += point.Take;
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
         // Each point has a picture of the old computer in the lighthouse, but only the point that leads there shows it.
         point.oldComputer.WithChildren(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
-        var lighthouse = FromPoint(DuikangDialog.OldLighthouse.X, DuikangDialog.OldLighthouse.Y);
+        var lighthouse = RelativeToPoint(DuikangDialog.OldLighthouse.X, DuikangDialog.OldLighthouse.Y);
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
         return point.WithChildren(
             new Polyline { Points = [default, .. point.callPath], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
@@ -51,7 +51,7 @@ sealed class DuikangPoint : Component
             point.oldComputer.At(lighthouse.X, lighthouse.Y, 132, 132));
 
         // Position of a place on the map, seen from this point. Places on the map count downwards, positions upwards.
-        Vector2 FromPoint(float mapX, float mapY) => new(mapX - place.X, place.Y - mapY);
+        Vector2 RelativeToPoint(float mapX, float mapY) => new(mapX - place.X, place.Y - mapY);
     }
 
     /// <summary>Returns a curved path from this point, as calls never take the direct way: a quadratic Bézier curve.</summary>
@@ -101,7 +101,7 @@ sealed class DuikangPoint : Component
         Object.FadeTo(0.35f, 0.6f);
     }
 
-    /// <summary>Connects the point with the old computer, which takes clicks at once but stays dim until <see cref="CanClick"/>.</summary>
+    /// <summary>Despite its name: shows the old computer and the line that leads to it from this point. It stays dim until <see cref="CanClick"/>, but takes clicks at once, because they also hurry Vididu's typing.</summary>
     public void ShowVanSql(Action clicked)
     {
         Object.ToFront();

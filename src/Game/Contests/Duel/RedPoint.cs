@@ -24,7 +24,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         TakesPointer = true;
         tip.Style = tip.Style with { Shadow = SKColors.Black };
-        RegisterAnimation("miss", Miss);
+        RegisterAnimation(nameof(ReportMiss), ReportMiss);
         this.WithChildren(tip.At(0, -DialRadius - 34, 300, 36).Hide());
         tip.Object.Layer = ZOrder.Call;      // above Vididu's box, which may be beside the point
     }
@@ -45,12 +45,13 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     /// <summary>Range of angles that takes the point.</summary>
     internal (float From, float To) Mark => (markAngle - MarkHalfWidth, markAngle + MarkHalfWidth);
 
+    /// <summary>Starts the needle, which turns until the button is released.</summary>
     public void PointerDown(PointerEvent e)
     {
         if (IsTaken || e.Button != 0) return;
-        markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);        // the whole mark lies between the reach of a click and the top
+        markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);        // a simple click can't reach the mark, which ends before the top
         needleTurn?.Kill();
-        HideDial();
+        ResetDial();
         (needleAngle, pressedAt) = (0, Clock.Now);
         needleTurn = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedle).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
@@ -68,14 +69,14 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (IsTaken || needleTurn is null) return;
         needleTurn.Kill();
         needleTurn = null;
-        if (e.IsCancelled) HideDial();
+        if (e.IsCancelled) ResetDial();
         else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke();
-        else Play("miss");
+        else Play(nameof(ReportMiss));
         Repaint();
     }
 
     /// <summary>Shows for a moment where the needle was, and says whether that was too early or too late.</summary>
-    Routine Miss()
+    Routine ReportMiss()
     {
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         isMissed = true;
@@ -83,7 +84,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         tip.Object.Active = true;
         yield return Object.Shake();
         yield return 1.2f;
-        HideDial();
+        ResetDial();
     }
 
     /// <summary>True if the needle was released after the mark, not before it. From the second turn on the nearer side counts.</summary>
@@ -98,7 +99,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         }
     }
 
-    void HideDial()
+    /// <summary>Removes what a miss has shown. Without one, the dial is only painted while the needle turns.</summary>
+    void ResetDial()
     {
         StopAnimation();
         isMissed = false;
@@ -114,7 +116,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         IsNew = false;      // removes the bright ring
         needleTurn?.Kill();
         needleTurn = null;
-        HideDial();
+        ResetDial();
     }
 
     public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, DialRadius, DialRadius);

@@ -56,17 +56,11 @@ sealed class Hunt : Contest, ICueListener
 
     protected override Routine Play()
     {
-        Desk.DelaysCalls = false;
-        Desk.HidesDesk = true;
-        Desk.Music = Tracks.FiveVans;
+        TakeOverDesk();
         playerdata.isZhadanStart = true;
-        HuntState.IsInLighthouse = false;
+        HuntState.IsInLighthouse = false;       // the hunt always continues on the map
         LogInterruptedCall();
-        CloseTools();       // they would cover the map
-        map = OpenBehindWindows<NewZhadanDialog>();
-        map.LineFound += line => Run(FollowLine(line));
-        map.StageOver += FinishStage;
-        map.LampClock.TimeLeft.TimeUp += () => Run(HandleTimeUp());
+        OpenMap();
         StopTimers(RecordTime);     // may still run from the try before
         Repeat(1, 1, RecordTime);
         yield return OpeningSeconds;
@@ -80,6 +74,22 @@ sealed class Hunt : Contest, ICueListener
         Desk.Music = null;
         yield return ClosingSeconds;
         CloseTools();
+    }
+
+    void TakeOverDesk()
+    {
+        Desk.DelaysCalls = false;
+        Desk.HidesDesk = true;
+        Desk.Music = Tracks.FiveVans;
+    }
+
+    void OpenMap()
+    {
+        CloseTools();       // they would cover the map
+        map = OpenBehindWindows<NewZhadanDialog>();
+        map.LineFound += line => Run(FollowLine(line));
+        map.StageOver += FinishStage;
+        map.LampClock.TimeLeft.TimeUp += () => Run(HandleTimeUp());
     }
 
     internal override bool SurvivesLeaving => true;
@@ -102,7 +112,7 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Counts the seconds of the hunt for the achievement; paused in the lighthouse.</summary>
     void RecordTime()
     {
-        var hasBegun = playerdata.OpenMail.Count > 0;
+        var hasBegun = HuntState.OpenedLetters.Count > 0;
         if (hasBegun && !HuntState.IsInLighthouse && !Home.ClocksArePaused) playerdata.zhadantime++;
     }
 
@@ -120,10 +130,10 @@ sealed class Hunt : Contest, ICueListener
     public void OnLetterOpened(string letter)
     {
         if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
-        if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
+        if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
         var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
-        if (map.LampClock.IsArmed) return;       // the clock of the stage before continues; lamps and hints were prepared when it started
+        if (map.LampClock.IsArmed) return;       // the clock of the stage before continues; its start has reset the lamps of all stages
         HuntState.ResetLamps(stage);       // clues that were found early are kept
         playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
         ArmLamp(stage, HuntState.SecondsFor(stage));

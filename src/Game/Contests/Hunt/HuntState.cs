@@ -12,8 +12,13 @@ static class HuntState
 
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
-    /// <summary>True if the stage of this letter is finished. Despite its name, <see cref="PlayerData.OpenedMail"/> lists only these letters, <see cref="PlayerData.OpenMail"/> all that were opened.</summary>
-    static bool IsFinished(string letter) => playerdata.OpenedMail.Contains(letter);
+    /// <summary>Van's letters that the player has opened.</summary>
+    public static List<string> OpenedLetters => playerdata.OpenMail;
+
+    /// <summary>The letters whose stages are finished, despite the name in the save.</summary>
+    static List<string> FinishedLetters => playerdata.OpenedMail;
+
+    static bool IsFinished(string letter) => FinishedLetters.Contains(letter);
 
     /// <summary>True until the lamp of this server has been put out.</summary>
     static bool IsBurning(string server) => playerdata.boomList.Contains(server);
@@ -22,7 +27,7 @@ static class HuntState
     public static HuntStage? CurrentStage => Array.Find(Plan.Stages, stage => !IsFinished(stage.Letter));
 
     /// <summary>The current stage if its letter has been opened, otherwise null.</summary>
-    public static HuntStage? StartedStage => CurrentStage is { } stage && playerdata.OpenMail.Contains(stage.Letter) ? stage : null;
+    public static HuntStage? StartedStage => CurrentStage is { } stage && OpenedLetters.Contains(stage.Letter) ? stage : null;
 
     /// <summary>True once the pulse has put out the lamp that has no server.</summary>
     public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && IsFinished(stage.Letter));
@@ -72,7 +77,8 @@ static class HuntState
         {
             if (Array.Find(stage.Lines, line => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line) continue;
             if (IsLineDone(stage, line)) return SafeText;
-            return stage == CurrentStage ? "^hunt_nearly" : "^hunt_early";      // a correct name of the current stage would have been dialled
+            var hasTypo = stage == CurrentStage;        // a correct name of the current stage would have been dialled
+            return hasTypo ? "^hunt_nearly" : "^hunt_early";
         }
         return NoSuchLineText;
     }
@@ -90,7 +96,7 @@ static class HuntState
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
         var sameStart = CommonPrefix(name, typed);
         var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;     // 0 or less if the same start and end overlap, as in equal names
+        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;     // 0 or less if the same start and end overlap: in equal names, or if only a repetition is missing, as in "abab" for "ababab"
         if (differences <= 1) return true;
         var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
         return areNeighboursSwapped;
@@ -110,6 +116,15 @@ static class HuntState
     /// <summary>True for the server that is optional to find.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
 
+    /// <summary>The lamp in the place before this one, if it hasn't been put out; otherwise null.</summary>
+    public static string? BurningLampBefore(string server)
+    {
+        var slot = Array.IndexOf(playerdata.boomList, server);
+        if (slot <= 0) return null;
+        var before = playerdata.boomList[slot - 1];
+        return before == PutOutSlot ? null : before;
+    }
+
     public static void PutOutLamp(string server)
     {
         var slot = Array.IndexOf(playerdata.boomList, server);
@@ -117,37 +132,37 @@ static class HuntState
     }
 
     /// <summary>True once the hidden lamp is out, and what is kept behind it stays secret.</summary>
-    public static bool IsHiddenLampSealed => playerdata.completeHideGame;
+    public static bool IsHiddenLampSealed { get => playerdata.completeHideGame; private set => playerdata.completeHideGame = value; }
 
     /// <summary>Puts out the hidden lamp, and records that what is kept behind it stays secret.</summary>
     public static void SealHiddenLamp()
     {
         PutOutLamp(Plan.Stages[^1].Hidden);
-        playerdata.completeHideGame = true;
+        IsHiddenLampSealed = true;
     }
 
     /// <summary>Marks the stage and all its lamps as done, including those the player has skipped.</summary>
     public static void FinishStage(HuntStage stage)
     {
         foreach (var server in stage.Servers) PutOutLamp(server);
-        if (!IsFinished(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
+        if (!IsFinished(stage.Letter)) FinishedLetters.Add(stage.Letter);
     }
 
     /// <summary>Sets all lamps to what the finished letters say, which also repairs a damaged save. The hidden lamp can be found again.</summary>
     public static void ResetLamps(HuntStage stage)
     {
-        if (stage.Hidden != "") playerdata.completeHideGame = false;
+        if (stage.Hidden != "") IsHiddenLampSealed = false;
         playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select IsFinished(each.Letter) ? PutOutSlot : server];
     }
 
     /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>
-    static void RepairLamps(HuntStage stage)
+    static void RestoreMissingLamps(HuntStage stage)
     {
         var savedSlots = playerdata.boomList;       // ResetLamps replaces this list
         ResetLamps(stage);
-        foreach (var (slot, server) in playerdata.boomList.ToArray().Index())
+        foreach (var (slot, server) in playerdata.boomList.Index())
             if (savedSlots.ElementAtOrDefault(slot) == PutOutSlot) PutOutLamp(server);
-        if (stage.Hidden != "") playerdata.completeHideGame = !IsBurning(stage.Hidden);
+        if (stage.Hidden != "") IsHiddenLampSealed = !IsBurning(stage.Hidden);
     }
 
     /// <summary>The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.</summary>
@@ -174,7 +189,7 @@ static class HuntState
     public static void Resume()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;
-        RepairLamps(stage);
+        RestoreMissingLamps(stage);     // in case the save is damaged
         var isLetterUnopened = StartedStage is null;
         if (isLetterUnopened) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
         else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);     // the player quit before closing the last server
@@ -185,7 +200,7 @@ static class HuntState
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;
         playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
-        playerdata.OpenMail.Remove(stage.Letter);
+        OpenedLetters.Remove(stage.Letter);
         ClearItems(stage);
     }
 }

@@ -22,7 +22,7 @@ sealed partial class NewZhadanDialog : Component
         home.Object.Add(LampClock);
         home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);       // the player has this tool only for the hunt
         HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
-        LampClock.Paused += () => isSearchHeld = true;
+        LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
         LampClock.SafeShown += FreshType;       // hides the clock and the vans until the next lamp
         countryMap.StartTremors(() => LampClock.ShareOfTimeLeft);
         FreshType();
@@ -32,7 +32,7 @@ sealed partial class NewZhadanDialog : Component
     {
         if (gameManager.homeScene is null) return;      // the whole desktop is being closed
         LampClock.Object.Destroy();
-        var hasNewMap = Windows.Find<NewZhadanDialog>() is not null;        // another try has already opened its own
+        var hasNewMap = Windows.Find<NewZhadanDialog>() is not null;        // the map of another try, which still needs the tool
         home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
         HuntState.EvidenceBox.ClueFiled -= ShowZhadan;
     }
@@ -60,13 +60,16 @@ sealed partial class NewZhadanDialog : Component
     double idleSince = Clock.Now;        // when the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool
     string help = "";   // help for a player who is stuck; shown until the next clue is found
 
+    /// <summary>Offers help if the player hasn't found a clue for a while.</summary>
     void UpdateHelp()
     {
         var found = HuntState.StartedStage?.Clues.Count(IsKnown) ?? 0;
         var hasNewClue = found != knownClues;
+        knownClues = found;
         if (hasNewClue) help = "";
-        var isBusy = IsAtLamp || Conversation.IsActive || home.IsCallOpen || Windows.Find<ShenzhuizongPanel>() is not null;
-        if (hasNewClue || isBusy) (knownClues, idleSince) = (found, Clock.Now);
+        var isTracking = Windows.Find<ShenzhuizongPanel>() is not null;
+        var isBusy = IsAtLamp || Conversation.IsActive || home.IsCallOpen || isTracking;
+        if (hasNewClue || isBusy) idleSince = Clock.Now;
         var hasLineToFind = HuntState.StartedStage is { Lines.Length: > 0 };        // the help is about that
         var isStuck = hasLineToFind && Clock.Now - idleSince > StuckSeconds;
         if (isStuck && help == "") help = hintLine.TakeHelp();
@@ -82,11 +85,11 @@ sealed partial class NewZhadanDialog : Component
         {
             input.Text = "";
             ShowMessage(I18N.Say("^hunt_answers", I18N.Say(line.Name)));
-            LineFound?.Invoke(line);
+            LineFound?.Invoke(line);        // the hunt dials it
             return;
         }
         input.MarkWrong();
-        NewZhadanLogin.Dial(server: "", HuntState.RefusalReason(typed));
+        NewZhadanLogin.Refuse(HuntState.RefusalReason(typed));
     }
 
     string shownHint = "", shownSecondHint = "";
@@ -135,8 +138,8 @@ sealed partial class NewZhadanDialog : Component
         if ((CurrentHint, SecondHint) == (shownHint, shownSecondHint)) return;
         (shownHint, shownSecondHint) = (CurrentHint, SecondHint);
         hintLine.Init(shownHint, shownSecondHint);
-        var hasOwnText = HuntState.StartedStage is null;        // before the letter is opened, the notice doesn't show the hint
-        if (shownHint != "" || hasOwnText) countryMap.ShowNotice(shownHint);
+        var isLetterUnopened = HuntState.StartedStage is null;      // then the notice has a text of its own, even without a hint
+        if (shownHint != "" || isLetterUnopened) countryMap.ShowNotice(shownHint);
     }
 
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>
@@ -152,7 +155,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Resets the screen for a new lamp: the code runs and lines can be dialled.</summary>
     public void StartGame()
     {
-        FreshType();        // hides the vans of the lamp before
+        FreshType();        // hides the clock and the vans of the lamp before
         ForgetHelp();
         scrollingCode.Start();
         isSearchHeld = false;
@@ -204,7 +207,8 @@ sealed partial class NewZhadanDialog : Component
         var isOver = !isLastStage && server == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage);
 
-        UpdateClock(nextStage: isOver ? HuntState.CurrentStage : null);
+        var nextStage = isOver ? HuntState.CurrentStage : null;     // StageOver has moved on to it
+        UpdateClock(nextStage);
         ShowProgress();
     }
 
@@ -215,12 +219,13 @@ sealed partial class NewZhadanDialog : Component
         var hasOwnClock = nextStage?.Seconds > 0;
         if (hasOwnClock)
         {
-            LampClock.CrackSucc();      // also shows that the lamp is harmless
+            LampClock.CrackSucc();      // ends the clock, and shows that the lamp is harmless
             return;
         }
         if (!LampClock.IsArmed) return;
         if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));      // the seconds left, or a minimum if they are too few
-        ResumeSearch();
+        LampClock.ResetInterval();      // despite its name: lets the clock run on
+        isSearchHeld = false;
     }
 
     /// <summary>Shows that the lamp without a server is harmless, which the pulse has put out.</summary>
@@ -256,11 +261,5 @@ sealed partial class NewZhadanDialog : Component
         var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
         foreach (var pin in countryMap.Vans)
             if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();
-    }
-
-    void ResumeSearch()
-    {
-        LampClock.ResetInterval();
-        isSearchHeld = false;
     }
 }

@@ -19,23 +19,32 @@ sealed class NewZhadanLogin : Component
     public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]
-    static void Sample() => DialSample("3300007");
-
-    [Sample(":failed", Chapter = "110005", After = 2)]
-    static void Failed() => DialSample(server: "", HuntState.RefusalReason("Thomas Conway"));
-
-    [Sample(":safe", Chapter = "110005", After = 2)]
-    static void Safe() => DialSample(server: "", HuntState.SafeText);
-
-    static void DialSample(string server, string refusalReason = "")
+    static void Sample()
     {
         NewZhadanDialog.StartSample(600);
-        Dial(server, refusalReason);
+        Dial("3300007");
     }
 
-    /// <param name="server">The server that answers; "" if none does.</param>
-    /// <param name="refusalReason">Key of the reason why none answers.</param>
-    public static void Dial(string server, string refusalReason = "")
+    [Sample(":failed", Chapter = "110005", After = 2)]
+    static void Failed() => RefuseSample(HuntState.RefusalReason("Thomas Conway"));
+
+    [Sample(":safe", Chapter = "110005", After = 2)]
+    static void Safe() => RefuseSample(HuntState.SafeText);
+
+    static void RefuseSample(string reason)
+    {
+        NewZhadanDialog.StartSample(600);
+        Refuse(reason);
+    }
+
+    /// <summary>Dials the line of this server, which answers.</summary>
+    public static void Dial(string server) => Open(server, refusalReason: "");
+
+    /// <summary>Dials a line that doesn't answer, and then shows why.</summary>
+    /// <param name="reason">Key of the reason.</param>
+    public static void Refuse(string reason) => Open(server: "", reason);
+
+    static void Open(string server, string refusalReason)
     {
         if (Windows.Find<NewZhadanLogin>() is { } previous)
         {
@@ -61,7 +70,7 @@ sealed class NewZhadanLogin : Component
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
         var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;
         // As near to the field as possible. It may cover the scrolling code, but no open letter.
-        var place = FreeCorner.Find(Breadth, Height, takenBelow: FooterHeight, current: AboveField, except: codeLog);
+        var place = FreeCorner.Find(Breadth, Height, takenAtBottom: FooterHeight, near: AboveField, except: codeLog);
         login.WithChildren(
             Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32),
             login.status.Top(72, 76, 10, 20),

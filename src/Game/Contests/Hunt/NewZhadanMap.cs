@@ -67,13 +67,17 @@ sealed class NewZhadanMap : Component
             var mark = MakeSafeMark().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0);
             safeMarks[van] = mark;
             country.View.Add(mark);
-            if (!isNews) continue;
-            hasNewSafe = true;
-            HideNotice();
-            ZoomTo(van.City);
-            mark.Scale = new(2.4f);
-            mark.ScaleTo(1, 0.8f).With(Eases.OutBack);
+            if (isNews) AnnounceSafe(van, mark);
         }
+    }
+
+    void AnnounceSafe(HuntVan van, SceneObject mark)
+    {
+        hasNewSafe = true;
+        HideNotice();       // it asks for the van that is found now
+        ZoomTo(van.City);
+        mark.Scale = new(2.4f);
+        mark.ScaleTo(1, 0.8f).With(Eases.OutBack);
     }
 
     static SceneObject MakeSafeMark()
@@ -120,9 +124,10 @@ sealed class NewZhadanMap : Component
         Notice.Active = false;
     }
 
+    /// <summary>Shows where the van is by this clue, instead of where older clues have placed it.</summary>
     public void ShowVan(HuntPoint point)
     {
-        foreach (var place in pins.Where(place => point.Hides.Contains(place.Point.Clue))) place.Hide();
+        foreach (var outdated in pins.Where(pin => point.Hides.Contains(pin.Point.Clue))) outdated.Hide();
         var pin = new ZhadanPos(point);
         pins.Add(pin);
         PinLayer.Add(pin);

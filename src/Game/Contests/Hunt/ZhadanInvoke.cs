@@ -45,8 +45,9 @@ sealed class ZhadanInvoke : Component
         totalTime = seconds;
         TimeLeft.SetTime(seconds);
         playerdata.boomLastTime = seconds;
-        TimeLeft.RestartTime();
-        if (TimeLeft.Object.Get<Tension>() is null) Tension.Add(TimeLeft, desk, seconds);
+        TimeLeft.RestartTime();     // runs down from there
+        var hasTension = TimeLeft.Object.Get<Tension>() is not null;        // the first lamp adds it for all
+        if (!hasTension) Tension.Add(TimeLeft, desk, seconds);
         Object.Y = Height;
         Object.MoveYTo(0, 0.4f).With(Eases.OutBack);
     }

@@ -90,7 +90,7 @@ sealed class ZhadanZimu : Component
         commentText.SetText(text);
         var textWidth = MathF.Max(TextLayout.MeasureWidth(commentText.Content, commentText.Style), TextLayout.MeasureWidth(callerName.Content, callerName.Style));
         var width = textWidth + TextLeft + 24;
-        var corner = FreeCorner.Find(width, CommentHeight, takenBelow: HomeScene.Bar);        // a call has a black bar there, as high as the bar at the top
+        var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);     // a call has a black bar at the bottom, as high as the bar at the top
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
     }
 

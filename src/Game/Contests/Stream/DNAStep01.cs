@@ -91,7 +91,7 @@ sealed class DNAStep01 : Component
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <param name="onFound">Called when both samples are found.</param>
+    /// <param name="onFound">Called when the search has found the samples of father and son.</param>
     internal static DNAStep01 Make(Action onFound)
     {
         var step = new DNAStep01
@@ -138,6 +138,7 @@ sealed class DNAStep01 : Component
             },
         };
         card.Object.With(toggle);
+        // The live show keeps the ticks when the window closes.
         if (LiveStream.OnAir?.TickedSamples is { } ticked)
         {
             toggle.SetSilently(ticked.Contains(sample));

@@ -31,7 +31,7 @@ sealed class DNAStep03 : Component
         randomLines = I18N.Say("^dna_lines").Split('\n');
         title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say(SonName), I18N.Say(FatherName)));
         Repeat(0.1f, 0.3f, Flicker);
-        // Only while the live show asks for it is the result a clue. It is saved now, so that quitting during the comparison doesn't lose it.
+        // While the live show asks for it, the result is a clue. The player gets it at the end, or after coming back if the game is quit during the comparison.
         if (LiveStream.NeedsArchive) gameManager.homeScene!.due.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);
         Run(ShowResult());
     }

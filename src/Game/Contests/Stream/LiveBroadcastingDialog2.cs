@@ -48,7 +48,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
     void MoveWindowsAside()
     {
         var rightEdge = content.X - Gap;        // just left of the stage
-        var finalRightEdge = rightEdge - (ItemBox.Breadth - evidenceWidth);      // while the evidence box opens, it pushes the stage and the windows on
+        var widthStillToOpen = ItemBox.Breadth - evidenceWidth;     // of the evidence box, which pushes the stage and the windows on while it opens
+        var finalRightEdge = rightEdge - widthStillToOpen;
         var middle = Stage.Current.Root.Size.X / 2;
         foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {

@@ -27,17 +27,15 @@ partial class LiveBroadingChatBox
     readonly Text status = OneLine("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
 
     /// <summary>Opens the chat at a step of the show, for a sample. The show itself doesn't run.</summary>
-    /// <param name="step">Step of the talk, a value of PlayerData.livebroadingchatstep.</param>
+    /// <param name="talkStep">Step of the talk, a value of PlayerData.livebroadingchatstep.</param>
     /// <param name="granted">How many wishes are granted.</param>
     /// <param name="wish">Id of the current wish.</param>
     /// <param name="seconds">Seconds left on its clock; 0 if it hasn't been started.</param>
-    static void OpenAt(int step, int granted, int wish, int seconds = 0)
+    static void OpenAt(int talkStep, int granted, int wish, int seconds = 0)
     {
-        var isBeforeShow = granted == 0 && step < BackOnAir;
         var wishNumber = Math.Min(granted, LiveStream.LastWishNumber);
-        var stepDuringShow = wishNumber == LiveStream.LastWishNumber ? ShowStep.Asked : ShowStep.Wishes;
-        playerdata.livebroadingchatstep = step;
-        playerdata.livebroadingstep = (int)(isBeforeShow ? ShowStep.NotBegun : stepDuringShow);
+        playerdata.livebroadingchatstep = talkStep;
+        playerdata.livebroadingstep = (int)MatchingShowStep();
         playerdata.hopestep = wishNumber;
         playerdata.livebroadingcurrenthopeid = wish;
         playerdata.livebroadinglefttime = seconds;
@@ -50,13 +48,19 @@ partial class LiveBroadingChatBox
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(show.Show.Wish(id).RightAnswer)!));
         }
         Windows.Open<LiveBroadingChatBox>();
+
+        ShowStep MatchingShowStep()
+        {
+            if (granted == 0 && talkStep < BackOnAir) return ShowStep.NotBegun;
+            return wishNumber == LiveStream.LastWishNumber ? ShowStep.Asked : ShowStep.Wishes;
+        }
     }
 
     [Sample(Chapter = "110005", After = 12)]
     static void Sample() => OpenAt(BackOnAir, granted: 0, wish: 0);
 
     [Sample(":hello", Chapter = "110005", After = 6)]
-    static void Hello() => OpenAt(step: 0, granted: 0, wish: 0);
+    static void Hello() => OpenAt(talkStep: 0, granted: 0, wish: 0);
 
     [Sample(":third", Chapter = "110005", After = 14)]
     static void Thirds() => OpenAt(RulesTold, granted: 3, wish: 8);
@@ -146,8 +150,8 @@ partial class LiveBroadingChatBox
         scroll.Fill(Margin, HeaderHeight, 10, FooterHeight);
     }
 
-    /// <summary>Shows the current question above the answer field, because the stage may be covered. The footer always keeps room for it, so that no line moves away from under the pointer.</summary>
-    void ShowQuestion(Func<string> words)
+    /// <summary>Shows the current question or hint above the answer field, because the stage may be covered. The footer always keeps room for it, so that no line moves away from under the pointer.</summary>
+    void ShowAboveField(Func<string> words)
     {
         question.SetText(words);
         composer.Active = true;
@@ -155,7 +159,7 @@ partial class LiveBroadingChatBox
 
     void OpenField()
     {
-        ShowQuestion(() => LiveBroadcastingDialog2.Question(show.Wish));
+        ShowAboveField(() => LiveBroadcastingDialog2.Question(show.Wish));
         answerField.Object.Active = sendButton.Object.Active = true;
         if (droppedNote is { } note) answerField.Drop(note);
         droppedNote = null;

@@ -68,13 +68,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         if (Step == BackOnAir) yield return SayLines(Chat.Rules); else ShowEarlier(Chat.Rules);
         Step = Math.Max(Step, RulesTold);
 
-        var granted = show.GrantedWishes;
-        for (var i = 0; i < granted.Length; i++)
-        {
-            var isLatest = i == granted.Length - 1;
-            var isThanked = !isLatest || show.IsClockRunning;       // the next clock starts after ORZ has written his thanks
-            yield return ShowGranted(granted[i], i, isThanked);
-        }
+        yield return ShowGrantedWishes();
         if (show.IsWon)
         {
             yield return SayGoodNight();
@@ -82,6 +76,17 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         if (show.NeedsAnswer) yield return LiveStream.IsLastWish ? DiscussLastWish(show.Wish) : DiscussWish(show.Wish);
         else if (show.WillVanAsk) yield return ShowSearchHints(hadSearchClue);
+    }
+
+    Routine ShowGrantedWishes()
+    {
+        var granted = show.GrantedWishes;
+        for (var i = 0; i < granted.Length; i++)
+        {
+            var isLatest = i == granted.Length - 1;
+            var isThanked = !isLatest || show.IsClockRunning;       // ORZ writes his thanks before the clock of the next wish can start
+            yield return ShowGranted(granted[i], i, isThanked);
+        }
     }
 
     /// <summary>Shows above the field what the player has to find before Van's question, until the question is asked or the player takes the clue that ORZ has named.</summary>
@@ -92,11 +97,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         while (show.WillVanAsk)
         {
             var shownHint = show.SearchHint;
-            ShowQuestion(() => show.SearchHint);
+            ShowAboveField(() => show.SearchHint);
             yield return Until(() => !show.WillVanAsk || show.SearchHint != shownHint || HasTakenSearchClue());
-            if (!HasTakenSearchClue()) continue;
-            Hide();     // the chat closes as it does when the clue of a wish is taken
-            yield break;
+            if (HasTakenSearchClue())
+            {
+                Hide();     // the chat closes as it does when the clue of a wish is taken
+                yield break;
+            }
         }
 
         bool HasTakenSearchClue() => !hadSearchClue && Clue.IsOwned(show.SearchClue);
@@ -117,7 +124,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         else if (isThird)
         {
-            // ORZ says where to look before Van's question. Whether he has said it is saved in Step, because no clock starts after it.
+            // ORZ says where to look before Van's question. No clock follows that could tell whether he has said it already, so Step does.
             var isFirstTime = Step == RulesTold;
             Step = Math.Max(Step, AfterThird);
             if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
@@ -136,11 +143,12 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Lets ORZ say where to look for the answer, and opens the answer field.</summary>
     Routine DiscussWish(Wish wish)
     {
-        var hasTakenClue = Clue.IsOwned(wish.Clue);     // the clue in ORZ's words, which he repeats until then
+        var hasTakenClue = Clue.IsOwned(wish.Clue);     // the clue in ORZ's words; he writes them anew each time until it is taken
         if (hasTakenClue) ShowEarlier(wish.Talk); else yield return SayLines(wish.Talk);
         OpenField();
         var isFirstWish = playerdata.compeletehopelist.Count == 0;
-        if (isFirstWish && !Clue.IsOwned(wish.Clue)) ShowCourse1();
+        var isClueLeft = !Clue.IsOwned(wish.Clue);      // the player may have taken it while ORZ was writing
+        if (isFirstWish && isClueLeft) ShowCourse1();
     }
 
     /// <summary>Lets ORZ talk about Van's question. The player's reply starts the last clock and closes the chat; the answer field opens when the player comes back.</summary>
@@ -169,7 +177,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         conversation.Begin(isRecorded: true);
         for (var i = start; i < Chat.Over.Length; i++)
         {
-            if (Chat.Over[i].IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(line => line.IsMine);
+            if (Chat.Over[i].IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(line => line.IsMine);      // saved; FindLastOfferedReply finds this line by it
             yield return SayLines([Chat.Over[i]]);
         }
         show.EndShow();

@@ -26,7 +26,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
         var isTeaching = darkness.Object.Active;
         if (shouldTeach == isTeaching) return;
         darkness.Object.Active = shouldTeach;
-        btnOpen.Object.Layer = shouldTeach ? ZOrder.Bars : null;
+        btnOpen.Object.Layer = shouldTeach ? ZOrder.Bars : null;        // above the darkness
         if (shouldTeach) bars.ShowCourse(); else bars.HideBlack();      // HideBlack ends the lesson
     }
 

@@ -99,7 +99,7 @@ sealed partial class LiveStream : Contest
         }
 
         if (!IsRecordValid) ResetShow();
-        var isOnlyTalkMissing = IsGranted(LastWishId) && Step != ShowStep.Asked;       // Asked lasts until the scene after the last answer is over
+        var isOnlyTalkMissing = IsGranted(LastWishId) && Step == ShowStep.LastTalk;
         if (Step == ShowStep.NotBegun) yield return Opening();
         else if (isOnlyTalkMissing) stage.GoOffAir();
         else Resume();
@@ -140,9 +140,9 @@ sealed partial class LiveStream : Contest
     {
         ResetShow();
         yield return LookSeconds;
-        if (!isBackOnAir)
+        if (!isBackOnAir)       // the player may have found the chat already
         {
-            stage.ShowSmall();
+            stage.ShowSmall();      // while the chat opens
             OpenChat();
             yield return Until(() => isBackOnAir);
         }
@@ -166,7 +166,7 @@ sealed partial class LiveStream : Contest
         if (Step == ShowStep.LastDrawn) yield break;        // PlayLastWish asks the last question
         yield return PresentWish(isNew);
         if (!IsClockRunning) OpenChat();        // otherwise the player has read there where to look
-        yield return AwaitAnswer(() => Clue.IsOwned(Wish.Clue));
+        yield return AwaitAnswer(hasBegun: () => Clue.IsOwned(Wish.Clue));
     }
 
     /// <summary>Draws the next wish at random from its pool. After the third, the last question follows.</summary>
@@ -217,6 +217,7 @@ sealed partial class LiveStream : Contest
     }
 
     /// <summary>Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.</summary>
+    /// <param name="hasBegun">True once the player has begun to search.</param>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
         yield return Until(() => sentAnswer is not null || HasBegunEarlier() || hasBegun());
@@ -225,7 +226,8 @@ sealed partial class LiveStream : Contest
         CloseChat();
 
         // The result is saved before the scene on stage, so that quitting during it doesn't change it.
-        var (wish, given) = (Wish, sentAnswer);
+        var wish = Wish;        // ResetForRetry may change it
+        var given = sentAnswer;     // null if time is up
         sentAnswer = null;
         if (given is not { } answer || !IsRight(wish, answer.Text))
         {
@@ -238,7 +240,7 @@ sealed partial class LiveStream : Contest
         if (wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
 
-        yield return stage.OrzReadQuestion(wish, answer.Text, answer.Clip);
+        yield return stage.OrzReadQuestion(wish, answer.Text, answer.Clip);     // reads out the answer
         yield return ThankForAnswer(wish);
 
         // The clock was running when the player left the show.
@@ -293,7 +295,7 @@ sealed partial class LiveStream : Contest
         yield return PresentWish(isNew);
         SetStep(ShowStep.Asked);
         if (!IsClockRunning) OpenChat();        // the player's reply there starts the clock
-        yield return AwaitAnswer(() => isLastClockDue);
+        yield return AwaitAnswer(hasBegun: () => isLastClockDue);
     }
 
     /// <summary>Says in the panel what the player has to find before the last question is asked, until nothing is missing.</summary>
@@ -438,7 +440,7 @@ sealed partial class LiveStream : Contest
             RecordGranted(wish.Id);
             playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
         }
-        Clue.OwnedInLiveRoom.Clear();
+        Clue.OwnedInLiveRoom.Clear();       // so that there is something to find
         new LiveStream().Begin();
     }
 

@@ -189,7 +189,7 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var free = FreeCorner.Find(Width, Height, current: corner + StayOrReturn(), except: [Object, homeScene.Remark?.Object]);
+        var free = FreeCorner.Find(Width, Height, near: corner + StayOrReturn(), except: [Object, homeScene.Remark?.Object]);
         hasFreePlace = free.IsFree;
         return free.Center - corner;
     }

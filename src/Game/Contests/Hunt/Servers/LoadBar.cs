@@ -83,21 +83,22 @@ sealed class ZhadanSucceLoad : LoadBar
 /// <summary>Stops after the middle and calls the man who lives behind the door. The bar continues when he agrees, or when the call is over.</summary>
 sealed class ZhadanLoad1 : LoadBar, ICueListener
 {
-    bool isAnswered;
+    /// <summary>True once the man has agreed to open the door.</summary>
+    bool hasAgreed;
 
     protected override Routine Load()
     {
         tip.SetText("^servers_door");
         yield return LightUpTo(0.55f, step: 0.06f, wait: 0.36f);
-        window.RingResident();
-        yield return Until(() => isAnswered || !gameManager.homeScene!.IsCallOpen);
+        window.RingResident();      // the call is open from here on
+        yield return Until(() => hasAgreed || !gameManager.homeScene!.IsCallOpen);
         yield return LightUpTo(1, step: 0.02f, wait: 0.12f);
         percent.Content = "100%";
         yield return Shrink();
         window.ShowResult();
     }
 
-    public void EndCrack() => isAnswered = true;
+    public void EndCrack() => hasAgreed = true;
 
     void ICueListener.OnCue(Cue cue, int number)
     {

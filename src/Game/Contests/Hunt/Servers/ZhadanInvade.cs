@@ -47,7 +47,7 @@ sealed partial class ZhadanInvade : CustomDialog
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
         codeRunBox.Complete(success: true);
-        codeRunBox.HideServerBox();     // says that the server is open
+        codeRunBox.HideServerBox();     // despite its name, shows a notice that the server is open
         yield return 0.3f;
         var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);        // the player has solved the pipes on an earlier visit
         if (isCooled) ShowGates(); else ShowPanel(panel);
@@ -56,9 +56,7 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>Marks the lamp before this one as put out: by finding this one, the player has skipped it.</summary>
     void PutOutSkippedLamp()
     {
-        var slot = Array.IndexOf(playerdata.boomList, ServerId);
-        if (slot <= 0) return;
-        var skipped = playerdata.boomList[slot - 1];
+        if (HuntState.BurningLampBefore(ServerId) is not { } skipped) return;
         if (HuntState.IsHidden(skipped)) return;        // the player can still look for it
         Map?.ExplainSpared(skipped);
         HuntState.PutOutLamp(skipped);
@@ -100,12 +98,15 @@ sealed partial class ZhadanInvade : CustomDialog
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
         HuntState.IsInLighthouse = circuit.CodeText != "";       // only the lighthouse has a text of its own
         if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);       // says that the server is caught in a loop
-        if (circuit.Title != "")
-        {
-            bk.Find("title")!.Get<Text>()!.SetText(circuit.Title);
-            bk.Find("sign")!.Get<Image>()!.Source = "Icon/home";
-        }
+        if (circuit.Title != "") ShowHomeTitle(circuit.Title);
         return ZhadanDialog.Make(this, circuit).Object;
+    }
+
+    /// <summary>Changes the window's title and sign to those of a home, because somebody lives there.</summary>
+    void ShowHomeTitle(string title)
+    {
+        bk.Find("title")!.Get<Text>()!.SetText(title);
+        bk.Find("sign")!.Get<Image>()!.Source = "Icon/home";
     }
 
     /// <summary>Replaces the wiring by a fresh one behind a dark curtain.</summary>
@@ -138,11 +139,11 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsResultPending = true;
-        if (HasResident) gameManager.homeScene!.due.AddHeld([ResidentCall]);
+        if (HasResident) gameManager.homeScene!.due.AddHeld([ResidentCall]);     // held until the progress bar stops at the door
         else
         {
             HuntState.PutOutLamp(ServerId);
-            if (circuit!.LeadsToLastMinute) PutOutLastStage();
+            if (circuit!.LeadsToLastMinute) PutOutLastStage();      // the other lamps, too
             Map?.LampClock.StopInterval();      // pauses the clock
         }
         gameManager.saveManager.SavePlayerData();
@@ -171,12 +172,12 @@ sealed partial class ZhadanInvade : CustomDialog
             yield return 2;
             if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
         }
-        else if (HasResident)
+        else if (HasResident)       // the man in the lighthouse
         {
             gameManager.soundManager.PlaySound(Sounds.BoardSolved);
             SetContent(ServerLook.Glow());
             yield return 2;
-            SetContent(LoadBar.Make<ZhadanLoad1>(this));        // stops at the door, and calls the resident
+            SetContent(LoadBar.Make<ZhadanLoad1>(this));        // stops at his door, and calls him
         }
         else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));       // runs to the end
     }

@@ -65,7 +65,7 @@ sealed class ZhadanInvade1 : CustomDialog
     /// <summary>Wins the hunt, and stops the clock at once so that it can't be lost any more.</summary>
     void Solved()
     {
-        isOver = true;
+        isOver = true;      // stops the clock
         codeRunBox.TaskOver();
         Contest.Find<Hunt>()?.RecordWin();
         Delay(2, Hide);
