@@ -43,8 +43,7 @@ public sealed unsafe class WindowHost : Host
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
         SDL_SyncWindow(window);
-        // Only a visible window has its title bar, which could lie above the display now: sets the same size again, to move it.
-        if (!maximised && !fullScreen) SetSizeInPixels(Width, Height);
+        if (!maximised && !fullScreen) MoveIntoDisplay();
         SDL_StopTextInput(window);
     }
 
@@ -96,7 +95,7 @@ public sealed unsafe class WindowHost : Host
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null) return false;
-        FitToDisplay(width, height);     // the display may be smaller than last time. After OpenGL has started, a part of the window could stay outside
+        FitToDisplay(width, height);     // the display may be smaller than last time. Must come before OpenGL starts: later, a part of the window could stay outside
         return true;
     }
 
@@ -310,6 +309,9 @@ public sealed unsafe class WindowHost : Host
 
     void SetSizeInPixels(int width, int height) => FitToDisplay((int)(width / Density), (int)(height / Density));
 
+    /// <summary>Moves the window so that its title bar, which it has only once it is visible, doesn't lie above the display.</summary>
+    void MoveIntoDisplay() => SetSizeInPixels(Width, Height);        // the same size again: this also places the window
+
     /// <summary>Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.</summary>
     void FitToDisplay(int width, int height)
     {
@@ -353,7 +355,7 @@ public sealed unsafe class WindowHost : Host
     /// <summary>Opens only web addresses: a page must not start programs.</summary>
     public override void OpenUrl(string url)
     {
-        var isWebAddress = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http";
+        var isWebAddress = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is ("https" or "http");
         var isOpened = false;
         if (isWebAddress) isOpened = SDL_OpenURL(address!.AbsoluteUri);
         if (isOpened) return;

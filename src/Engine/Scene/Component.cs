@@ -20,8 +20,15 @@ public abstract class Component
     {
         // Only components that override Frame are called in every step.
         var type = GetType();
-        if (!frameTypes.TryGetValue(type, out hasFrame))
-            frameTypes[type] = hasFrame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
+        if (frameTypes.TryGetValue(type, out hasFrame)) return;
+        hasFrame = OverridesFrame(type);
+        frameTypes[type] = hasFrame;
+    }
+
+    static bool OverridesFrame(Type type)
+    {
+        var frame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!;
+        return frame.DeclaringType != typeof(Component);
     }
 
     /// <summary>The object that has this component. A component without one creates it.</summary>

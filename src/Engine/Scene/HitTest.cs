@@ -15,17 +15,16 @@ sealed class HitTest(Stage stage)
     {
         found.Clear();
         layered.Clear();
-        if (float.IsNaN(pixel.X)) return found;
         var point = new SKPoint(pixel.X, pixel.Y);
         // Objects with a layer lie in front of all others: they are searched first, and skipped when their parents are searched.
         FindLayers(stage.Root, int.MinValue);
         foreach (var (o, _) in layered)
         {
             if (!o.Parent!.ScreenMatrix.TryInvert(out var inverse)) continue;
-            Search(o, inverse.MapPoint(point), except, firstOnly, isLayer: true);
+            Search(o, inverse.MapPoint(point), except, firstOnly, isLayersTurn: true);
             if (firstOnly && found.Count > 0) return found;
         }
-        Search(stage.Root, point, except, firstOnly, isLayer: false);
+        Search(stage.Root, point, except, firstOnly, isLayersTurn: false);
         return found;
     }
 
@@ -33,27 +32,29 @@ sealed class HitTest(Stage stage)
     void FindLayers(SceneObject o, int order)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
-        if (o.Layer is { } layer) order = Math.Max(order, layer);
-        for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);       // first what lies in front: the last child, and all children before the object
-        if (o.Layer is null) return;
-        var index = 0;      // behind those of the same order, which were found earlier
-        while (index < layered.Count && layered[index].Order >= order) index++;
-        layered.Insert(index, (o, order));
+        if (o.Layer is { } layer)
+        {
+            order = Math.Max(order, layer);
+            var index = 0;
+            while (index < layered.Count && layered[index].Order > order) index++;
+            layered.Insert(index, (o, order));      // in front of those with the same order, which are drawn earlier
+        }
+        for (var i = 0; i < o.Children.Count; i++) FindLayers(o.Children[i], order);
     }
 
     /// <summary>Adds the object, and those in it, to <see cref="found"/> if they are at the point; or only the frontmost of them.</summary>
-    /// <param name="isLayer">True for an object with a layer, which is searched by itself and not with its parent.</param>
-    void Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLayer)
+    /// <param name="isLayersTurn">True when an object with a layer is searched by itself. It is skipped when its parent is searched.</param>
+    void Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLayersTurn)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer || o == except) return;
-        if (o.Layer is not null && !isLayer) return;
+        if (o.Layer is not null && !isLayersTurn) return;
         if (!o.LocalMatrix.TryInvert(out var inverse)) return;
         var local = inverse.MapPoint(point);
         var rect = o.Rect;
         if (o.Clip is null || rect.Contains(local))
             for (var i = o.Children.Count - 1; i >= 0; i--)
             {
-                Search(o.Children[i], local, except, firstOnly, isLayer: false);
+                Search(o.Children[i], local, except, firstOnly, isLayersTurn: false);
                 if (firstOnly && found.Count > 0) return;
             }
         for (var i = 0; i < o.Components.Count; i++)

@@ -14,6 +14,9 @@ public sealed class Input
     const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and before a moved mouse counts as used
     const double DoubleClick = 0.35;
 
+    /// <summary>Stands for typed text in <see cref="IKey.Takes"/>: a message, a question or a menu takes it, and so blocks typing behind it.</summary>
+    const Key TypedText = Key.None;
+
     readonly Stage stage;
     readonly HitTest hits;
     readonly List<SceneObject> hovered = [];
@@ -26,7 +29,7 @@ public sealed class Input
     double lastClick = -1;
     int clicks;
     int? button;        // the one that is held down; others are ignored meanwhile
-    bool onlyDrags;     // releasing the button clicks nothing, see DragBelow
+    bool canOnlyDrag;   // releasing the button clicks nothing, see DragBelow
     bool isEnabled = true;
     Component? lockedBy;
     bool wheelWorks;        // although input is off
@@ -184,7 +187,7 @@ public sealed class Input
                 ReleasedKeys.Add(e.Key);
                 break;
             case InputKind.Text when isEnabled: Type(e.Text ?? ""); break;
-            case InputKind.Composition when isEnabled && GoesToFocus(Key.None): Focus!.Compose(e.Text ?? ""); break;
+            case InputKind.Composition when isEnabled && GoesToFocus(TypedText): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
@@ -199,7 +202,7 @@ public sealed class Input
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
         var isSpaceOrReturn = keyGuards.ContainsKey(e.Key);
-        if (!isSpaceOrReturn) NoteOtherKey();
+        if (!isSpaceOrReturn) EndSeriesOfSpaceAndReturn();
         var isTaken = false;
         if (isEnabled) isTaken = GiveKey(e);
         if (isTaken || e.Repeated) return;
@@ -210,10 +213,10 @@ public sealed class Input
     /// <summary>Gives typed text to the field with the focus.</summary>
     void Type(string typed)
     {
-        var key = typed == " " ? Key.Space : Key.None;      // a space that presses something in front of the field isn't typed, too
+        var key = typed == " " ? Key.Space : TypedText;     // a space either presses something in front of the field or is typed, never both
         if (!GoesToFocus(key)) return;
-        NoteOtherKey();
-        foreach (var guard in keyGuards.Values) guard.NoteAim(null);        // the player has seen all that is visible
+        EndSeriesOfSpaceAndReturn();
+        LetSpaceAndReturnWorkAtOnce(aim: null);
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -223,13 +226,13 @@ public sealed class Input
         if (Focus is null) return false;
         if (Focus.IsComposing) return true;
         if (key == Key.Escape) return false;
-        return !IsTakenInFront(key) && !IsTakenInFront(Key.None);       // None stands for typed text
+        return !IsTakenInFront(key) && !IsTakenInFront(TypedText);
 
         bool IsTakenInFront(Key key) => FindTaker(key, Focus) is not null;
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
-    /// <returns>True if an <see cref="IKey"/> has taken the key, so that it doesn't belong in <see cref="Keys"/>. A key that goes to a text field does.</returns>
+    /// <returns>True if an <see cref="IKey"/> has taken the key. False also for a key that goes to a text field: <see cref="Keys"/> has it all the same.</returns>
     bool GiveKey(InputEvent e)
     {
         if (GoesToFocus(e.Key))
@@ -238,9 +241,12 @@ public sealed class Input
             return false;
         }
         if (e.Repeated) return false;       // a held key acts only once
-        if (e.Key != Key.Escape || Dragged is null) return Offer(e.Key);
-        CancelPress();      // Escape during a drag only cancels the drag
-        return true;
+        if (e.Key == Key.Escape && Dragged is not null)
+        {
+            CancelPress();      // and does nothing else
+            return true;
+        }
+        return Offer(e.Key);
     }
 
     /// <summary>Gives a key to the frontmost object that takes it. A higher layer lies before all others.</summary>
@@ -253,11 +259,7 @@ public sealed class Input
         {
             if (!TryAccept(guard, target, taker.IsIrreversible)) return true;
         }
-        else if (!taker.IsIrreversible)
-        {
-            // A key such as a digit isn't pressed by mistake: the player has seen the target, so space and return work on it at once, unless that can't be undone.
-            foreach (var other in keyGuards.Values) other.NoteAim(target);
-        }
+        else if (!taker.IsIrreversible) LetSpaceAndReturnWorkAtOnce(target);        // another key, such as a digit, isn't pressed by mistake
         taker.KeyDown(key);
         return true;
     }
@@ -268,8 +270,14 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.AcceptAtOnce(opened);
     }
 
+    /// <summary>The player has seen all that is visible now, so that space and return needn't be ignored there.</summary>
+    void LetSpaceAndReturnWorkAtOnce(SceneObject? aim)
+    {
+        foreach (var guard in keyGuards.Values) guard.NoteAim(aim);
+    }
+
     /// <summary>The player has typed or pressed another key, so isn't only clicking through a call with space or return.</summary>
-    void NoteOtherKey()
+    void EndSeriesOfSpaceAndReturn()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
     }
@@ -367,21 +375,26 @@ public sealed class Input
         var target = PressHandler(Hit(Pixel));
         var isMeant = true;
         if (target is not null) isMeant = TryAccept(pointerGuard, target, IsIrreversible(target));
-        if (isMeant)
-        {
-            Press(button);
-            var next = PressHandler(Hit(Pixel));
-            pointerGuard.NoteAim(next);
-            if (next is not null && next != target) pointerGuard.AcceptAtOnce(next);      // the press itself has opened or uncovered it
-        }
-        else if (pointerGuard.IsInAim(target!))
-        {
-            // Such as a reply that has appeared in a call while the player was clicking through the call.
-            justAppeared = target;      // so that Press finds what lies behind it
-            Press(button);
-        }
-        else (pressTarget, this.button) = (null, button);       // presses nothing
+        if (isMeant) PressTarget(target, button);
+        else if (pointerGuard.IsPartOfAim(target!)) PressBehind(target!, button);       // a reply that has appeared in a call while the player was clicking through the call
+        else PressNothing(button);
     }
+
+    void PressTarget(SceneObject? target, int button)
+    {
+        Press(button);
+        var next = PressHandler(Hit(Pixel));
+        pointerGuard.NoteAim(next);
+        if (next is not null && next != target) pointerGuard.AcceptAtOnce(next);      // the press itself has opened or uncovered it
+    }
+
+    void PressBehind(SceneObject ignored, int button)
+    {
+        justAppeared = ignored;     // Press doesn't find it
+        Press(button);
+    }
+
+    void PressNothing(int button) => (pressTarget, this.button) = (null, button);
 
     void NoteAimAtPointer() => pointerGuard.NoteAim(PressHandler(Hit(Pixel)));
 
@@ -395,7 +408,7 @@ public sealed class Input
         var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
         if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
         (pressTarget, this.button) = (hit, button);
-        onlyDrags = false;
+        canOnlyDrag = false;
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
@@ -408,7 +421,7 @@ public sealed class Input
     }
 
     /// <summary>Called by a press handler: the press clicks nothing below the cover, but can still begin a drag there.</summary>
-    public void DragBelow(SceneObject cover) => (pressTarget, onlyDrags) = (Hit(Pixel, except: cover), true);
+    public void DragBelow(SceneObject cover) => (pressTarget, canOnlyDrag) = (Hit(Pixel, except: cover), true);
 
     void Up()
     {
@@ -418,7 +431,7 @@ public sealed class Input
         EndDrag();
         pressTarget = null;
         button = null;
-        if (!isEnabled || pressed is null || onlyDrags) return;
+        if (!isEnabled || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
         var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
         Bubble<IPointerUp>(pressed, e, (h, p) => h.PointerUp(p));
         if (wasDragged) NoteAimAtPointer();     // the player has seen where it was dropped, and may press there at once

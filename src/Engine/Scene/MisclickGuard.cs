@@ -16,13 +16,13 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// <summary>A target that appears within this time after another one has gone takes its place.</summary>
     const double ReplacementSeconds = 0.1;
 
-    static double lastPressOfAny = double.NegativeInfinity; // of any key or button, for all guards
-    double lastOwnPress = double.NegativeInfinity;          // of the key or button that this guard is for
-    double seriesBegan = double.NegativeInfinity;           // the series that lastOwnPress belongs to
+    static double lastPressOfAnyGuard = double.NegativeInfinity;    // any key or button
+    double lastPress = double.NegativeInfinity;                     // of the key or button that this guard is for
+    double seriesBegan = double.NegativeInfinity;                   // the series that lastPress belongs to
 
     SceneObject? aim;                   // what the pointer came to, or what was pressed last
     SceneObject[] aimAncestors = [];    // kept for when the aim has gone
-    double aimTime = double.NegativeInfinity;
+    double lastAimedAt = double.NegativeInfinity;
     SceneObject? acceptedAtOnce;
 
     /// <summary>The player aims at this, and has seen all that is visible now.</summary>
@@ -31,17 +31,17 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         aim = at;
         aimAncestors = [.. at?.Ancestors() ?? []];
         acceptedAtOnce = null;      // needs no exception any more: it has been seen like everything else
-        aimTime = Clock.AppTime;
+        lastAimedAt = Clock.AppTime;
     }
 
     /// <summary>The player has just opened this, so that it can be pressed at once.</summary>
     public void AcceptAtOnce(SceneObject opened) => acceptedAtOnce = opened;
 
     /// <summary>The player has pressed something else, and isn't only clicking through a call.</summary>
-    public void EndSeries() => lastOwnPress = double.NegativeInfinity;
+    public void EndSeries() => lastPress = double.NegativeInfinity;
 
     /// <summary>True if the target lies in what the player aims at, such as a reply that has appeared in a call.</summary>
-    public bool IsInAim(SceneObject target) => aim is { Alive: true, ActiveInTree: true } && target.IsIn(aim);
+    public bool IsPartOfAim(SceneObject target) => aim is { Alive: true, ActiveInTree: true } && target.IsIn(aim);
 
     /// <summary>Notes a press.</summary>
     /// <param name="isIrreversible">True if the player can't undo what the press does.</param>
@@ -49,9 +49,9 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public bool TryAccept(SceneObject target, bool isIrreversible)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
-        if (Clock.AppTime - lastOwnPress > SeriesPause) seriesBegan = Clock.AppTime;
-        lastOwnPress = Clock.AppTime;
-        lastPressOfAny = Clock.AppTime;
+        if (Clock.AppTime - lastPress > SeriesPause) seriesBegan = Clock.AppTime;       // after a pause, the player isn't clicking through the same call any more
+        lastPress = Clock.AppTime;
+        lastPressOfAnyGuard = Clock.AppTime;
         if (isMeant) NoteAim(target);
         return isMeant;
     }
@@ -60,21 +60,21 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        var wasSeen = visibleSince < aimTime;       // the player has pressed something, or moved the pointer to another place, since it appeared
+        var wasSeen = visibleSince < lastAimedAt;       // the player has pressed something, or moved the pointer to another place, since it appeared
         if (wasSeen || target == acceptedAtOnce) return double.NegativeInfinity;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
         if (ReplacesAim(target)) return double.NegativeInfinity;        // looks like what the player aimed at, so it is what the player wants
         // After a second without a press. For a player who keeps pressing, after two.
-        var afterPause = Math.Max(visibleSince, lastOwnPress) + IgnoreSeconds;
+        var afterPause = Math.Max(visibleSince, lastPress) + IgnoreSeconds;
         return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
     }
 
     /// <summary>The same for a target whose action can't be undone: after a second without any press; after three if the target appeared while the player was clicking through a call.</summary>
     double AcceptsIrreversibleFrom(double visibleSince)
     {
-        var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < SeriesPause;
+        var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastPress < SeriesPause;
         var pause = hasInterruptedSeries ? SeriesPause : IgnoreSeconds;
-        return Math.Max(visibleSince, lastPressOfAny) + pause;
+        return Math.Max(visibleSince, lastPressOfAnyGuard) + pause;
     }
 
     /// <summary>When the object that the player aimed at has gone, and no longer covers the target. The windows around it were visible before.</summary>
@@ -82,7 +82,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     {
         if (aim is null || aimAncestors.Contains(target)) return double.NegativeInfinity;
         if (!aim.Alive || !aim.ActiveInTree) return aim.SwitchedAt;
-        return isReachable(aim) ? double.NegativeInfinity : aimTime;
+        return isReachable(aim) ? double.NegativeInfinity : lastAimedAt;
     }
 
     /// <summary>True if the target has taken the place of one that looked the same, such as the way back on a page that is built anew.</summary>

@@ -95,7 +95,7 @@ sealed class Painter(Stage stage)
         entries.Clear();
         covers.Clear();
         layered.Clear();
-        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null, isLayer: false);
+        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null, isLayersTurn: false);
         while (layered.Count > 0) ListLowestLayer();
         foreach (var o in changed)
         {
@@ -116,8 +116,8 @@ sealed class Painter(Stage stage)
         for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[lowest].Object.Layer) lowest = i;
         var (o, matrix, alpha) = layered[lowest];
         layered.RemoveAt(lowest);
-        ListEntries(o, matrix, alpha, clip: null, isLayer: true);
-        // Its parents were listed without it. What covers only the rest of a parent doesn't hide this part: so the parent, too, counts as listed up to here.
+        ListEntries(o, matrix, alpha, clip: null, isLayersTurn: true);
+        // Its parents were listed without it, and now include it: so only what is listed after this part can cover a whole parent.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             above.Pixels = Union(above.Pixels, o.Pixels);
@@ -126,12 +126,12 @@ sealed class Painter(Stage stage)
     }
 
     /// <summary>Adds the graphics of an object, and of those below it, to <see cref="entries"/>.</summary>
-    /// <param name="isLayer">True for an object with a layer, once all objects below its layer are listed.</param>
-    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLayer)
+    /// <param name="isLayersTurn">True for an object with a layer, once all objects below its layer are listed.</param>
+    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLayersTurn)
     {
         o.Pixels = SKRectI.Empty;
         if (!o.IsDrawn) return;
-        if (o.Layer is not null && !isLayer)
+        if (o.Layer is not null && !isLayersTurn)
         {
             layered.Add((o, outer, alpha));     // without the clip: it may reach beyond its parents
             return;
@@ -143,7 +143,7 @@ sealed class Painter(Stage stage)
         if (o.Clip is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
-            ListEntries(o.Children[i], matrix, alpha, clip, isLayer: false);
+            ListEntries(o.Children[i], matrix, alpha, clip, isLayersTurn: false);
             o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
         }
         o.LastEntry = entries.Count - 1;        // only what is listed later can cover the object
@@ -218,7 +218,7 @@ sealed class Painter(Stage stage)
     /// <param name="to">Only entries before this index are painted.</param>
     bool TryPaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
-        CopyPixelsAfterSnapshot(canvas, background);        // before their address is taken
+        DetachFromSnapshot(canvas, background);        // or the strips would be painted at an old address
         using var target = canvas.Surface?.PeekPixels();
         if (target is null) return false;
         using var recorder = new SKPictureRecorder();
@@ -239,8 +239,8 @@ sealed class Painter(Stage stage)
         return true;
     }
 
-    /// <summary>The first write after a snapshot copies the surface to a new address. Forces that copy now, by a write to a place that will be painted over.</summary>
-    void CopyPixelsAfterSnapshot(SKCanvas canvas, SKColor background)
+    /// <summary>A snapshot shares the surface's pixels until the next write, which moves the surface to a copy at a new address. Writes now, to a place that will be painted over, so that the address stays the same afterwards.</summary>
+    void DetachFromSnapshot(SKCanvas canvas, SKColor background)
     {
         canvas.Save();
         canvas.ClipRect(partsToPaint[0]);
@@ -263,10 +263,10 @@ sealed class Painter(Stage stage)
             if (entry.Graphic is Text text && entry.Clip is { } clip)
             {
                 var lines = entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect));
-                foreach (var (strip, from, to) in clip.FadingStrips(lines)) DrawFaded(canvas, entry, strip, from, to);      // the rest is drawn below
+                foreach (var (strip, from, to) in clip.FadingStrips(lines)) DrawFadedAndExclude(canvas, entry, strip, from, to);
             }
             canvas.SetMatrix(entry.Matrix);
-            entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
+            entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);        // without the strips, if there were any
         }
         catch (Exception e) when (!Stage.Strict)
         {
@@ -277,7 +277,7 @@ sealed class Painter(Stage stage)
     }
 
     /// <summary>Draws the graphic faded in this strip, and then excludes the strip from the canvas's clip, so that the caller can draw the rest. Fading a long text as a whole would cost many times as much.</summary>
-    static void DrawFaded(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
+    static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
     {
         using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fading, BlendMode = SKBlendMode.DstIn };
@@ -324,9 +324,10 @@ sealed class ClipArea
         pixelRadius = radius * Math.Abs(matrix.ScaleX);
         var isUpright = matrix is { SkewX: 0, SkewY: 0 };
         var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
-        var pixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, outwards: true);
-        Pixels = Painter.Intersect(pixels, outer?.Pixels ?? screen);
-        if (hasSharpEdges) InnerRect = pixels;
+        var ownPixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, outwards: true);
+        Pixels = Painter.Intersect(ownPixels, outer?.Pixels ?? screen);
+        // Nothing inside the inner rectangle is cut off.
+        if (hasSharpEdges) InnerRect = ownPixels;
         else InnerRect = isUpright ? RectWithinCorners() : SKRectI.Empty;
         return this;
     }
@@ -357,9 +358,9 @@ sealed class ClipArea
         if (InnerRect.IsEmpty) return true;     // a rotated area
         if (pixelRadius == 0 || !bounds.Contains(pixels)) return true;
         // Inside the bounds, only the round corners cut something off.
-        var isBesideCornersX = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
-        var isBesideCornersY = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;
-        var touchesCorner = !isBesideCornersX && !isBesideCornersY;
+        var isBetweenLeftAndRightCorners = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
+        var isBetweenUpperAndLowerCorners = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;
+        var touchesCorner = !isBetweenLeftAndRightCorners && !isBetweenUpperAndLowerCorners;
         return touchesCorner;
     }
 

@@ -70,7 +70,7 @@ public static class Placing
         o.AnchorMin = Vector2.Zero;
         o.AnchorMax = Vector2.One;
         o.SizeDelta = new Vector2(-left - right, -top - bottom);
-        // The position is that of the pivot, which shifts with the margins: fully with the left one if it is at the left edge, for instance.
+        // The position is that of the pivot. In x it shifts by `left` if the pivot is at the left edge, by `-right` at the right edge, and evenly in between.
         o.Position = new Vector2(left - (left + right) * o.Pivot.X, bottom - (top + bottom) * o.Pivot.Y);
         return o;
     }

@@ -265,15 +265,21 @@ public sealed class Stage
         pixelWidth = Math.Max(1, Host.Width);
         pixelHeight = Math.Max(1, Host.Height);
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
-        var unitsPerPoint = Host.Density / Zoom;
-        TextLayout.MinMonoSize = MinPoints * unitsPerPoint;
-        var comfortable = Math.Min(ComfortablePoints * unitsPerPoint, MaxComfortableUnits);
-        TextLayout.MinSize = Math.Max(TextLayout.MinMonoSize, comfortable);
+        SetMinTextSizes(unitsPerPoint: Host.Density / Zoom);
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
         RepaintScreen();
         Resized?.Invoke();
+    }
+
+    /// <summary>Keeps texts comfortable to read in a small window. Monospaced text is only kept legible, because tables of it have less room to grow.</summary>
+    static void SetMinTextSizes(float unitsPerPoint)
+    {
+        var legible = MinPoints * unitsPerPoint;
+        var comfortable = Math.Min(ComfortablePoints * unitsPerPoint, MaxComfortableUnits);
+        TextLayout.MinMonoSize = legible;
+        TextLayout.MinSize = Math.Max(legible, comfortable);
     }
 
     /// <summary>Converts pixels to units from the middle of the screen, y up.</summary>
@@ -301,7 +307,7 @@ public sealed class Stage
     }
 
     /// <summary>Draws what has changed, if the window is visible.</summary>
-    /// <param name="always">Draws everything, changed or not.</param>
+    /// <param name="always">Draws everything, changed or not, and in full quality: for screenshots.</param>
     /// <returns>True if there is a new picture.</returns>
     public bool Draw(bool always = false)
     {
@@ -315,8 +321,7 @@ public sealed class Stage
         var parts = painter.FindDamage();
         if (parts.Count == 0) return false;
         var bounds = parts.Aggregate(SKRectI.Union);
-        var mustBeFast = !always;       // otherwise it is a screenshot
-        Filter.Draw(surface, Filters, coarse: mustBeFast, canvas => painter.Paint(canvas, Background));
+        Filter.Draw(surface, Filters, coarse: !always, canvas => painter.Paint(canvas, Background));
         Host.Present(bounds);
         return true;
     }

@@ -18,7 +18,7 @@ public static class SafeFile
     /// <summary>True if the file is fine, but locked by another program.</summary>
     public static bool IsLocked(Exception error)
     {
-        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();      // which also says so while another program has the file open
+        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();      // Windows also denies access to a file that another program has open
         if (error is not IOException) return false;
         var code = error.HResult & 0xFFFF;
         if (!OperatingSystem.IsWindows()) return code is 11 or 35;     // EAGAIN of Linux and of macOS

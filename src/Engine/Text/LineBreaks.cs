@@ -22,7 +22,7 @@ static class LineBreaks
         if (IsSpace(after) || ForbidsBreak(before) || ForbidsBreak(after) || char.IsLowSurrogate(after)) return false;
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
-        if (before == after && before is '—' or '―') return false;
+        if (before == after && before is ('—' or '―')) return false;       // a double dash
         if (IsHan(before) && IsHan(after))
         {
             var isDoubled = before == after;        // such as 谢谢
@@ -32,7 +32,7 @@ static class LineBreaks
         }
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         // Behind a hyphen or dash in a word, but not behind a minus.
-        return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
+        return before is ('-' or '–' or '—') && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
     /// <summary>True for a Chinese mark followed by another, such as ”。 The empty right half of the first would look like a space. In Taiwan commas and stops are centred and keep their width.</summary>

@@ -38,13 +38,27 @@ public sealed class TextLayout
     {
         this.style = style;
         (Plain, styleRuns) = Markup.Parse(text, style);
+        EnlargeSmallText();
+        overhang = styleRuns.Max(part => part.Size) / 2;        // glyphs reach at most so far beyond their lines
+        glyphs = new Glyph[Plain.Length];
+        offsets = new float[Plain.Length];
+        BreakIntoLines(style.Wrap ? maxWidth : float.PositiveInfinity, advances: FindGlyphs());
+        Width = lines.Max(line => line.Width);
+        Height = lines[^1].Y + lines[^1].Height;
+        for (var i = 0; i < lines.Count; i++)
+            lines[i] = lines[i] with { X = AlignX * (Width - lines[i].Width) };
+    }
+
+    void EnlargeSmallText()
+    {
         var minSize = MinSizeFor(style);
         for (var i = 0; i < styleRuns.Count; i++)
             if (styleRuns[i].Size < minSize) styleRuns[i] = styleRuns[i] with { Size = minSize };
-        overhang = styleRuns.Max(part => part.Size) / 2;
-        glyphs = new Glyph[Plain.Length];
-        offsets = new float[Plain.Length];
+    }
 
+    /// <summary>Finds the glyph of each character. Returns how wide each is in its size.</summary>
+    float[] FindGlyphs()
+    {
         var advances = new float[Plain.Length];
         foreach (var (run, end) in RunsWithEnds())
         {
@@ -55,8 +69,11 @@ public sealed class TextLayout
                 advances[i] = glyphs[i].Advance * run.Size;
             }
         }
+        return advances;
+    }
 
-        if (!style.Wrap) maxWidth = float.PositiveInfinity;
+    void BreakIntoLines(float maxWidth, float[] advances)
+    {
         var start = 0;
         do
         {
@@ -66,11 +83,6 @@ public sealed class TextLayout
         }
         while (start < Plain.Length);
         if (Plain.EndsWith('\n')) AddLine(start, start, maxWidth, advances);       // the empty line behind it
-
-        Width = lines.Max(line => line.Width);
-        Height = lines[^1].Y + lines[^1].Height;
-        for (var i = 0; i < lines.Count; i++)
-            lines[i] = lines[i] with { X = AlignX * (Width - lines[i].Width) };
     }
 
     /// <summary>Uses the forms of Taiwan for Chinese characters and marks instead of the mainland's. Applies to texts laid out afterwards.</summary>
@@ -136,22 +148,34 @@ public sealed class TextLayout
 
     static readonly SKPaint paint = new() { IsAntialias = true };
 
-    /// <summary>The rectangles that a phrase covers in the box, one for each line. A length of 0 gives the position of the caret.</summary>
+    /// <summary>Where a caret before this character is in the box; it has no width. Between two lines, it is at the start of the second.</summary>
+    public SKRect CaretRect(int at, SKRect box)
+    {
+        at = Math.Clamp(at, 0, Plain.Length);
+        var lineIndex = lines.FindIndex(line => at < line.End);
+        var line = lineIndex < 0 ? lines[^1] : lines[lineIndex];
+        return RectOnLine(line, at, at, box);
+    }
+
+    /// <summary>The rectangles that a phrase covers in the box, one for each line.</summary>
     public IEnumerable<SKRect> RectsOf(int start, int length, SKRect box)
     {
         start = Math.Clamp(start, 0, Plain.Length);
         var end = Math.Clamp(start + length, start, Plain.Length);
-        var corner = TopLeft(box);
         foreach (var line in lines)
         {
             int partStart = Math.Max(start, line.Start), partEnd = Math.Min(end, line.End);
-            var hasCaret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);      // between two lines, it is at the start of the second
-            if (partStart >= partEnd && !hasCaret) continue;
-            float left = OffsetAt(line, partStart), right = OffsetAt(line, partEnd);
-            if (right <= left && !hasCaret) continue;       // only a line break, or spaces that hang over the edge
-            var x = corner.X + line.X;
-            yield return new SKRect(x + left, corner.Y + line.Y, x + right, corner.Y + line.Y + line.Height);
+            if (partStart >= partEnd) continue;
+            var rect = RectOnLine(line, partStart, partEnd, box);
+            if (rect.Width > 0) yield return rect;      // otherwise only a line break, or spaces that hang over the edge
         }
+    }
+
+    SKRect RectOnLine(TextLine line, int start, int end, SKRect box)
+    {
+        var corner = TopLeft(box);
+        var x = corner.X + line.X;
+        return new SKRect(x + OffsetAt(line, start), corner.Y + line.Y, x + OffsetAt(line, end), corner.Y + line.Y + line.Height);
     }
 
     float OffsetAt(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(offsets[index], line.Width);
@@ -194,7 +218,7 @@ public sealed class TextLayout
         {
             if (!LineBreaks.IsAllowed(Plain, i) || LineBreaks.SplitsCommonWord(Plain, i)) continue;
             var wouldMoveLatinWord = LineBreaks.IsChinese(Plain[end]) && !LineBreaks.IsChinese(Plain[i]);
-            return wouldMoveLatinWord ? end : i;
+            return wouldMoveLatinWord ? end : i;        // without a long Latin word, the Chinese line would end far too early
         }
         return end;
     }
@@ -208,8 +232,8 @@ public sealed class TextLayout
         for (; restEnd < Plain.Length && Plain[restEnd] != '\n'; restEnd++)
             if (LineBreaks.IsAllowed(Plain, restEnd)) return false;     // more than one word, or than one Chinese character with its marks
         var restLength = restEnd - restStart;
-        var isChineseWord = restLength > 1 && LineBreaks.IsHan(Plain[restStart + 1]);       // characters that are kept together, such as a name
-        if (LineBreaks.IsChinese(Plain[restStart])) return !isChineseWord;
+        var isSingleCharacter = restLength == 1 || !LineBreaks.IsHan(Plain[restStart + 1]);     // at most with marks behind it. A name has several, kept together
+        if (LineBreaks.IsChinese(Plain[restStart])) return isSingleCharacter;
         return restLength <= shortWord && lineLength >= longLine;
     }
 
@@ -222,10 +246,9 @@ public sealed class TextLayout
             width += advances[i];
             if (!LineBreaks.IsSpace(Plain[i])) visibleWidth = width;
         }
-        // Spaces beyond the edge never count. At the end of a wrapped line no space does: it would shift a centred line.
+        var widthWithSpaces = Math.Max(visibleWidth, Math.Min(width, maxWidth));        // without those beyond the edge
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        var widthWithSpaces = Math.Max(visibleWidth, Math.Min(width, maxWidth));
-        var lineWidth = isWrapped ? visibleWidth : widthWithSpaces;
+        var lineWidth = isWrapped ? visibleWidth : widthWithSpaces;     // a space at a wrapped end would shift a centred line
 
         var size = LargestSize(start, end);
         if (style.EvenLines) size = Math.Max(size, style.Size);
@@ -250,8 +273,9 @@ public sealed class TextLayout
 
     static Glyph GlyphAt(string text, int i, Typefaces typefaces)
     {
+        const char invisible = '\0';
         var c = text[i];
-        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];       // invisible: the first half of the pair has the glyph
+        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[invisible];       // the first half of the pair has the glyph
         if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             return typefaces[char.ConvertToUtf32(c, text[i + 1])];
         var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';

@@ -77,9 +77,9 @@ sealed class Typefaces
             return new(latin.Value, Id: 0, Advance: 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
-        var isQuote = preferChinese && character is '“' or '”' or '‘' or '’';
+        var isQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
         if (marksFrom is not null && (isMark || isQuote)) return marksFrom[character, preferChinese];
-        var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);        // it isn't needed later: the Chinese typeface has all marks for which it is preferred
+        var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);        // not even a fallback if Chinese is preferred: that typeface has all marks in question
         return latinGlyph
             ?? GlyphIn(chinese.Value, character)
             ?? fallback?[character, preferChinese]

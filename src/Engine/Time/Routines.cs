@@ -95,6 +95,7 @@ public sealed class Coroutine
                 case float seconds: wakeAt = Clock.AppTime + seconds; return;
                 case double seconds: wakeAt = Clock.AppTime + seconds; return;
                 case int seconds: wakeAt = Clock.AppTime + seconds; return;
+                case null: return;      // waits for the next step
                 case var other: awaited = other; return;
             }
         }

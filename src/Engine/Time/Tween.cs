@@ -30,7 +30,7 @@ public sealed class Tween
     {
         var tween = new Tween(target, duration, apply);
         Stage.Current.Tweens.Add(tween);
-        Stage.Current.CurrentRoutine?.AddTween(tween);
+        Stage.Current.CurrentRoutine?.AddTween(tween);      // a named animation is paused and stopped with its tweens
         if (duration <= 0)
         {
             apply(1);

@@ -32,8 +32,8 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        // A picture that was never on screen can't stand in for the next: the one before it still does. After no picture, none does.
-        if (sprite is null or { IsOnScreen: true }) previous = sprite;
+        var wasSeen = sprite is null or { IsOnScreen: true };       // an empty place is seen, too
+        if (wasSeen) previous = sprite;         // otherwise the older one is still on screen, and stays
         sprite = next;
         Repaint();
     }
@@ -117,8 +117,8 @@ public sealed class Image : Graphic
             ClipToFrame(canvas, rect, target);
             if (fill < 1) ClipToFill(canvas, target);
         }
-        var isFinal = sprite.Draw(canvas, target, Color, alpha, mayWait: true);
-        if (!isFinal) Repaint();        // its pixels for this size are still being rendered
+        var isFinal = sprite.Draw(canvas, target, Color, alpha, mayRenderLater: true);
+        if (!isFinal) Repaint();        // until its pixels for this size are rendered, it shows none or scaled ones
         // The previous picture stays visible until the new one has been rendered.
         if (sprite.HasPixels) previous = null;
         else if (previous is { IsOnScreen: true }) previous.Draw(canvas, FramedRect(rect, previous), Color, alpha);

@@ -58,7 +58,8 @@ public sealed class LayoutGroup : Component, IArranges
         var (contentEnd, contentEndAcross) = PlaceChildren(Across(size) - startAcross - endAcross);
         if (!FitsAlong) return;
         var fullLength = contentEnd + (IsDown ? Bottom : Right);
-        var fullBreadth = WrapAfter > 0 ? contentEndAcross + endAcross : Across(Object.Size);
+        var fullBreadth = Across(Object.Size);
+        if (WrapAfter > 0) fullBreadth = contentEndAcross + endAcross;      // depends on the number of lines
         Object.FitTo(ToVector(fullLength, fullBreadth));
     }
 
@@ -69,7 +70,7 @@ public sealed class LayoutGroup : Component, IArranges
         var (startAlong, startAcross) = IsDown ? (Top, Left) : (Left, Top);
         var along = startAlong;         // where the next child begins
         var across = startAcross;
-        var longestWithGap = along;     // end of the longest line, and the gap behind its last child
+        var longestEnd = along;         // where the longest line ends; at first with the gap behind its last child
         var lineBreadth = 0f;           // of the broadest child in this line
         var count = 0;
         foreach (var child in Object.Children)
@@ -89,12 +90,12 @@ public sealed class LayoutGroup : Component, IArranges
             var corner = ToVector(along, across + offset);        // from the upper left corner, y down
             child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, -corner.Y - childSize.Y * (1 - child.Pivot.Y));
             along += Along(childSize) + Spacing;
-            longestWithGap = Math.Max(longestWithGap, along);
+            longestEnd = Math.Max(longestEnd, along);
             lineBreadth = Math.Max(lineBreadth, Across(childSize));
             count++;
         }
-        var lastGap = count > 0 ? Spacing : 0;
-        return (longestWithGap - lastGap, across + lineBreadth);
+        if (count > 0) longestEnd -= Spacing;       // no gap follows the last child
+        return (longestEnd, across + lineBreadth);
     }
 
     float BroadestChild()

@@ -89,7 +89,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         dragging = true;
         velocity = default;
         scrolling?.Kill();
-        TryGrabKnob(e.Pixel);
+        TryGrabKnob(e.Pixel);       // if the pointer isn't at the bar, Drag moves the content
     }
 
     public void Drag(PointerEvent e)

@@ -103,22 +103,22 @@ public sealed class Sprite
     internal void MarkOnScreen() => lastOnScreen = Clock.Frame;
 
     /// <summary>Draws the picture. Returns false if it has to be drawn again, because its pixels weren't rendered yet: nothing was drawn, or those of another size were scaled.</summary>
-    /// <param name="mayWait">Draws nothing until the first pixels of a large picture are rendered, instead of blocking the game.</param>
-    public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayWait = false)
+    /// <param name="mayRenderLater">Renders a large picture in the background, and draws nothing until then, instead of blocking the game.</param>
+    public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayRenderLater = false)
     {
         var matrix = canvas.TotalMatrix;
         var (width, height) = SizeInPixels(matrix, rect);
         if (width <= 0 || height <= 0) return true;
-        var (neededWidth, neededHeight) = RasterSize(width, height);
+        var (renderWidth, renderHeight) = RasterSize(width, height);
         MarkOnScreen();
-        if (ChooseRaster(width, height, neededWidth, neededHeight, mayWait && Prerenders) is not { } raster) return false;
+        if (ChooseRaster(width, height, renderWidth, renderHeight, mayRenderLater && Prerenders) is not { } raster) return false;
         raster.LastDrawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
-        var hasNeededSize = raster.Pixels.Width == neededWidth && raster.Pixels.Height == neededHeight;
+        var isRenderedForThisSize = raster.Pixels.Width == renderWidth && raster.Pixels.Height == renderHeight;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
-        var mustBeEnlarged = IsReduced(width, neededWidth);     // the needed size is never larger than the maximum, the drawn one can be
-        if (hasNeededSize && isUpright && !mustBeEnlarged)
+        var isRenderedSmaller = IsRenderedSmaller(width, renderWidth);     // above the maximum size
+        if (isRenderedForThisSize && isUpright && !isRenderedSmaller)
         {
             // Pixel for pixel: many times faster than scaled, and sharper.
             var corner = matrix.MapPoint(rect.Left, rect.Top);
@@ -133,7 +133,7 @@ public sealed class Sprite
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
         paint.ColorFilter = null;
-        return hasNeededSize || IsSoft;
+        return isRenderedForThisSize || IsSoft;
     }
 
     /// <summary>Draws the vector drawing instead of cached pixels. Slow, but possible on any thread: for combining several pictures into one.</summary>
@@ -147,41 +147,49 @@ public sealed class Sprite
         (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
 
     /// <summary>True if the picture is too large to be rendered in full size.</summary>
-    static bool IsReduced(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
+    static bool IsRenderedSmaller(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
 
-    /// <summary>Returns the pixels for a size. While a picture grows or shrinks, those of another size are scaled; once its size is steady, that size is rendered in the background.</summary>
-    /// <param name="neededWidth">The width rounded to pixels, as it would be rendered.</param>
-    Raster? ChooseRaster(float width, float height, int neededWidth, int neededHeight, bool mayWait)
+    /// <summary>Returns the pixels for a size, or those of another size, to be scaled. Null while the first ones are being rendered.</summary>
+    /// <param name="renderWidth">The width in whole pixels at which this size is rendered.</param>
+    Raster? ChooseRaster(float width, float height, int renderWidth, int renderHeight, bool mayRenderLater)
     {
         TakeRendered();
         if (IsSoft && HasPixels) return rasters[0];     // light without edges: the same pixels serve all sizes
-        if (FindRaster(neededWidth, neededHeight) is { } fitting) return fitting;
-        var scalable = FindScalable(neededWidth);
-        var growth = ExpectedGrowth(neededWidth);
-        if (scalable is null)
+        if (FindRaster(renderWidth, renderHeight) is { } fitting) return fitting;
+        var growth = ExpectedGrowth(renderWidth);
+        if (FindScalable(renderWidth) is { } sharp)
         {
-            if (IsSoft) (width, height) = (Width, Height);
-            var size = RasterSize(width * growth, height * growth);
-            var isSmall = (long)size.Width * size.Height < InstantPixels;
-            if (!mayWait || isSmall) return RenderNow(size);
-            rendering ??= StartRendering(width * growth, height * growth);
+            RenderAhead(width, height, growth);
+            return sharp;
         }
-        else
-        {
-            if (IsSteady(width, height)) rendering ??= StartRendering(width, height);
-            if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);     // soon these pixels will be too small
-            NoteApproximated(width, height);
-        }
-        // In simulated time the pixels are awaited, so that pictures don't depend on the speed of the computer.
-        if (rendering is not null && !Stage.Current.Host.RunsInRealTime)
-        {
-            Coroutine.TryAwait(rendering);
-            if (scalable is null) TakeRendered();
-        }
-        if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
-        // If no pixels look sharp, those of the closest size are blurred for a moment.
-        return scalable ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
+        if (IsSoft) (width, height) = (Width, Height);
+        var size = RasterSize(width * growth, height * growth);
+        var isSmall = (long)size.Width * size.Height < InstantPixels;
+        if (!mayRenderLater || isSmall) return RenderNow(size);
+        rendering ??= StartRendering(width * growth, height * growth);
+        FollowRendering();
+        TakeRendered();     // in simulated time they are finished
+        return FindClosest(renderWidth);        // blurred for a moment
     }
+
+    /// <summary>While pixels of another size are scaled, renders in the background what will be needed next: this size once it is steady, or a larger one for a picture that grows.</summary>
+    void RenderAhead(float width, float height, float growth)
+    {
+        if (IsSteady(width, height)) rendering ??= StartRendering(width, height);
+        if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);
+        NoteApproximated(width, height);
+        FollowRendering();
+    }
+
+    /// <summary>Lets <see cref="BeginScan"/> take the pixels when they are finished. In simulated time, waits for them, so that pictures don't depend on the speed of the computer.</summary>
+    void FollowRendering()
+    {
+        if (rendering is null) return;
+        Coroutine.TryAwait(rendering);
+        if (!renderingSprites.Contains(this)) renderingSprites.Add(this);
+    }
+
+    Raster? FindClosest(int renderWidth) => rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)renderWidth)));
 
     Raster? FindRaster(int width, int height)
     {
@@ -190,28 +198,29 @@ public sealed class Sprite
     }
 
     /// <summary>Returns the smallest pixels that look sharp when they are scaled to this width; null if there are none.</summary>
-    Raster? FindScalable(int neededWidth)
+    Raster? FindScalable(int renderWidth)
     {
         Raster? smallest = null;
         foreach (var raster in rasters)
         {
             var width = raster.Pixels.Width;
-            var isLargeEnough = neededWidth <= width * 1.02f + 1;
-            var isFarTooLarge = neededWidth < width * 0.5f && !WasJustDrawn(raster);      // a picture that is shrinking keeps its pixels
+            var isLargeEnough = renderWidth <= width * 1.02f + 1;
+            var isFarTooLarge = renderWidth < width * 0.5f && !WasJustDrawn(raster);      // a picture that is shrinking keeps its pixels
             if (isLargeEnough && !isFarTooLarge && (smallest is null || width < smallest.Pixels.Width)) smallest = raster;
         }
         return smallest;
     }
 
     /// <summary>Returns how much larger than needed the next pixels should be: more than 1 for a picture that is growing. The faster it grows, the larger it will become.</summary>
-    float ExpectedGrowth(int neededWidth)
+    float ExpectedGrowth(int renderWidth)
     {
+        const int growthsAhead = 3;     // the next pixels last until the picture has grown by the same factor so many times
         var growth = 1f;
         foreach (var raster in rasters)     // oldest first, so that the newest decides
         {
             var width = raster.Pixels.Width;
-            var isGrowing = WasJustDrawn(raster) && neededWidth > width && neededWidth < width * 1.5f;
-            if (isGrowing) growth = Math.Clamp(MathF.Pow(neededWidth / (float)width, 3), 1.2f, 1.6f);
+            var isGrowing = WasJustDrawn(raster) && renderWidth > width && renderWidth < width * 1.5f;
+            if (isGrowing) growth = Math.Clamp(MathF.Pow(renderWidth / (float)width, growthsAhead), 1.2f, 1.6f);
         }
         return growth;
     }
@@ -346,7 +355,8 @@ public sealed class Sprite
         if (stripCount == 1) Fill(0);       // a small picture mustn't wait for other cores
         else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, Fill);      // in the background, that one uses half of the cores
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
-        return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
+        if (isSolid) info = info.WithAlphaType(SKAlphaType.Opaque);
+        return (SKImage.FromPixels(info, pixels, info.RowBytes), isSolid);      // the image keeps the pixels' memory
 
         void Fill(int i)
         {
@@ -361,7 +371,7 @@ public sealed class Sprite
 
     Raster Add((SKImage Pixels, bool IsSolid) made)
     {
-        // Makes room for one more, whatever its size.
+        // Makes room for one more. The limits are rough: a small one, too, can replace a large one.
         var large = rasters.Where(old => Bytes(old) > LargeBytes);
         if (large.Count() == MaxLargeSizes) Release(large.MinBy(old => old.LastDrawn)!);
         if (rasters.Count == MaxSizes) Release(rasters.MinBy(old => old.LastDrawn)!);

@@ -70,7 +70,7 @@ sealed class TyperCode : Component
     protected override void Frame()
     {
         if (!cursor.Object.Active) return;
-        var caret = txt_code.Layout.RectsOf(txt_code.VisibleCharacters, length: 0, txt_code.Object.Rect).FirstOrDefault();
+        var caret = txt_code.Layout.CaretRect(txt_code.VisibleCharacters, txt_code.Object.Rect);
         cursor.At(caret.Left + 8, -caret.MidY, 11, HackerDialog.CharacterSize);
         cursor.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
     }

@@ -135,7 +135,7 @@ partial class CombatVan
         {
             if (!cursor.Object.Active) return;
             var area = new SKRect(0, 0, txt.Object.Width, txt.Object.Height);
-            cursor.Object.X = txt.Layout.RectsOf(txt.VisibleCharacters, 0, area).First().Left + 16;
+            cursor.Object.X = txt.Layout.CaretRect(txt.VisibleCharacters, area).Left + 16;
         }
     }
 

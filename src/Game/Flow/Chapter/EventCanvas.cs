@@ -80,7 +80,7 @@ public sealed class EventCanvas : Component
     void MoveCaret()
     {
         var line = caret.Parent!.Get<Text>()!;
-        var place = line.Layout.RectsOf(Math.Min(line.VisibleCharacters, line.Layout.Plain.Length), 0, line.Object.Rect).First();
+        var place = line.Layout.CaretRect(line.VisibleCharacters, line.Object.Rect);
         caret.Position = new(place.Left + 6, -place.MidY);
         caret.Alpha = Clock.Now % 1 < 0.5 ? 1 : 0;
     }
