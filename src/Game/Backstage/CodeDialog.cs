@@ -103,7 +103,7 @@ sealed class CodeDialog : CustomDialog
     {
         isRunning = command.ReadOnly = true;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
-        SetFront();
+        SetFront();         // the player has just taken the phrase from the letter
         door.Object.FadeTo(0.2f, 6 * FlashTime);
         for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, FlashTime);
         img_red.Object.FadeTo(0, FlashTime);
@@ -113,7 +113,7 @@ sealed class CodeDialog : CustomDialog
             listing.Add(line, LineTypingTime);
             yield return null;
         }
-        SetFront();
+        SetFront();         // the player may have turned to another window meanwhile
         yield return form.FadeTo(0, FlashTime);
         door.Object.FadeTo(1, FlashTime);
         open.Active = true;

@@ -33,20 +33,33 @@ sealed class FolderItem : Component
         };
         var button = new Button { ShowState = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };
         button.Clicked += item.Click;
+        var label = MakeLabel(folder, id);
+        var state = Block(brand.Sheet, 24).WithChildren(item.img_icon.Pin(0, 0.5f).At(20, 0), item.lockState.Fill(60, 0, 12));
+        return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).WithChildren(
+            item.tab.Pin(0, 1).At(0, 34, 190, 60),
+            item.img_bk.Fill(),
+            label.Pin(0.5f, 1).At(0, -64, Breadth - 64, 0),
+            state.Pin(0.5f, 0).At(0, 40, 220, 48));
+    }
+
+    /// <summary>Makes the paper label, with what the folder contains and for whom.</summary>
+    static SceneObject MakeLabel(BackstageFolder folder, int id)
+    {
+        var brand = Wellnigh.Brand;
+        var layout = new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 22, Bottom = 22, Spacing = 10 };
+        return new Panel { Color = brand.Sheet, Radius = 4, Border = brand.Line, TakesPointer = false }.Object.With(layout).WithChildren(
+            Line(() => $"{I18N.Say("^houtai112")} {id + 1}"),
+            Line(() => I18N.Say(folder.Name, playerdata.nickname), 34, bold: true),
+            Rule(brand.Line).At(0, 0, 0, 1),
+            Line(() => I18N.Say("^houtai113") + folder.Reports.Length),
+            Line(() => I18N.Say("^houtai114") + I18N.Say(folder.For)));
+
         Text Line(Func<string> words, float size = 22, bool bold = false)
         {
             var line = Paragraph("", size, brand.Ink, TextAlign.Top, bold, spacing: 1.1f);
             line.SetText(words);
             return line;
         }
-        var label = new Panel { Color = brand.Sheet, Radius = 4, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 22, Bottom = 22, Spacing = 10 }).WithChildren(
-            Line(() => $"{I18N.Say("^houtai112")} {id + 1}"),
-            Line(() => I18N.Say(folder.Name, playerdata.nickname), 34, bold: true), Rule(brand.Line).At(0, 0, 0, 1),
-            Line(() => I18N.Say("^houtai113") + folder.Reports.Length), Line(() => I18N.Say("^houtai114") + I18N.Say(folder.For)));
-        label.Pivot = new(0.5f, 1);
-        return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).WithChildren(
-            item.tab.Pin(0, 1).At(0, 34, 190, 60), item.img_bk.Fill(), label.Pin(0.5f, 1).At(0, -64, Breadth - 64, 0),
-            Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).WithChildren(item.img_icon.Pin(0, 0.5f).At(20, 0), item.lockState.Fill(60, 0, 12)));
     }
 
     /// <summary>True while this folder is locked. The first one never is.</summary>

@@ -57,8 +57,7 @@ partial class HoutaiPanel
     /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>
     static void OpenRoom(int room)
     {
-        ref var wasGreeted = ref playerdata.isshowhoutaizimu0;
-        wasGreeted = room >= 0;     // in a room, the greeting would disturb
+        playerdata.isshowhoutaizimu0 = room >= 0;       // true if the system has greeted the player: in a room, the greeting would disturb
         Windows.OpenOrFocus(Path);
         Samples.Wait(OpenDelay + 0.5);
         if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
@@ -71,7 +70,7 @@ partial class HoutaiPanel
         panel.logo.Alpha = 0;
         panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().WithChildren(panel.logo).Name("img_start");
 
-        // Subtitles are on the floor of the corridor, and over the table in the rooms.
+        // The subtitles are at the bottom: they hide only the floor of the corridor, or the table of a room.
         panel.subtitle = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
         panel.subtitle.Object.With(new I18NText());
         panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;

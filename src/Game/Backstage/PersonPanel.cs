@@ -100,10 +100,12 @@ static class Singleperson
         string chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];
         SceneObject Row(string label, Func<string> value)
         {
+            const float captionWidth = 170;
             var said = Paragraph("", 24, brand.Ink, spacing: 1.1f);
             said.SetText(value);
-            return new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 170, Bottom = 10 }).WithChildren(
-                said, OneLine(label, 20, brand.Soft).Pin(0, 1).At(0, -3, 160, 30).Object.With(new LayoutIgnored()), Rule(brand.Line).Bottom(1).Object.With(new LayoutIgnored()));
+            var caption = OneLine(label, 20, brand.Soft).Pin(0, 1).At(0, -3, captionWidth - 10, 30).Object.With(new LayoutIgnored());
+            var underline = Rule(brand.Line).Bottom(1).Object.With(new LayoutIgnored());
+            return new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = captionWidth, Bottom = 10 }).WithChildren(said, caption, underline);
         }
         var name = Paragraph("", 44, brand.Ink, font: "serif", spacing: 1);
         name.SetText(() => I18N.Say(fullName));

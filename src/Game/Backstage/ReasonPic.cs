@@ -93,8 +93,8 @@ sealed class ReasonPic : Component, IKey
         {
             var words = I18N.Say(text, playerdata.nickname);
             var withoutLast = words[..Math.Max(0, words.Length - 1)];       // nothing follows a colon at the end
-            var colon = withoutLast.LastIndexOfAny(['：', ':']);
-            var isTime = colon >= 0 && words[colon] == ':' && words[colon + 1] != ' ';        // such as 10:30
+            var colon = withoutLast.LastIndexOfAny(['：', ':']);         // the last one, because a time may come before it: "Wake-up call at 06:30: no answer."
+            var isTime = colon >= 0 && words[colon] == ':' && words[colon + 1] != ' ';        // 10:30
             if (IsForm || colon < 0 || isTime) return words;
             return $"<color=#4E727B>{words[..(colon + 1)]}</color><b>{words[(colon + 1)..]}</b>";
         });

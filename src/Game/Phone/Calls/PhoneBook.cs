@@ -14,7 +14,7 @@ static class PhoneBook
     static bool AnyHeard(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
 
     /// <summary>Ids of the video calls of which one has to be heard before the contact answers.</summary>
-    static string[] Calls(Contact contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
+    static string[] CallsToHearFirst(Contact contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
@@ -49,13 +49,13 @@ static class PhoneBook
         }
     }
 
-    /// <summary>True if the player has what makes the contact appear: clues, or a solved board. Some disappear with another board, unless they were rung before.</summary>
+    /// <summary>True if the player has what makes the contact appear: clues, or a solved board; for the final call, a video call. Some disappear with another board, unless they were rung before.</summary>
     static bool IsKnown(Contact contact)
     {
         if (gameManager.IsTestMode) return true;
+        if (contact.IsFinalCall()) return AnyHeard(CallsToHearFirst(contact));
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
-        if (contact.IsFinalCall()) return AnyHeard(Calls(contact));     // its condition in the table doesn't count
         var isBoard = condition.StartsWith("#4");       // such as "#4006"
         if (isBoard) return IsSolved(condition[1..]);
         var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
@@ -68,19 +68,22 @@ static class PhoneBook
         var (id, key) = (contact.ID.ToString(), contact.ChainKey());
         if (key == "") return;
         playerdata.calledStep.TryAdd(key, []);
-        var chain = playerdata.calledStep[key];
+        var knownInChain = KnownInChain(contact);
         var canStillBeRung = !playerdata.phoneCall.Contains(id);
-        if (canStillBeRung && !chain.Contains(id)) chain.Add(id);
+        if (canStillBeRung && !knownInChain.Contains(id)) knownInChain.Add(id);
     }
 
     /// <summary>True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.</summary>
     static bool IsNextInChain(Contact contact)
     {
         if (contact.ChainKey() == "") return true;
-        var chain = playerdata.calledStep[contact.ChainKey()];
-        var next = chain.Find(id => !playerdata.phoneCall.Contains(id)) ?? chain.LastOrDefault();
+        var knownInChain = KnownInChain(contact);
+        var next = knownInChain.Find(id => !playerdata.phoneCall.Contains(id)) ?? knownInChain.LastOrDefault();
         return contact.ID.ToString() == next;
     }
+
+    /// <summary>Ids of the contacts in this one's chain that the player knows, whether they were rung or not, in the order in which they became known.</summary>
+    static List<string> KnownInChain(Contact contact) => playerdata.calledStep[contact.ChainKey()];
 
     /// <summary>Returns the ids of the lines of a finished talk; null if the contact can be rung. If the record is missing from the save, forgets the talk, so that the contact can be rung again.</summary>
     public static List<string>? FindRecord(Contact contact)
@@ -104,7 +107,7 @@ static class PhoneBook
         if (silence is not null) return silence.Value;
         var neverAnswers = contact.empty.Trim() == "1";
         if (neverAnswers) return "^no_phone01";
-        var calls = Calls(contact);
+        var calls = CallsToHearFirst(contact);
         var solvedBoards = playerdata.canweizhuangcondition;
         var hasSolvedBoard = calls.Any(solvedBoards.Contains);      // the table can name a board instead of a call
         var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !hasSolvedBoard;

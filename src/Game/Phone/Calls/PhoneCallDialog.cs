@@ -44,9 +44,9 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             OpenTalk(contact).Read(record);
             return;
         }
-        // The final call ends the case, so the player has to confirm it. Without all clues, the player has already done so when handing in the case.
-        var hasAllClues = Clue.OwnedCount >= Chapter.Current.Row.number;
-        if (contact.IsFinalCall() && hasAllClues) ConfirmFinalCall(() => Ring(contact));
+        // The final call ends the case, so the player has to confirm it once.
+        var wasConfirmed = Clue.OwnedCount < Chapter.Current.Row.number;        // with clues missing, the player was asked when handing in the case
+        if (contact.IsFinalCall() && !wasConfirmed) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         return talkInfo;
     }
 
-    bool IKey.Takes(Key key) => DelaysCalls && key is Key.Space or Key.Enter;
+    bool IKey.Takes(Key key) => DelaysCalls && key is (Key.Space or Key.Enter);
     void IKey.KeyDown(Key key) => talkInfo?.GoOn();
 
     /// <summary>Hangs up, however the window was closed.</summary>

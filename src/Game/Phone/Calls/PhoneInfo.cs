@@ -9,7 +9,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     // Values of `EndType` in the table: how a talk ends. After any other value the talk isn't saved.
     const int Good = 0, Failed = 1, ChainStep = 2, Interrupted = 4;
 
-    const float DotsSeconds = 1.2f, PauseAfterLine = 0.3f, OwnLineSeconds = 0.5f, HintDelay = 1, InterruptionDelay = 6;
+    const float DotsSeconds = 1.2f, PauseAfterLine = 0.3f, PauseAfterOwnLine = 0.5f, OwnLineSeconds = 1, HintDelay = 1, InterruptionDelay = 6;
 
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
@@ -17,7 +17,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     bool hasFailed;
 
     /// <summary>Seconds until the last line has been heard: the talk waits so long before it goes on.</summary>
-    float secondsToHear = 1;
+    float secondsToHear = OwnLineSeconds;
 
     public bool IsTalking { get; private set; }
 
@@ -28,7 +28,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     public bool HasSequel { get; private set; }
 
     /// <summary>What follows from the talk when the player has hung up; nothing before the talk has ended.</summary>
-    Consequence[] consequences = [];
+    Consequence[] afterHangUp = [];
 
     static DataManager data => gameManager.dataManager;
 
@@ -66,8 +66,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         var row = Add(line);
         if (IsMine(line))
         {
-            secondsToHear = 1;
-            yield return OwnLineSeconds;
+            secondsToHear = OwnLineSeconds;
+            yield return PauseAfterOwnLine;
             yield break;
         }
         row.ShowDots();
@@ -80,14 +80,14 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
             var voiceSeconds = gameManager.soundManager.PlayVoice(Chapter.Current.Code, int.Parse(clip));
             secondsToHear = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.frdreply);
         }
-        yield return PauseAfterLine;        // the rest of the voice is awaited with Delays, where a click can cut it short
+        yield return PauseAfterLine;        // the next line waits for the rest of the voice, see Delays, unless the player clicks
     }
 
     static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <param name="how">One of the values above.</param>
+    /// <param name="how">How the talk ends: Good, Failed, ChainStep, Interrupted, or another value if it isn't saved.</param>
     protected override Routine End(int how)
     {
         IsTalking = false;
@@ -96,7 +96,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         switch (how)
         {
             case Failed:
-                TaskFailed.FailedTalk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. said.Select(PrintedLine)]), "^talk_lost");
+                TaskFailed.FailedTalk = (PrintTalk(), "^talk_lost");
                 Delay(secondsToHear + HintDelay, dialog.HangUp);      // after the last word, because hanging up triggers what follows from the failure
                 break;
             case Good:
@@ -112,12 +112,18 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
                 PrepareInterruption();
                 break;
         }
-        // What follows from the talk waits until the player hangs up, also if the talk was interrupted. The interruption itself doesn't wait for that.
-        if (!hasFailed) consequences = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
+        // Also after an interrupted talk: only the interruption itself doesn't wait until the player hangs up.
+        if (!hasFailed) afterHangUp = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
         yield break;
+    }
+
+    /// <summary>Prints the talk, for the page that shows why the player has failed.</summary>
+    ProofPaper PrintTalk()
+    {
+        return new(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. said.Select(PrintedLine)]);
 
         ProofLine PrintedLine(string id)
         {
@@ -148,11 +154,11 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         dialog.DelaysCalls = false;
         if (hasFailed)
         {
-            // Somebody who has listened comments on the failure; otherwise a page shows it at once.
+            // A caller who has listened in comments on the failure; if nobody has, a page shows it at once.
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }
         var home = gameManager.homeScene!;
-        home.Delay(0.3f, () => home.due.Release(consequences));
+        home.Delay(0.3f, () => home.due.Release(afterHangUp));
     }
 }

@@ -56,17 +56,17 @@ sealed class ShenzhuizongItem : Component
     }
 
     /// <summary>Enlarges the face when it comes under the lens, and shrinks it when it leaves.</summary>
-    void SetScale(bool on)
+    void SetScale(bool isUnderLens)
     {
-        isscale = on;
-        if (on)
+        isscale = isUnderLens;
+        if (isUnderLens)
         {
-            panel.curretnshenzhuizongItem = this;
+            panel.FaceUnderLens = this;
             Object.ToFront();
         }
-        else if (panel.curretnshenzhuizongItem == this) panel.curretnshenzhuizongItem = null;
-        Object.ScaleTo(on ? LensScale : 1, 0.2f);
-        img_avatar.ColorTo(on ? SKColors.White : night, 0.2f);
-        ring.Border = on ? ZhuizongDialog.Brand.Accent : ZhuizongDialog.Brand.Line;
+        else if (panel.FaceUnderLens == this) panel.FaceUnderLens = null;
+        Object.ScaleTo(isUnderLens ? LensScale : 1, 0.2f);
+        img_avatar.ColorTo(isUnderLens ? SKColors.White : night, 0.2f);
+        ring.Border = isUnderLens ? ZhuizongDialog.Brand.Accent : ZhuizongDialog.Brand.Line;
     }
 }

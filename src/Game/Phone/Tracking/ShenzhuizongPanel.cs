@@ -24,7 +24,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     readonly List<ShenzhuizongItem> faces = [];
 
     /// <summary>The face under the lens, if any.</summary>
-    internal ShenzhuizongItem? curretnshenzhuizongItem;
+    internal ref ShenzhuizongItem? FaceUnderLens => ref curretnshenzhuizongItem;
+    ShenzhuizongItem? curretnshenzhuizongItem;
 
     bool areFacesMoving;        // except at the beginning, and while one is compared
     bool isFound;       // as soon as the right face was chosen, before the result is shown
@@ -73,8 +74,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         }
         if (!areFacesMoving) return;
         statusRoutine?.Stop();
-        var faceUnderLens = curretnshenzhuizongItem;
-        if (faceUnderLens is not null) Choose(faceUnderLens);
+        if (FaceUnderLens is { } chosen) Choose(chosen);
         else ShowNoFace();
     }
 

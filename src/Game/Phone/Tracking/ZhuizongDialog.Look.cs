@@ -83,7 +83,7 @@ partial class ZhuizongDialog
 
     /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
     void SayWhatIsMissing() =>
-        obstacle.SetText(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(target).Where(clue => !HasPicture(clue)))}".TrimEnd());
+        obstacle.SetText(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(target).Where(clue => !PlayerOwns(clue)))}".TrimEnd());
 
     SceneObject Tab(TrackedRow person)
     {
@@ -109,10 +109,11 @@ partial class ZhuizongDialog
     Routine ShowPicturePage()
     {
         yield return 0.1f;
-        txt_title.Object.Alpha = txt_title0.Object.Alpha = 1;
-        txt_title.Type(0.7f);
+        var (heading, lineAbove) = (txt_title, txt_title0);
+        heading.Object.Alpha = lineAbove.Object.Alpha = 1;
+        heading.Type(0.7f);
         yield return 0.2f;
-        txt_title0.Type(0.5f);
+        lineAbove.Type(0.5f);
         yield return img_longline.Object.SizeTo(Breadth - 144, 2, 0.6f).With(Eases.InOutCirc);
         foreach (var place in prints.Children)
         {

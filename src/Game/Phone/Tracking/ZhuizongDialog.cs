@@ -20,10 +20,10 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>True if the whole route of this person is known.</summary>
     static bool IsTraced(TrackedRow person) => playerdata.surveillanceRecord.ContainsKey(person.ID.ToString());
 
-    static bool HasPicture(string clue) => gameManager.IsTestMode || Clue.IsOwned(clue);
+    static bool PlayerOwns(string clue) => gameManager.IsTestMode || Clue.IsOwned(clue);
 
     /// <summary>True if the player has all pictures, and the story has reached the moment when the person sets out.</summary>
-    bool CanFollow => Pictures(target).All(HasPicture) && Consequences.IsBetween(route.After, null);
+    bool CanFollow => Pictures(target).All(PlayerOwns) && Consequences.IsBetween(route.After, null);
 
     /// <summary>True if the tracking can be started now, but couldn't when the window was opened.</summary>
     public override bool IsOutdated => picturePage.Active && !btn_sure.Interactable && CanFollow;
@@ -34,7 +34,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
         knownPeople = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
         target = knownPeople[0];        // there is only one in each case
         route = WindowFile.Read<Route>(Resources.Root, target.ID.ToString());
-        FillPicturePage(Pictures(target).Select(HasPicture).ToArray());
+        FillPicturePage(Pictures(target).Select(PlayerOwns).ToArray());
     }
 
     protected override void AfterShowSize() => Run(ShowPicturePage());

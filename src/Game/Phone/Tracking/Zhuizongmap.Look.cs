@@ -129,7 +129,7 @@ partial class Zhuizongmap
 
     SceneObject Warning()
     {
-        var button = MainButton("^tracking_look", OpenRadar, "search", new Palette(Brand.Ground, Brand.Sheet, Brand.Line, Brand.Ink, Brand.Soft, Trail) { OnAccent = SKColors.White }).Name("btn_question");
+        var button = MainButton("^tracking_look", OpenRadar, "search", Brand with { Accent = Trail, OnAccent = SKColors.White }).Name("btn_question");
         return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").WithChildren(
             OneLine("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14),
             button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
@@ -142,7 +142,7 @@ partial class Zhuizongmap
         warningPanel.Active = true;
         warningPanel.Alpha = 0;
         warningPanel.FadeTo(1, 0.3f);
-        PlaceCity();
+        PlaceCity();        // also places the warning above the telephone
     }
 
     void HideWarning()
@@ -180,7 +180,8 @@ partial class Zhuizongmap
         print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenNotice { Container = print }));
         var corner = CornerOfFind(at, width, height);
         var hangsAbove = corner.Y > 0;
-        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = hangsAbove ? [default, new(30, 60)] : [] };
+        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2 };
+        if (hangsAbove) thread.Points = [default, new(30, 60)];      // from the place to the picture. Below, it would cross the place's name
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
         stops.Add(find);
@@ -193,8 +194,9 @@ partial class Zhuizongmap
     Vector2 CornerOfFind(Vector2 at, float width, float height)
     {
         const float side = 14, above = 44, below = 62, margin = 24;
-        // The room counts once the camera has reached its target.
-        var roomToTopRight = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
+        // Both from the middle of the window, once the camera has reached its target.
+        var placeOnScreen = CityPosition(targetCenter, targetZoom) + at * targetZoom;
+        var roomToTopRight = Object.Size / 2 - placeOnScreen;
         var hasRoomAbove = roomToTopRight.Y > above + height;
         var rightmost = roomToTopRight.X - width - margin;
         return new(MathF.Min(side, rightmost), hasRoomAbove ? above : -below - height);

@@ -39,13 +39,13 @@ sealed partial class Zhuizongmap : Component
         Run(PreparePictures());
         yield return StartDelay;
         yield return ZoomIn();
-        ReachPlace();       // the route begins at a place
+        ShowNextPlace();       // the route begins at a place
         var facesFound = FoundCount;
         var crowdsPassed = 0;
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;       // up to the first crowd whose face is still missing
+            var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;       // up to the first crowd whose face is still missing; without any face, the hunt begins anew
             if (wasFollowedBefore)
             {
                 AddToTrail(leg);
@@ -60,7 +60,7 @@ sealed partial class Zhuizongmap : Component
                 yield return Until(() => !isLost);
             }
             crowdsPassed++;
-            ReachPlace();
+            ShowNextPlace();
         }
         ShowWholeRoute(0.8f);
         zhuizongDialog.EndHunt();
@@ -96,8 +96,8 @@ sealed partial class Zhuizongmap : Component
         float DistanceTo(int point) => Vector2.Distance(way[point - 1], way[point]);
     }
 
-    /// <summary>Shows the name of the place that the telephone has reached. After the last crowd, that is the destination: its name is shown in advance, where the route will end.</summary>
-    void ReachPlace()
+    /// <summary>Shows the name of the next place, which the telephone has just reached. Only the destination is named in advance, where the route will end.</summary>
+    void ShowNextPlace()
     {
         var isDestination = nextPlace == places.Length - 1;
         ShowStop(places[nextPlace], isDestination ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
@@ -143,11 +143,11 @@ sealed partial class Zhuizongmap : Component
     Routine ShowAllDot()
     {
         InitMap();
-        ReachPlace();       // the route begins at a place
+        ShowNextPlace();       // the route begins at a place
         foreach (var leg in route.Legs)
         {
             AddToTrail(leg);
-            if (leg.EndsInCrowd) ReachPlace();
+            if (leg.EndsInCrowd) ShowNextPlace();       // behind each crowd lies a place
         }
         yield return 0.5f;
         ShowWholeRoute(0);
