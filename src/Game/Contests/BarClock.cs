@@ -52,11 +52,11 @@ sealed class BarClock : Component
         if (isRunning && gameManager.homeScene!.ClocksArePaused) return;        // the display stays as it is, even if a call covers the clock
         if (isRunning) txt_time.Content = time!;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
-        ShowIfLasting(isNeeded: isRunning && IsClockCovered);
+        ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
     }
 
     /// <summary>Shows or hides the display, but only at the second call with the same value: a note that is dragged across the clock covers it just for a moment.</summary>
-    void ShowIfLasting(bool isNeeded)
+    void ShowOrHideSoon(bool isNeeded)
     {
         var isLasting = isNeeded == wasNeeded;
         wasNeeded = isNeeded;
@@ -85,7 +85,8 @@ sealed class BarClock : Component
     {
         var home = gameManager.homeScene!;
         home.CloseEnlarged();
-        if (Window is { } window) home.computerButtonBox.Front(window.Object); else Run(Rise());
+        var dock = home.computerButtonBox;
+        if (Window is { } window) dock.BringToFront(window.Object); else Run(Rise());
 
         Routine Rise()
         {

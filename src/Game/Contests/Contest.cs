@@ -156,7 +156,7 @@ public abstract class Contest : Component
     {
         yield return Play();        // if it calls Lose or End, this routine is stopped here
         var isSaved = consequences is not null;      // Play can save the win itself, before a last call
-        if (!isSaved) SaveWin();
+        if (!isSaved) SaveWin();        // sets the consequences
         End();
         Home.due.Release(consequences!);
         AfterWin();

@@ -32,7 +32,7 @@ sealed class Tension : Component
     void Update(int secondsLeft)
     {
         takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
-        var isLongClock = totalSeconds > 0;
+        var isLongClock = totalSeconds > 0;     // given only for long clocks
         var glow = isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;     // short clocks glow only with the heartbeat
         if (secondsLeft > HeartbeatSeconds)
         {

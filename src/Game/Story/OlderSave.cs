@@ -21,7 +21,7 @@ static class OlderSave
 
     static IEnumerable<Consequence> OwedByBreakIns()
     {
-        return Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.ReturnCalls(target)));
+        return Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
 
         static IEnumerable<Consequence> MissingClues(TargetRow target) => target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
     }

@@ -58,7 +58,7 @@ public class RecordingTests
         robot.HearCall();
 
         // A message says that the recording contains clues.
-        robot.Until(() => tape.Object.GetBelow<UntakenNotice>().Any(), 2, "a word on the clues in it");
+        robot.Until(() => tape.Object.GetBelow<UntakenCluesNotice>().Any(), 2, "a word on the clues in it");
 
         Assert.Same(tape, MailListDialog.Open("harris"));
         robot.Wait(0.5).Click(tape.Object.Find("btn_play")!).Shot("tape-harris");

@@ -46,15 +46,20 @@ sealed class Attack : Contest, ICueListener
         if (!IsRestored)
         {
             backdrop = Open<HackerBk>();
-            if (IsExplained) backdrop.Darken(); else yield return CopyAndExplain();
+            if (IsExplained) backdrop.Darken();
+            else
+            {
+                yield return CopyDesk();
+                yield return Explain();
+            }
             SaveReached(TerminalStep);
             yield return RepairDesk();
         }
         yield return RestartDesk();
     }
 
-    /// <summary>Copies the desktop, then tears off the face and lets Van explain the reason.</summary>
-    Routine CopyAndExplain()
+    /// <summary>The drawn face praises the player, copies the desktop, and is torn off after a last word about it.</summary>
+    Routine CopyDesk()
     {
         yield return Ring(PraiseCall);
 
@@ -73,9 +78,14 @@ sealed class Attack : Contest, ICueListener
 
         yield return Ring(VerdictCall, Verdict(upload.HasPaused));
         yield return Until(() => tornFace is { IsOver: true });     // the end of the call has opened it, see OnCue
+    }
+
+    /// <summary>Van explains the reason in front of the city, and breaks the screen.</summary>
+    Routine Explain()
+    {
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
-        tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // Van's ring of light stays until Van's call has opened
+        tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // behind the torn strips it shows Van's face, which stays until Van's call has opened
         backdrop.ShowCity();
         yield return Ring(VanCall, Explanation());
         Desk.Music = null;
@@ -89,16 +99,16 @@ sealed class Attack : Contest, ICueListener
         gameManager.soundManager.StopLoop();        // stops the alarm
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
-        backdrop.Crash();
+        backdrop.Crash();       // useless windows open by themselves
         yield return Until(() => terminal.IsPuzzleStarted);
-        var clock = Open<HackerCountDown>(clock => clock.OnTimeUp = () => Lose());
+        var clock = Open<HackerCountDown>(newClock => newClock.OnTimeUp = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
         // From now on the contest can't be lost: if the player quits, the next session begins by itself with the restart of the desktop.
         SaveReached(DesktopStep);
         RememberToResume();
         clock.StopTime();
-        backdrop.DestroyAllLast();      // closes the useless windows
+        backdrop.CloseUselessWindows();
         Desk.Music = null;
         Desk.Pitch = 1;     // Tension has raised it
         yield return Until(() => terminal.IsRestored);
@@ -136,7 +146,8 @@ sealed class Attack : Contest, ICueListener
         TalkLine Darken(TalkLine line, int i)
         {
             if (line.Effect is not null) return line;
-            var darkPercent = Math.Min(100, 100 * i / pleaIndex);       // 100 only in the last line, after the plea
+            var isAfterPlea = i > pleaIndex;
+            var darkPercent = isAfterPlea ? 100 : 100 * i / pleaIndex;
             return line with { Effect = $"tell dark {darkPercent}" };
         }
     }
@@ -147,7 +158,7 @@ sealed class Attack : Contest, ICueListener
         switch (cue)
         {
             case Cue.Tear: tornFace = Open<TornFace>(); break;
-            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // Van says "Please don't.", and then opens window after window
+            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // after "Please don't.", useless windows open by themselves
             case Cue.Break: backdrop.Break(); break;
             case Cue.Dark: backdrop.PutOut(number / 100f); break;
         }

@@ -39,7 +39,8 @@ sealed class Cracks : Component
         var distance = 0f;
         while (distance < length)
         {
-            var step = Math.Min(35 + distance * 0.3f, 90) * (0.6f + random.NextSingle());
+            var usualStep = Math.Min(35 + distance * 0.3f, 90);     // longer further out
+            var step = usualStep * (0.6f + random.NextSingle());
             distance += step;
             angle += 0.42f * (random.NextSingle() - 0.5f);
             points.Add(points[^1] + step * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));

@@ -28,7 +28,7 @@ sealed class HackerBk : Component
         bk.Run(bk.FreezeDesk());
         while (bk.copiedDesk is null) Samples.Wait(0);
         Stage.Current.Draw(always: true);       // the copy takes its screenshot when it is first drawn
-        bk.ShowCopied(0.4f);
+        bk.ShowCopied(share: 0.4f);
     }
 
     [Sample("Hacker/img_bk:crash", Chapter = "110003", After = 14)]
@@ -76,12 +76,12 @@ sealed class HackerBk : Component
             letter.HideMail();
             yield return 0.5f;
         }
-        var screenshot = CopiedDesk.AllocateScreenshot();
-        yield return screenshot;
-        copiedDesk = new(screenshot.Result);
+        var emptyScreenshot = CopiedDesk.AllocateScreenshot();
+        yield return emptyScreenshot;
+        copiedDesk = new(emptyScreenshot.Result);
         Object.Add(copiedDesk.Fill());
         copiedDesk.Object.ToBack();
-        // The copy takes its screenshot when it is first drawn, and only then begins to colour it.
+        // The copy takes its screenshot when it is first drawn, at the latest in the second frame. Only then does it begin to colour it, which can be awaited.
         yield return null;
         yield return null;
         yield return copiedDesk.Ready;
@@ -127,7 +127,7 @@ sealed class HackerBk : Component
 
     // --- windows that open by themselves -----------------------------------------------------------------------
 
-    /// <summary>Opens useless windows at random intervals until <see cref="DestroyAllLast"/>.</summary>
+    /// <summary>Opens useless windows at random intervals until <see cref="CloseUselessWindows"/>.</summary>
     public void Crash()
     {
         crash?.Stop();
@@ -138,26 +138,32 @@ sealed class HackerBk : Component
     {
         while (true)
         {
-            AddNewUsefulwindow();
+            OpenUselessWindow();
             yield return 0.2f + 1.8f * Random.Shared.NextSingle();
         }
     }
 
-    /// <summary>Despite its name: opens one of the useless windows.</summary>
-    void AddNewUsefulwindow()
+    /// <summary>Opens a window of a random type.</summary>
+    void OpenUselessWindow()
     {
         foreach (var old in windows.Children.SkipLast(MaxWindows - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
         Templates.Create($"Dialog/Hacker/usefulwindow{Random.Shared.Next(1, 4)}", windows);
     }
 
+    /// <summary>The same as <see cref="OpenUselessWindow"/>.</summary>
+    public void AddNewUsefulwindow() => OpenUselessWindow();
+
     void StopOpeningWindows() => crash?.Stop();
 
     /// <summary>Stops opening windows, and closes all of them.</summary>
-    public void DestroyAllLast()
+    public void CloseUselessWindows()
     {
         StopOpeningWindows();
         foreach (var window in windows.Children.ToArray()) window.Get<UnUsefulWindow>()!.HideWindow();
     }
+
+    /// <summary>The same as <see cref="CloseUselessWindows"/>.</summary>
+    public void DestroyAllLast() => CloseUselessWindows();
 
     // --- the end of the desktop --------------------------------------------------------------------------------
 
@@ -176,7 +182,7 @@ sealed class HackerBk : Component
                 yield return 1;
             }
             gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
-            DestroyAllLast();       // closes the useless windows
+            CloseUselessWindows();
             cracks.Object.Active = false;
             city!.Object.Destroy();
             yield return ShowSpark();

@@ -23,7 +23,7 @@ sealed class HackerCountDown : Component
     public Action OnTimeUp = () => { };
 
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
-    static void Safe()
+    static void StoppedInTime()
     {
         HackerBk.OpenDark();
         var clock = Windows.Open<HackerCountDown>();

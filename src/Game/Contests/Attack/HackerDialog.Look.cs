@@ -84,9 +84,9 @@ partial class HackerDialog
         yield return 0.3f;
         yield return Type(deskNote, "^hacker12");
         yield return 0.1f;
-        ShowLineNumber();
+        ShowRandomLineNumber();
         lineNumber.Object.FadeTo(1, 0.3f);
-        Repeat(0.3f, 0.2f, ShowLineNumber);
+        Repeat(0.3f, 0.2f, ShowRandomLineNumber);
     }
 
     static Tween Type(Text text, string words)
@@ -96,14 +96,14 @@ partial class HackerDialog
     }
 
     /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
-    void ShowLineNumber() => lineNumber.SetText($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
+    void ShowRandomLineNumber() => lineNumber.SetText($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
 
     /// <summary>A temporary line, such as a spinning sign; the next line replaces it.</summary>
     TyperCode? waitingLine;
 
-    Routine Spin(int turns, float seconds)
+    Routine ShowSpinningSign(int turns, float seconds)
     {
         waitingLine = AddLine();
         yield return waitingLine.Spin(turns, seconds);
@@ -128,17 +128,20 @@ partial class HackerDialog
         RemoveWaitingLine();
         var line = TyperCode.Make();
         scrollRect.Content.Add(line);
-        line.Delay(0, scrollRect.ScrollToEnd);
+        ScrollTo(line);
         return line;
     }
+
+    /// <summary>Scrolls down to a new line in the next frame, when it has its text.</summary>
+    void ScrollTo(Component newLine) => newLine.Delay(0, scrollRect.ScrollToEnd);
 
     /// <summary>A row with the buttons "yes" and "no".</summary>
     sealed class HackerButton : Component
     {
-        /// <summary>True until the player has clicked one of the buttons.</summary>
-        public bool iscanclick = true;
+        /// <summary>True once the player has clicked one of the buttons.</summary>
+        public bool IsAnswered { get; set; }
 
-        public bool IsAnswered => !iscanclick;
+        public bool iscanclick => !IsAnswered;
     }
 
     /// <summary>The player's last answer to the question whether to restart.</summary>
@@ -153,12 +156,13 @@ partial class HackerDialog
         {
             if (choice.IsAnswered) return;
             wantsRestart = yes;
-            choice.iscanclick = choice.Object.Interactable = false;
+            choice.IsAnswered = true;
+            choice.Object.Interactable = false;
             choice.Object.FadeTo(0.35f, 0.2f);
         }, brand: greenOnGlass);
         choice.Object.SizeDelta = new(0, 56);
         scrollRect.Content.Add(choice.WithChildren(Answer("^hacker_yes", yes: true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", yes: false).Pin(0, 0.5f).At(206, 0, 190, 52)));
-        choice.Delay(0, scrollRect.ScrollToEnd);
+        ScrollTo(choice);
         return choice;
     }
 

@@ -35,7 +35,7 @@ sealed partial class HackerDialog : Component
         yield return StartAnimation();
         IsAwake = true;
         foreach (var line in greeting) yield return TypeLine(TypistName, line);
-        yield return Spin(turns: 6, seconds: 1);
+        yield return ShowSpinningSign(turns: 6, seconds: 1);
         waitingLine = AddLine();
         waitingLine.Say("^hacker23");
         yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksArePaused);       // a press anywhere will do
@@ -81,9 +81,9 @@ sealed partial class HackerDialog : Component
 
     Routine ThankPlayer()
     {
-        yield return Spin(turns: 20, seconds: 3);
+        yield return ShowSpinningSign(turns: 20, seconds: 3);
         foreach (var line in thanks) yield return TypeLine(TypistName, line);
-        yield return Spin(turns: 20, seconds: 3);
+        yield return ShowSpinningSign(turns: 20, seconds: 3);
     }
 
     /// <summary>Asks whether to restart, and waits for the answer.</summary>

@@ -44,7 +44,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (hackerDialog is null || hackerDialog.IsSolved) return;      // a corner that is still moving can be clicked, but not dragged
+        if (hackerDialog is null || hackerDialog.IsSolved) return;      // a corner of the example, or of a mast that is solved already
         var other = hackerDialog.Chosen;
         hackerDialog.Chosen = other is null ? this : null;
         Repaint();
@@ -75,8 +75,9 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         var target = e.IsCancelled ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
         if (target is not null && target.hackerDialog == hackerDialog)
         {
-            Object.Position = target.PlaceOnMast;
-            target.MoveTo(restPosition);        // where this corner was picked up
+            var pickedUpAt = restPosition;
+            Object.Position = target.PlaceOnMast;       // at once, because the player has dragged it there
+            target.MoveTo(pickedUpAt);
             SwapInTriangles(target);
         }
         else MoveTo(restPosition);

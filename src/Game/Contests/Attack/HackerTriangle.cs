@@ -40,7 +40,8 @@ sealed class HackerTriangle : Graphic
     public bool check()
     {
         result = string.Concat(hackerItems.Select(item => item.type));
-        IsSolved = correntanswer.Contains(result);      // the list of all correct codes
+        var correctCodes = correntanswer;
+        IsSolved = correctCodes.Contains(result);
         txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
         txt_status.Color = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm;
         Repaint();

@@ -35,7 +35,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         FillTo(PausableShare, SlowSeconds).Then(() =>
         {
             canPause = false;
-            GoOn();
+            CopyRest();
         });
     }
 
@@ -54,14 +54,17 @@ sealed partial class HackerUploadDialog : CustomDialog
         btn_pause.Interactable = false;
     }
 
-    /// <summary>Copies the rest, quickly and without a pause.</summary>
-    public void GoOn()
+    /// <summary>Continues after the pause.</summary>
+    public void GoOn() => CopyRest();
+
+    /// <summary>Copies the rest quickly. The player can't pause it any more.</summary>
+    void CopyRest()
     {
         listing?.Stop();
         listing = Run(TypeCode());
         FillTo(FinalShare, QuickSeconds).Then(() =>
         {
-            if (HasPaused) listing.Stop();      // without a pause, lines are still typed during the alarm
+            if (HasPaused) listing.Stop();      // otherwise lines are still typed during the alarm
             btn_pause.Interactable = false;
             IsOver = true;
         });

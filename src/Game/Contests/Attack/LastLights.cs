@@ -18,7 +18,7 @@ sealed class LastLights : Component
         view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);     // they go dark in this order
         view.Alpha = 0;
-        // An opaque disc, so that the city doesn't show through Van's face.
+        // An opaque disc at the place where the call in front of the city will show Van's face, which is transparent.
         var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
         Object.WithChildren(view, VideoDialog.PictureArea().WithChildren(VideoDialog.PlaceFace(Group("face", disc))));
     }

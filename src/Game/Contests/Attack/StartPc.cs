@@ -15,7 +15,7 @@ sealed class StartPc : Component
     static SceneObject Look()
     {
         var screen = new StartPc();
-        screen.card = VideoTip.MakeCard(VideoTip.Caller, "Rir", screen.Answer);
+        screen.card = VideoTip.MakeCard(name: VideoTip.Caller, face: "Rir", answer: screen.Answer);
         screen.card.Alpha = screen.wallpaper.Object.Alpha = 0;
         screen.Object.Layer = ZOrder.Attack;
         screen.Object.With(new Panel { Color = Ground });

@@ -38,7 +38,8 @@ sealed class TornFace : Component
         var making = DrawCall();
         yield return making;
         picture = making.Result;
-        var vanFace = VideoDialog.PlaceFace(Portraits.For("Van"));      // a ring of light
+        // Van's face, a ring of light, is added first: it lies behind the strips.
+        var vanFace = VideoDialog.PlaceFace(Portraits.For("Van"));
         page.Add(vanFace);
         vanFace.Alpha = 0;
         var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();

@@ -7,7 +7,7 @@ sealed class TyperCode : Component
 {
     const float StartDelay = 0.5f, SecondsPerCharacter = 0.1f, MachineSecondsPerCharacter = 0.04f, SecondsPerEnding = 0.1f;
 
-    readonly TypewriterEffect typing = new() { issound = true };
+    readonly TypewriterEffect typing = new() { issound = true, SecondsPerCharacter = SecondsPerCharacter };
     readonly Panel cursor = new() { Color = HackerDialog.Bright, TakesPointer = false };
     Text txt_code = null!;
 
@@ -27,7 +27,7 @@ sealed class TyperCode : Component
         txt_code.Content = prompt + code;
         txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
-        Delay(StartDelay, () => typing.StartSlowEffect(code, secondsForTwo: 2 * SecondsPerCharacter, prompt));
+        Delay(StartDelay, () => typing.StartEffect(code, prompt));
         typing.Typed += () => cursor.Object.Active = false;
         return code.Length * SecondsPerCharacter + StartDelay;
     }

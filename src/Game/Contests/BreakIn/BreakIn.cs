@@ -47,7 +47,7 @@ sealed class BreakIn(TargetRow target) : Contest
     protected override Routine Play()
     {
         Desk.DelaysCalls = false;        // a call may explain how to get in
-        if (isPhone) yield return SendLure();
+        if (isPhone) yield return SendLure();       // ends the break-in if the lure fails
 
         TakeOverDesk();
         failureKind = isPhone ? "invadephone" : "invade";
@@ -64,12 +64,7 @@ sealed class BreakIn(TargetRow target) : Contest
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
-        if (window.IsTimeUp && !window.IsTargetDone)
-        {
-            // Taken back at once, so that quitting before the message is read doesn't keep the clues. What a solved board is based on stays.
-            var losableClues = missingBefore.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue));
-            TakeBack([.. losableClues]);
-        }
+        if (window.IsTimeUp && !window.IsTargetDone) TakeBack(missingBefore);       // at once, so that quitting before the message is read doesn't keep the clues
         yield return Until(() => window.IsClosing);
         if (window.IsTargetDone) yield break;       // won
         if (window.IsTimeUp) Lose(); else End();
@@ -101,7 +96,7 @@ sealed class BreakIn(TargetRow target) : Contest
         else End();     // the player has closed the window too early
     }
 
-    protected override void AfterWin() => Home.due.Release(Intrusion.ReturnCalls(target));
+    protected override void AfterWin() => Home.due.Release(Intrusion.CallsAfter(target));
 
     protected override Routine Lost()
     {
@@ -115,12 +110,12 @@ sealed class BreakIn(TargetRow target) : Contest
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 
-    /// <summary>Takes clues from the player, so that the target doesn't count as done.</summary>
+    /// <summary>Takes clues from the player, so that the target doesn't count as done. What a solved board is based on stays.</summary>
     void TakeBack(string[] clues)
     {
-        playerdata.fishLink.Remove(target.name);
-        playerdata.delSec.Remove(id);
-        Home.notebook.DeleteSpecialItem(clues);
+        var losableClues = clues.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue)).ToArray();
+        Intrusion.ForgetCompletion(target);
+        Home.notebook.DeleteSpecialItem(losableClues);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -138,7 +138,8 @@ public abstract class BreakInDialog : CustomDialog
     }
 
     /// <summary>A dark panel that keeps text legible over the background.</summary>
-    private protected static Panel TextBacking(float radius = 0) => Block(Brand.Ground.WithAlpha(222), radius);
+    private protected static Panel TextBacking(float radius = 0) => Block(BackingColor, radius);
+    private protected static SkiaSharp.SKColor BackingColor => Brand.Ground.WithAlpha(222);
 
     /// <summary>Makes the clock, the list of clues and the button that leaves.</summary>
     /// <param name="x">Left edge of the list, which is beside or below the clock.</param>

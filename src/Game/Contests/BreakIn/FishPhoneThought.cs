@@ -71,7 +71,7 @@ public sealed class FishPhoneThought : Component
         imgTop.Y = TopBarHeight;
         imgBottom.Y = -BottomBarHeight;
         choiceBox.Alpha = btnStart.Object.Alpha = 0;
-        Run(Image.Prepare(Object));
+        Run(Image.Prepare(Object));     // renders the pictures in the background while they are still transparent
         yield return Object.FadeTo(1, 1);
         imgTop.MoveYTo(0, 0.3f);
         yield return imgBottom.MoveYTo(0, 0.3f);

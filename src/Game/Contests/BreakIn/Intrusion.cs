@@ -43,12 +43,19 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
         playerdata.delSec[target.ID.ToString()] = true;     // read by nothing, but part of the save's format
-        gameManager.homeScene!.due.AddHeld(ReturnCalls(target));
+        gameManager.homeScene!.due.AddHeld(CallsAfter(target));      // until the player has left
         gameManager.saveManager.SavePlayerData();
     }
 
+    /// <summary>Takes back the record of <see cref="Complete"/>. The caller saves the game.</summary>
+    public static void ForgetCompletion(TargetRow target)
+    {
+        playerdata.fishLink.Remove(target.name);
+        playerdata.delSec.Remove(target.ID.ToString());
+    }
+
     /// <summary>The call that follows once the player has left with all clues; none for some targets.</summary>
-    public static Consequence[] ReturnCalls(TargetRow target)
+    public static Consequence[] CallsAfter(TargetRow target)
     {
         var hasCall = ReadMachine(target).Calls.TryGetValue(BreakInMoment.Done, out var call);
         return hasCall ? [new(ConsequenceKind.Ring, call!)] : [];

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class InvadeDialog
 {
-    const float Edge = 32, Foot = Edge + InvadeConsole.LineHeight, ResultHeight = 178;
+    const float Edge = 32, Foot = Edge + InvadeConsole.LineHeight, ProgressHeight = 178;
 
     private protected override float ViewOffset => 56;
 
@@ -59,12 +59,12 @@ partial class InvadeDialog
         passwordFinder = RunPassword.Make();
         resultPlate = TextBacking(12).WithChildren(resultText.Fill());
         progressBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
-        const float backingHeight = Foot + 24 + ResultHeight;
+        const float backingHeight = Foot + 24 + ProgressHeight;
         door = Group("door",
             TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68),
-            TextBacking().Bottom(backingHeight), new VerticalGradient { Color = TextBacking().Color }.Bottom(90, 0, backingHeight),
+            TextBacking().Bottom(backingHeight), new VerticalGradient { Color = BackingColor }.Bottom(90, 0, backingHeight),
             passwordFinder.At(0, 110, 0, 0).Hide(), resultPlate.At(0, 110, 600, 100).Hide(),
-            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), progressBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight));
+            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), progressBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ProgressHeight));
         return door.Fill();
     }
 

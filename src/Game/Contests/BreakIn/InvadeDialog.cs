@@ -28,7 +28,7 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     public void PressEnter() => console.PressEnter();
 
-    /// <summary>Handles input: the address while the server is locked, the word that leaves once it is open.</summary>
+    /// <summary>Handles input: the address while the server is locked, and the command to leave once it is open.</summary>
     void TakeInput(string typed)
     {
         if (IsInside)
@@ -94,7 +94,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;
-        downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);     // null if everything was downloaded before
+        downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);     // null if the player had all of its clues before entering
         Clue.RefreshMarks();
         return true;
     }

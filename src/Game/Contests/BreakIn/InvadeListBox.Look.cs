@@ -31,23 +31,23 @@ partial class InvadeListBox
         listBox.DestroyChildren();
         frames.Clear();
         var contentHeight = 2 * Edge;
-        foreach (var folder in root)
+        foreach (var entry in root)
         {
-            var files = IsFolder(Row(folder)) ? Visible(Row(folder).files) : [];
-            foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))       // a folder without files has an empty board
+            var files = IsFolder(Row(entry)) ? Visible(Row(entry).files) : [];      // a file that is in no folder has an empty board, too
+            foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))       // without files, the board is empty
             {
                 contentHeight += TopGap + FileHeight;
                 listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap })
                     .WithChildren(filesOnBoard.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
             contentHeight += BoardHeight;
-            listBox.Add(FolderBoard(folder));
+            listBox.Add(BoardEdge(entry));
         }
         shelf.At(0, 0, ShelfWidth, MathF.Min(contentHeight, Object.Height));
     }
 
-    /// <summary>The front edge of a board, with the folder's name.</summary>
-    SceneObject FolderBoard(string id)
+    /// <summary>The front edge of a board, with the name of its folder or file.</summary>
+    SceneObject BoardEdge(string id)
     {
         var row = Row(id);
         return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).WithChildren(
@@ -65,8 +65,7 @@ partial class InvadeListBox
     SceneObject FileOnShelf(string id)
     {
         var row = Row(id);
-        var fileLook = machine.Files.GetValueOrDefault(row.files)?.Look ?? FileLook.Letters;
-        var look = row.searchfile != "" ? "index" : fileLook.ToString().ToLowerInvariant();
+        var look = LookOf(row);
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
@@ -80,6 +79,14 @@ partial class InvadeListBox
             frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.WithChildren(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, FileWidth, FileHeight).Object;
+    }
+
+    /// <summary>What a file on the shelf looks like, as the end of its picture's name.</summary>
+    string LookOf(DATA42 file)
+    {
+        if (file.searchfile != "") return "index";
+        var look = machine.Files.GetValueOrDefault(PageKey(file))?.Look ?? FileLook.Letters;
+        return look.ToString().ToLowerInvariant();
     }
 
     static Button Clickable(Panel face, Action action)
@@ -181,7 +188,7 @@ partial class InvadeListBox
     static SceneObject Accounts(MachinePage file)
     {
         var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
-        UntakenNotice.AddTo(paper, Ledger);
+        UntakenCluesNotice.AddTo(paper, Ledger);
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).WithChildren(
             new RuledPaper { Color = Ledger.Line }.Fill(), paper.Fill(RuledPaper.Margin + 24, 48, 40, 40));
     }
@@ -189,13 +196,13 @@ partial class InvadeListBox
     /// <summary>A log file on printer paper.</summary>
     static SceneObject Printout(MachinePage file)
     {
-        var lines = ScrolledList(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
+        var lines = ScrollContent(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).WithChildren(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
     }
 
     static SceneObject Letters(MachinePage file)
     {
-        var letters = ScrolledList(16, Brand, file.Lines.Select(line =>
+        var letters = ScrollContent(16, Brand, file.Lines.Select(line =>
         {
             var letter = new Panel { Color = Ledger.Sheet, Radius = 3 };
             letter.Object.With(new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 });
@@ -204,11 +211,11 @@ partial class InvadeListBox
         return Scroll(letters, brand: Brand).Fill(20, 20, 12, 20);
     }
 
-    /// <summary>A list with room for the scroll bar.</summary>
-    static SceneObject ScrolledList(float spacing, Palette look, params IEnumerable<SceneObject> content)
+    /// <summary>What is shown in a scroll view: a column with room for the scroll bar.</summary>
+    static SceneObject ScrollContent(float spacing, Palette look, params IEnumerable<SceneObject> content)
     {
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).WithChildren(content);
-        UntakenNotice.AddTo(list, look);
+        UntakenCluesNotice.AddTo(list, look);
         return list;
     }
 
@@ -240,7 +247,7 @@ partial class InvadeListBox
         var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (!TryShowResult(input.Text, placeholder, entries)) input.MarkWrong(wrongLabel);
+            if (!TryShowResult(input.Text, entries, back: () => ShowSearchPanel(placeholder, entries))) input.MarkWrong(wrongLabel);
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search",

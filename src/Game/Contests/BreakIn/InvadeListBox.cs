@@ -18,6 +18,9 @@ public sealed partial class InvadeListBox : Component
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
     static bool IsFolder(DATA42 row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
 
+    /// <summary>Key of the file's page in <see cref="Machine.Files"/>. In the row of a folder, the same field lists its files.</summary>
+    static string PageKey(DATA42 file) => file.files;
+
     /// <summary>Those of these files that the player hasn't deleted. A file counts as deleted if the player has the clue that its deletion gives.</summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
@@ -34,9 +37,10 @@ public sealed partial class InvadeListBox : Component
     /// <summary>Opens a folder or file, or says that it is locked.</summary>
     internal void Choose(string id)
     {
-        if (!showsHiddenFiles)
+        var isFirstClick = !showsHiddenFiles;
+        if (isFirstClick)
         {
-            showsHiddenFiles = true;
+            showsHiddenFiles = true;        // whatever the click is on
             ShowShelf();
         }
         var row = Row(id);
@@ -50,19 +54,20 @@ public sealed partial class InvadeListBox : Component
         MarkSelected(id);
         if (IsFolder(row)) ShowFileList(Remaining(row.files));
         else if (row.searchfile != "") ShowSearchPanel(row.name, SplitEntries(row.searchfile));
-        else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
+        else ShowFileImg(PageKey(row), row.del.Ids().FirstOrDefault(""));
     }
 
     /// <summary>Splits a list of search words and their files, such as "word:file;word:file".</summary>
     static (string Word, string File)[] SplitEntries(string searchfile) => [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
 
     /// <summary>Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
-    bool TryShowResult(string typed, string placeholder, (string Word, string File)[] entries)
+    /// <param name="back">Returns from the file to the search.</param>
+    bool TryShowResult(string typed, (string Word, string File)[] entries, Action back)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
         var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));      // if a word is listed twice, the last file counts
         if (found == default) return false;
-        ShowFileImg(found.File, deletionClue: "", back: () => ShowSearchPanel(placeholder, entries));
+        ShowFileImg(found.File, deletionClue: "", back);
         return true;
     }
 }

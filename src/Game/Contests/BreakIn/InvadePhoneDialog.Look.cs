@@ -196,7 +196,7 @@ partial class InvadePhoneDialog
             PhoneLock.Pattern => FingercodeDialog.Make(app.Code, app.Hint, Open),
             PhoneLock.Password => PhonePasswordDialog.Lock(app, Open),
             PhoneLock.Code => CodePad.Make(app.Code, app.Hint, Open),
-            PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has nothing to open"),
+            PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has no lock that can be opened"),
         };
         ShowPage(AppCover(app, lockPanel.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
     }

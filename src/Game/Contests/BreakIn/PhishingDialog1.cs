@@ -16,6 +16,7 @@ public sealed class PhishingDialog1 : CustomDialog
     static SceneObject Look()
     {
         var list = new PhishingDialog1 { width = 820, height = 620, rows = Column(12) };
+        // While the tiny lamp listens, nothing can be sent.
         var whyEmpty = MustCleanLampFirst ? "^fish_heard" : "^fish_empty";
         list.emptyNotice = Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),

@@ -114,7 +114,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         var pad = new FingercodeDialog { pattern = pattern, opened = opened, txt_tip = OneLine("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
         pad.dots = [.. Enumerable.Range(0, 9).Select(i => Block(idleColor, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * DotDistance, (1 - i / 3) * DotDistance, 22, 22))];
         pad.line = new Polyline { Width = 8, Color = Brand.Accent };
-        pad.Object.With(new Area());
+        pad.Object.With(new Area());        // takes the pointer between the dots, too
         return pad.WithChildren([
             Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30),
             pad.line.At(0, 0, 3 * DotDistance, 3 * DotDistance), .. pad.dots.Select(dot => dot.Object)]);

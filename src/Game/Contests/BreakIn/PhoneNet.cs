@@ -36,10 +36,10 @@ static class PhoneNet
     /// <summary>The month in which the case takes place, with marks on days that have entries.</summary>
     static SceneObject Month(PhoneEntry[] days)
     {
-        var today = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime).Date;
-        var firstDay = new DateTime(today.Year, today.Month, 1);
+        var caseDate = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime).Date;
+        var firstDay = new DateTime(caseDate.Year, caseDate.Month, 1);
         var emptyCells = ((int)firstDay.DayOfWeek + 6) % 7;        // before the first day; weeks begin on Monday
-        var dayCount = DateTime.DaysInMonth(today.Year, today.Month);
+        var dayCount = DateTime.DaysInMonth(caseDate.Year, caseDate.Month);
         const float columnWidth = 57, rowHeight = 47;
         var weekCount = (dayCount + emptyCells + 6) / 7;        // rounded up
         var month = new SceneObject("month") { SizeDelta = new(0, weekCount * rowHeight) };
@@ -47,16 +47,20 @@ static class PhoneNet
         {
             var cell = day + emptyCells - 1;
             var (row, column) = (cell / 7, cell % 7);
-            var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
-            var isSunday = column == 6;
-            var markColor = calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0));
-            var dayColor = isSunday ? calendarLook.Accent : calendarLook.Ink;
-            var face = Block(isToday ? calendarLook.Accent : markColor, 21);
-            var number = OneLine("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
-            number.Content = day.ToString();
-            month.Add(face.Pin(0, 1).At(column * columnWidth, -row * rowHeight, 42, 42).WithChildren(number.Fill()));
+            var isMarked = days.Any(entry => entry.Day == day);
+            month.Add(DayCell(day, isToday: day == caseDate.Day, isMarked, isSunday: column == 6).Pin(0, 1).At(column * columnWidth, -row * rowHeight, 42, 42));
         }
         return month;
+    }
+
+    static SceneObject DayCell(int day, bool isToday, bool isMarked, bool isSunday)
+    {
+        var markColor = calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0));
+        var dayColor = isSunday ? calendarLook.Accent : calendarLook.Ink;
+        var face = Block(isToday ? calendarLook.Accent : markColor, 21);
+        var number = OneLine("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
+        number.Content = day.ToString();
+        return face.WithChildren(number.Fill()).Object;
     }
 
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,

@@ -52,7 +52,7 @@ static class PhonePage
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
     {
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).WithChildren(rows);
-        UntakenNotice.AddTo(list, look);
+        UntakenCluesNotice.AddTo(list, look);
         return Scroll(list, brand: look).Fill(0, TitleHeight);
     }
 
@@ -120,7 +120,8 @@ static class PhonePage
         var look = line.IsByOwner ? Mine : Chat;
         var said = Line(line, look);
         const float maxTextWidth = InvadePhoneDialog.ScreenWidth - 110;
-        said.Get<MultiplyText>()?.AudoWidth(maxTextWidth);      // as narrow as the words allow; a recording isn't a text and has a fixed width
+        var words = said.Get<MultiplyText>();       // null for a recording, which has a fixed width
+        words?.AudoWidth(maxTextWidth);     // as wide as its longest line, up to this width
         var bubble = new Panel { Color = look.Sheet, Radius = 20 };
         bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
         return new SceneObject("line").With(new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 }).WithChildren(bubble.WithChildren(said));

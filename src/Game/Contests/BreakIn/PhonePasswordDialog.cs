@@ -16,7 +16,7 @@ sealed class PhonePasswordDialog : Component
     {
         var asked = new PhonePasswordDialog { isRight = isRight, opened = opened };
         asked.inputField.Submitted += asked.Check;
-        asked.inputField.Delay(0.1f, asked.inputField.Focus);
+        asked.inputField.Delay(0.1f, asked.inputField.Focus);       // by then the field is on the screen
         return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).WithChildren(
             asked.inputField.InFrame().At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
     }

@@ -44,7 +44,6 @@ sealed class LampInside
     bool IsSolvable()
     {
         bool[] isOpen = new bool[Squares.Length], isMarked = new bool[Squares.Length];
-        var marked = 0;
         isOpen[FirstSquare] = true;
         var hasChanged = true;
         while (hasChanged)
@@ -53,27 +52,29 @@ sealed class LampInside
             for (var place = 0; place < Squares.Length; place++)
             {
                 if (!isOpen[place]) continue;
-                var (hiddenParts, closedSquares) = (0, 0);      // the player knows the hidden parts, too: the number on the square minus the marks around it
-                foreach (var i in Neighbours[place])
-                {
-                    if (hasPart[i] && !isMarked[i]) hiddenParts++;
-                    if (!isOpen[i] && !isMarked[i]) closedSquares++;
-                }
-                var isUncertain = hiddenParts > 0 && hiddenParts < closedSquares;
-                if (closedSquares == 0 || isUncertain) continue;
-                hasChanged = true;
-                foreach (var i in Neighbours[place])
-                {
-                    if (isOpen[i] || isMarked[i]) continue;
-                    if (hiddenParts == 0) isOpen[i] = true;
-                    else
-                    {
-                        isMarked[i] = true;
-                        marked++;
-                    }
-                }
+                if (TrySolveAround(place)) hasChanged = true;
             }
         }
-        return marked == PartCount;
+        return isMarked.Count(mark => mark) == PartCount;
+
+        // Opens or marks the closed squares around a number, if it says clearly which of them have parts.
+        bool TrySolveAround(int place)
+        {
+            // The player can work out the number of unmarked parts, too: it is the one on the square minus the marks around it.
+            var (unmarkedParts, closedSquares) = (0, 0);
+            foreach (var i in Neighbours[place])
+            {
+                if (hasPart[i] && !isMarked[i]) unmarkedParts++;
+                if (!isOpen[i] && !isMarked[i]) closedSquares++;
+            }
+            var isUncertain = unmarkedParts > 0 && unmarkedParts < closedSquares;
+            if (closedSquares == 0 || isUncertain) return false;
+            foreach (var i in Neighbours[place])
+            {
+                if (isOpen[i] || isMarked[i]) continue;
+                if (unmarkedParts == 0) isOpen[i] = true; else isMarked[i] = true;
+            }
+            return true;
+        }
     }
 }

@@ -89,7 +89,7 @@ partial class SaoleiDialog
         };
         face.Object.With(toggle);
         face.Name(marks ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
-        toggle.SetSilently(!marks);
+        toggle.SetSilently(!marks);     // at first, a click opens a square
         return toggle;
     }
 

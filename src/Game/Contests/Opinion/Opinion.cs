@@ -32,6 +32,23 @@ sealed class Opinion : Contest
 
         Desk.Music = Tracks.NumberEleven;
         Desk.HidesDesk = Desk.LocksDock = Desk.PausesClocks = true;
+        OpenBoard();
+        yield return Until(() => board.IsOver);
+        if (!board.IsWon)
+        {
+            Lose();
+            yield break;
+        }
+
+        RecordWin();
+        yield return 2;
+        yield return Ring(successCall);
+        gameManager.CloseCurtain();     // it opens again by itself
+        yield return GameManager.CurtainTime;
+    }
+
+    void OpenBoard()
+    {
         board = Open<YulunDialog>(newBoard =>
         {
             newBoard.TurnLayer.WithChildren(new YulunDanmu(newBoard), new YulunRstNews(newBoard));
@@ -40,23 +57,16 @@ sealed class Opinion : Contest
         board.TurnStarted += () => SaveGame(board.Game.State);
         board.yulunNewsControlBox.Changed += () => SaveGame(board.Game.State);
         board.RestartConfirmed += () => gameManager.BehindCurtain(this, Restart);
-        yield return Until(() => board.IsOver);
-        if (!board.IsWon)
-        {
-            Lose();
-            yield break;
-        }
+    }
 
+    /// <summary>Saves the win and the call that follows. If the player quits during the call, the game stays won, and the call starts over next time.</summary>
+    void RecordWin()
+    {
         playerdata.isYulunGameOver = true;
-        // Both are saved before the last call: if the player quits during it, the game stays won, and the call starts over next time.
         Home.due.AddHeld([successCall]);
         SaveWin();
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         DeleteSavedGame();
-        yield return 2;
-        yield return Ring(successCall);     // the call that was saved above; when it is over, it isn't due any more
-        gameManager.CloseCurtain();
-        yield return GameManager.CurtainTime;
     }
 
     [Sample(":lost", Chapter = "110004", After = 12)]

@@ -13,6 +13,9 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <summary>Share of the neutral people whom troll groups of full strength convince, for each point of their luck.</summary>
     const float GroupReach = 0.2f;
 
+    /// <summary>Effect of a card that all posters support.</summary>
+    const float MaxPosterEffect = 0.5f;
+
     public string Name => name;
     public long AllPerson => allPerson;
 
@@ -42,7 +45,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     public void ReadCard(bool calms, int posters, float groupStrength, int groupLuck)
     {
         var groupEffect = groupStrength / (YulunGame.GroupCount * YulunGame.MaxStrength);
-        var posterEffect = posters / (2f * YulunGame.TotalPosters);
+        var posterEffect = MaxPosterEffect * posters / YulunGame.TotalPosters;
         var (newCalm, newUpset) = calms ? MoodsAfterCalmingCard(posterEffect, groupEffect, groupLuck) : MoodsAfterUpsettingCard(posterEffect, groupEffect);
         float all = allPerson;
         (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
@@ -55,6 +58,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
         (CalmPeople, UpsetPeople) = (newCalm, newUpset);
     }
 
+    /// <param name="groupLuck">From 1 to 10.</param>
     (float Calm, float Upset) MoodsAfterCalmingCard(float posterEffect, float groupEffect, int groupLuck)
     {
         var convinced = Neutral * Sympathy * (1 + posterEffect);

@@ -49,7 +49,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         board.groupsPanel.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
         board.clockPanel.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
         if (IsGameExplained) return;
-        Input.Off(this);        // until the explanation begins
+        Input.Off(this);        // nothing can be clicked until the explanation begins
         Run(ExplainAtStart());
     }
 

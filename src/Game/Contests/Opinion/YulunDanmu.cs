@@ -29,8 +29,8 @@ sealed class YulunDanmu : Component
 
     Routine LaunchComments(YulunDialog board)
     {
-        // The last of five comments starts at least eight seconds before the end of the turn.
-        const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / 5;
+        // Each card gets a comment. The last one starts at least eight seconds before the end of the turn.
+        const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / YulunGame.CardsPerTurn;
         foreach (var card in board.Game.Cards.ToArray())
         {
             yield return minSeconds + Random.Shared.NextSingle() * (maxSeconds - minSeconds);

@@ -112,27 +112,43 @@ sealed partial class YulunDialog : Component, IClick, IKey
                 isSkipping = false;     // the press belonged to the explanation
             }
 
-            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;       // its first click has just skipped to this card
-            var areCardsFlying = readCount == 0;        // into their cities, which can't be skipped
-            if (isSkipping && !areCardsFlying && !isDoubleClick) passed = TimeOfNextCard();
+            if (isSkipping && CanSkip()) passed = TimeOfNextCard();
             isSkipping = false;
+            ReadDueCard(passed);
+            MoveDueHeadlines(passed);
+            var share = MathF.Min(1, passed / changeTime);
+            clockPanel.ShowTime(startTime + (long)((Game.Time - startTime) * share));
+            yield return null;
+        }
+        EndTurn();
 
-            if (readCount < Game.Cards.Count && passed >= TimeOfNextCard())
-            {
-                ReadCard(Game.Cards[readCount]);
-                readCount++;
-                lastReadAt = Clock.Now;
-            }
+        bool CanSkip()
+        {
+            var areCardsFlying = readCount == 0;        // into their cities
+            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;       // its first click has just skipped to this card
+            return !areCardsFlying && !isDoubleClick;
+        }
+
+        void ReadDueCard(float passed)
+        {
+            if (readCount == Game.Cards.Count || passed < TimeOfNextCard()) return;
+            ReadCard(Game.Cards[readCount]);
+            readCount++;
+            lastReadAt = Clock.Now;
+        }
+
+        void MoveDueHeadlines(float passed)
+        {
             while (movedCount < moves.Count && passed >= TimeOfNextMove())
             {
                 rankingPanel.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
                 movedCount++;
             }
-
-            var share = MathF.Min(1, passed / changeTime);
-            clockPanel.ShowTime(startTime + (long)((Game.Time - startTime) * share));
-            yield return null;
         }
+    }
+
+    void EndTurn()
+    {
         TurnEnded?.Invoke();
         ShowState();
         var isVorlaFirst = Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0;

@@ -10,7 +10,7 @@ public sealed class YulunState
     public int[] strength = [];                                 // of each troll group
     public int[] headlines = [];                                // their numbers, from the first place on
     public int[] wrong = [];                                    // cards wrongly spread so far, and cards wrongly hushed
-    public string[][] news = [];                                // memory of each news source
+    public string[][] news = [];                                // state of each news source
     public string[] dealt = [];                                 // IDs of the cards on the table, in the order in which they were drawn
     public int[][] sorted = [];                                 // index of a card in dealt, its box, and its posters: first the cards in boxes, then those in the stack
 }
@@ -21,14 +21,14 @@ public sealed class YulunState
 /// </summary>
 sealed class YulunGame
 {
-    public const int GroupCount = 6, MaxStrength = 5, TotalDays = 7, TotalPosters = 10;
-    const int CardsPerTurn = 5, MaxDraws = 101, TurnSeconds = 8 * 3600, DaySeconds = 24 * 3600;
+    public const int GroupCount = 6, MaxStrength = 5, TotalDays = 7, TotalPosters = 10, CardsPerTurn = 5;
+    const int MaxDraws = 101, TurnSeconds = 8 * 3600, DaySeconds = 24 * 3600;
 
     readonly Random random;
     readonly YulunNews[] sources;
     readonly YulunNews vorlaNews;
     readonly List<YulunNewsInfo> cards = [], unplaced = [], placed = [];
-    string[][]? memoryAtDeal;      // memory of the news sources after the cards were drawn and before any was placed; null between two turns
+    string[][]? storiesAtDeal;     // state of the news sources after the cards were drawn and before any was placed; null between two turns
 
     /// <param name="getCards">Returns the cards of a news source by their IDs.</param>
     /// <param name="saved">The game to resume; null or a damaged one starts a new game.</param>
@@ -69,7 +69,7 @@ sealed class YulunGame
     public IReadOnlyList<YulunNewsInfo> Placed => placed;
 
     /// <summary>True while the cards of a turn are on the table.</summary>
-    public bool IsDealt => memoryAtDeal is not null;
+    public bool IsDealt => storiesAtDeal is not null;
 
     /// <summary>Paid posters that support no card yet.</summary>
     public int FreePosters { get; private set; }
@@ -96,7 +96,7 @@ sealed class YulunGame
         get => new()
         {
             time = Time, calm = [.. Cities.Select(city => city.CalmPeople)], upset = [.. Cities.Select(city => city.UpsetPeople)],
-            strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. mistakes.Values], news = memoryAtDeal ?? Memory,
+            strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. mistakes.Values], news = storiesAtDeal ?? Stories,
             dealt = IsDealt ? [.. cards.Select(card => card.News.ID.ToString())] : [],
             sorted = IsDealt ? [.. placed.Concat(unplaced).Select(card => new[] { cards.IndexOf(card), (int)card.Box, card.Posters })] : [],
         };
@@ -107,12 +107,13 @@ sealed class YulunGame
             value.strength.CopyTo(Strength, 0);
             Ranking.Restore(value.headlines, CalmPercent);
             (mistakes[YulunBox.Spread], mistakes[YulunBox.Hush]) = (value.wrong[0], value.wrong[1]);
-            foreach (var (i, source) in sources.Index()) source.Memory = value.news[i];
+            foreach (var (i, source) in sources.Index()) source.State = value.news[i];
             if (value.dealt.Length > 0) RestoreCards(value);
         }
     }
 
-    string[][] Memory => [.. sources.Select(source => source.Memory)];
+    /// <summary>The state of each news source, such as how far its story has been told.</summary>
+    string[][] Stories => [.. sources.Select(source => source.State)];
 
     /// <summary>Puts the cards on the table as they were saved.</summary>
     void RestoreCards(YulunState saved)
@@ -153,15 +154,15 @@ sealed class YulunGame
         bool AreNewsValid() => saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
             && saved.news.Length == sources.Length && saved.news.All(memory => memory is not null && !memory.Contains(null));
 
-        // Each dealt card is known and sorted once, and no more posters are hired than there are.
+        // Each dealt card is known and has one place, in a box or in the stack, and no more posters are hired than there are.
         bool AreCardsValid()
         {
             var areKnown = saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null));
             if (!areKnown || !saved.sorted.All(entry => entry is [_, _, _])) return false;
-            var sorted = saved.sorted.Select(entry => (CardIndex: entry[0], Box: entry[1], Posters: entry[2])).ToArray();
-            return sorted.All(entry => entry.Box is >= -1 and <= 1 && entry.Posters >= 0)
-                && sorted.Sum(entry => entry.Posters) <= TotalPosters
-                && sorted.Select(entry => entry.CardIndex).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
+            var placements = saved.sorted.Select(entry => (CardIndex: entry[0], Box: (YulunBox)entry[1], Posters: entry[2])).ToArray();
+            return placements.All(card => Enum.IsDefined(card.Box) && card.Posters >= 0)
+                && placements.Sum(card => card.Posters) <= TotalPosters
+                && placements.Select(card => card.CardIndex).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
         }
     }
 
@@ -202,7 +203,7 @@ sealed class YulunGame
         unplaced.Clear();
         unplaced.AddRange(cards);
         FreePosters = TotalPosters;
-        memoryAtDeal = Memory;      // is saved, because a resumed game places the cards anew
+        storiesAtDeal = Stories;        // placing a card continues its story, and a resumed game places the cards anew
     }
 
     /// <summary>Adds posters to the top card, or removes some if the number is negative.</summary>
@@ -228,7 +229,7 @@ sealed class YulunGame
     /// <summary>True if the card is the last one in its box: only that one can be taken out.</summary>
     public bool IsLastInBox(YulunNewsInfo card) => card == placed.FindLast(other => other.Box == card.Box);
 
-    /// <summary>Moves the last card of a box back to the top of the stack. Posters are hired for the top card only, so the card that it covers loses them, and the player hires again for this one.</summary>
+    /// <summary>Moves the last card of a box back to the top of the stack. Both this card and the one that it covers lose their posters: the player hires them anew when a card is on top.</summary>
     public void TakeBack(YulunNewsInfo card)
     {
         var coveredCard = TopCard;
@@ -274,7 +275,7 @@ sealed class YulunGame
         }
         CountMistakes();
         Time += TurnSeconds;
-        memoryAtDeal = null;        // no cards are on the table any more
+        storiesAtDeal = null;       // the table is empty; the cards are kept until the next deal
         var isVorlaInNews = cards.Any(card => card.Source == vorlaNews && card.Calms);
         return Ranking.MoveHeadlines(CalmPercent, isVorlaInNews);
     }
@@ -285,7 +286,8 @@ sealed class YulunGame
         int MistakesIn(YulunBox box) => cards.Count(card => card.Box == box && !card.Calms && !card.UpsetsInBothBoxes);
         var worstBox = mistakes.Keys.MaxBy(MistakesIn);
         var count = MistakesIn(worstBox);
-        LastTurnMistake = count > 1 ? DescribeMistake(worstBox, count) : "";
+        var isWorthWarning = count > 1;
+        LastTurnMistake = isWorthWarning ? DescribeMistake(worstBox, count) : "";
         foreach (var box in mistakes.Keys.ToArray()) mistakes[box] += MistakesIn(box);
     }
 }

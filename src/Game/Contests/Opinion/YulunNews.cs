@@ -42,14 +42,14 @@ abstract class YulunNews
     public virtual void BeginTurn() { }
 
     /// <summary>Draws a card for this turn; null if the source has none.</summary>
-    /// <param name="percent">Calm people in the country, in percent.</param>
-    public abstract DATA43? Draw(float percent, Random random);
+    /// <param name="calmPercent">Calm people in the country, in percent.</param>
+    public abstract DATA43? Draw(float calmPercent, Random random);
 
     /// <summary>Returns the source's card with this ID, or null.</summary>
     public abstract DATA43? Find(string id);
 
     /// <summary>The state of the source as it is saved: IDs of cards.</summary>
-    public abstract string[] Memory { get; set; }
+    public abstract string[] State { get; set; }
 
     /// <summary>Called when a card of this source is put into a box, which can decide how its story goes on.</summary>
     public virtual void ContinueStory(YulunBox box) { }
@@ -75,12 +75,16 @@ abstract class YulunNews
 sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 {
     readonly HashSet<string> drawn = [];
-    string next = news.FirstOrDefault(one => one.Value.newslv == 1).Key ?? "", previous = "";
+
+    /// <summary>ID of the card to draw next. It stays the current one until the card is placed.</summary>
+    string current = news.FirstOrDefault(one => one.Value.newslv == 1).Key ?? "";
+
+    string previous = "";
 
     /// <summary>Draws the next card of the story, if the country is calm enough for it. Once the card is in a box, <see cref="ContinueStory"/> moves on.</summary>
-    public override DATA43? Draw(float percent, Random random)
+    public override DATA43? Draw(float calmPercent, Random random)
     {
-        var (maxLevel, chance) = percent switch
+        var (maxLevel, chance) = calmPercent switch
         {
             >= 50 => (6, 100),
             >= 40 => (5, 100),
@@ -89,10 +93,10 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
             >= 10 => (2, 50),
             _ => (1, 50),
         };
-        if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel) return null;
-        var isDelayed = random.Next(100) > chance;      // until another turn
-        if (isDelayed) return null;
-        var isNew = drawn.Add(next);
+        if (!news.TryGetValue(current, out var card) || card.newslv > maxLevel) return null;
+        var isDue = random.Next(100) <= chance;     // "<=" belongs to the rules: 80 stands for 81 cases in 100
+        if (!isDue) return null;        // perhaps in another turn
+        var isNew = drawn.Add(current);
         return isNew ? card : null;     // each card comes only once
     }
 
@@ -100,25 +104,24 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 
     public override void ContinueStory(YulunBox box)
     {
-        var placed = next;      // the card that was drawn
         var otherBox = box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
-        var following = EffectOf(news[placed], box).Next;
-        var alternative = EffectOf(news[placed], otherBox).Next;
-        previous = placed;
+        var following = EffectOf(news[current], box).Next;
+        var alternative = EffectOf(news[current], otherBox).Next;
+        previous = current;
         // A story that would end, or repeat a card, goes on as if the card were in the other box.
         var isDeadEnd = following == NoCard || drawn.Contains(following);
-        next = isDeadEnd ? alternative : following;
+        current = isDeadEnd ? alternative : following;
     }
 
-    public override void RewindStory() => next = previous;
+    public override void RewindStory() => current = previous;
 
-    /// <summary>The next card, followed by those that have been drawn.</summary>
-    public override string[] Memory
+    /// <summary>The current card, followed by those that have been drawn.</summary>
+    public override string[] State
     {
-        get => [next, .. drawn];
+        get => [current, .. drawn];
         set
         {
-            next = value.FirstOrDefault() ?? "";
+            current = value.FirstOrDefault() ?? "";
             drawn.Clear();
             drawn.UnionWith(value.Skip(1));
         }
@@ -139,7 +142,7 @@ sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
         drawn.Clear();
     }
 
-    public override DATA43? Draw(float percent, Random random)
+    public override DATA43? Draw(float calmPercent, Random random)
     {
         if (undrawn.Count == 0) return null;
         // Each card in turn has a chance of one half, so the first ones are drawn soonest.
@@ -154,7 +157,7 @@ sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
     public override DATA43? Find(string id) => undrawn.Concat(drawn).FirstOrDefault(card => card.ID.ToString() == id);
 
     /// <summary>The cards that haven't been drawn.</summary>
-    public override string[] Memory
+    public override string[] State
     {
         get => [.. undrawn.Select(card => card.ID.ToString())];
         set

@@ -13,8 +13,8 @@ sealed class YulunNewsBox : DragPiece, IClick
     const float FoldSeconds = 0.16f, MaxPictureHeight = 148;
 
     YulunNewsControlBox table = null!;
-    SceneObject front = null!;      // the large card in the stack
-    SceneObject slip = null!;       // the small one in a box
+    SceneObject largeFace = null!;      // shown in the stack
+    SceneObject smallFace = null!;      // shown in a box
     readonly Text posterCount = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
 
     public YulunNewsInfo Info { get; private set; } = null!;
@@ -37,17 +37,17 @@ sealed class YulunNewsBox : DragPiece, IClick
     internal static YulunNewsBox Make(YulunNewsInfo info, YulunNewsControlBox table)
     {
         var card = new YulunNewsBox { Info = info, table = table, Surface = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
-        card.front = card.MakeFront();
-        card.slip = card.MakeSlip().Hide();
-        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Surface).WithChildren(card.front, card.slip);
+        card.largeFace = card.MakeLargeFace();
+        card.smallFace = card.MakeSmallFace().Hide();
+        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Surface).WithChildren(card.largeFace, card.smallFace);
         return card;
     }
 
     /// <summary>Makes the large card: a picture of its city, headline and text, and a note if the card has a side effect.</summary>
-    SceneObject MakeFront()
+    SceneObject MakeLargeFace()
     {
         var news = Info.News;
-        var wakesGroup = Info.Group >= 0;
+        var wakesTrolls = Info.Group >= 0;
         Text[] texts =
         [
             Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, OpenSize.X - 42, 0),
@@ -55,20 +55,20 @@ sealed class YulunNewsBox : DragPiece, IClick
         ];
         // On small screens the text is larger, and the picture is made smaller for it.
         var textHeight = texts.Sum(text => text.Layout.Height + 8);
-        var hasNote = wakesGroup || Info.UpsetsInBothBoxes;     // no card has both notes
+        var hasNote = wakesTrolls || Info.UpsetsInBothBoxes;     // no card has both notes
         var noteHeight = hasNote ? 44 : 6;
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
         var cityName = OneLine(Country.NameOf(news.city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
         var whole = Group("front",
             Block(Night, 12).Top(pictureHeight, 10, 10, 10).WithChildren(Picture("Country/" + news.city).Fill(), cityName),
             Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
-        if (wakesGroup) whole.Add(GroupNote(Info, table.StrengthOf(Info.Group)));
-        if (Info.UpsetsInBothBoxes) whole.Add(NeitherBoxNote());
+        if (wakesTrolls) whole.Add(TrollNote(Info, table.StrengthOf(Info.Group)));
+        if (Info.UpsetsInBothBoxes) whole.Add(UpsetsInBothBoxesNote());
         return whole;
     }
 
     /// <summary>Makes the small card: the headline, and the number of paid posters.</summary>
-    SceneObject MakeSlip()
+    SceneObject MakeSmallFace()
     {
         var title = Label(Info.News.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
@@ -76,7 +76,7 @@ sealed class YulunNewsBox : DragPiece, IClick
     }
 
     /// <summary>Names the troll group that can grow stronger through this card, and the box that does it.</summary>
-    static SceneObject GroupNote(YulunNewsInfo info, int strength)
+    static SceneObject TrollNote(YulunNewsInfo info, int strength)
     {
         var wokenBy = info.WakingBox == YulunBox.Hush ? "^yulun_label228" : "^yulun_label227";
         var gain = strength < YulunGame.MaxStrength ? "+1" : "^yulun_full";
@@ -88,15 +88,15 @@ sealed class YulunNewsBox : DragPiece, IClick
     }
 
     /// <summary>Says that neither box is right for this card.</summary>
-    static SceneObject NeitherBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
+    static SceneObject UpsetsInBothBoxesNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
         Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), OneLine("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 
     /// <summary>Makes the card small or large.</summary>
     public void Fold(bool folded)
     {
         var size = folded ? FoldedSize : OpenSize;
-        front.Active = !folded;
-        slip.Active = folded;
+        largeFace.Active = !folded;
+        smallFace.Active = folded;
         Surface.Radius = folded ? 12 : 18;
         posterCount.Content = Info.Posters > 0 ? "+" + Info.Posters : "";       // they were hired while the card was large
         Object.SizeTo(size.X, size.Y, FoldSeconds);

@@ -160,11 +160,12 @@ sealed class YulunNewsControlBox : Component
     /// <summary>Posters that support the top card.</summary>
     int PostersOfTopCard => Game.TopCard?.Posters ?? 0;
 
+    /// <summary>Hires posters for the top card, or dismisses some, until it has this many.</summary>
     void SetPosters(int count) => AddPosters(count - PostersOfTopCard);
 
     void AddPosters(int change)
     {
-        var isUnchanged = change == 0;      // after a click on the last poster that is hired already
+        var isUnchanged = change == 0;      // from SetPosters, if the card has that many already
         if (isUnchanged || Game.TopCard is null)
         {
             posterText.Object.Pulse();
@@ -176,7 +177,18 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
+    /// <summary>Shows the state of the table after every change.</summary>
     void Refresh()
+    {
+        ShowPosters();
+        if (Game.TopCard is { } top) board.Select(board.CityOf(top));
+        ShowBoxTexts();
+        btnRun.Object.Active = Game.TopCard is null;
+        bottomText.SetText(Instruction);
+        Changed?.Invoke();
+    }
+
+    void ShowPosters()
     {
         var hired = PostersOfTopCard;
         posterText.SetText(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
@@ -187,17 +199,18 @@ sealed class YulunNewsControlBox : Component
             posterIcons[i].Color = i < hired ? Brand.Accent : Brand.Line;
             posterIcons[i].Object.Parent!.Active = i < hired + Game.FreePosters;
         }
-        if (Game.TopCard is { } top) board.Select(board.CityOf(top));
+    }
+
+    /// <summary>Shows above each box what it does, if there is room.</summary>
+    void ShowBoxTexts()
+    {
         foreach (var (side, words) in boxTexts)
         {
-            // On a small screen these texts are longer, and the first card in the box would cover half of them. Then they are only visible while the box is empty.
-            var isAboveCards = words.Layout.Height < TwoLineHeight;
+            // On a small screen these texts have two lines, and the first card in the box would cover the second one. Then they are only visible while the box is empty.
+            var fitsAboveCards = words.Layout.Height < TwoLineHeight;
             var isBoxEmpty = Game.Placed.All(card => card.Box != side);
-            words.Object.Active = isAboveCards || isBoxEmpty;
+            words.Object.Active = fitsAboveCards || isBoxEmpty;
         }
-        btnRun.Object.Active = Game.TopCard is null;
-        bottomText.SetText(Instruction);
-        Changed?.Invoke();
     }
 
     /// <summary>Key of the text below the table, which says what to do next.</summary>

@@ -17,28 +17,28 @@ sealed class YulunRanking
     /// <summary>The place of a headline, from 0.</summary>
     public int PlaceOf(int headline) => headlines.IndexOf(headline);
 
-    /// <summary>The place of the article when so many percent of the people are calm: the calmer the country, the lower.</summary>
-    public static int ArticlePlaceAt(float percent) => orderVal.Count(least => percent > least);
+    /// <summary>The place of the article, from 0. The more people are calm, the further down it is.</summary>
+    public static int ArticlePlaceAt(float calmPercent) => orderVal.Count(least => calmPercent > least);
 
     /// <summary>The percentage of calm people above which the article leaves this place for the next one down.</summary>
     public static float PercentToLeave(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
     /// <summary>Restores the order of a saved game. If the article is above the place that it should have, it moves there in the next turn.</summary>
-    public void Restore(int[] order, float percent)
+    public void Restore(int[] order, float calmPercent)
     {
         headlines.Clear();
         headlines.AddRange(order);
-        articleGoal = Math.Min(ArticlePlaceAt(percent), PlaceOf(Article));
+        articleGoal = Math.Min(ArticlePlaceAt(calmPercent), PlaceOf(Article));
     }
 
     /// <summary>Moves the headlines after a turn: Vorla up by one place if a card about them has calmed a city, and the article to the place that the calm of the country gives it.</summary>
     /// <returns>Each headline that moves by one place, and the order after that.</returns>
-    public IReadOnlyList<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
+    public IReadOnlyList<(int Headline, int[] Order)> MoveHeadlines(float calmPercent, bool isVorlaInNews)
     {
         var moves = new List<(int, int[])>();
         var vorlaPlace = PlaceOf(Vorla);
         if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
-        var newGoal = ArticlePlaceAt(percent);
+        var newGoal = ArticlePlaceAt(calmPercent);
         if (newGoal == articleGoal) return moves;       // without a change, the article keeps the place to which Vorla may have pushed it
         articleGoal = newGoal;
         while (PlaceOf(Article) != articleGoal)

@@ -57,7 +57,7 @@ sealed class YulunRstNews : Component
     {
         info.SetText(card.News.name);
         result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
-        var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";        // only news that come back after they were hushed upset in both boxes
+        var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";        // hushed news can come back; only such a card upsets its city from both boxes
         type.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;

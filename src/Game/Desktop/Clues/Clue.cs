@@ -144,7 +144,7 @@ static class Clue
     {
         foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.RefreshColours();
         foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
-        foreach (var notice in Stage.Current.Scene.GetBelow<UntakenNotice>().ToArray()) notice.Refresh();
+        foreach (var notice in Stage.Current.Scene.GetBelow<UntakenCluesNotice>().ToArray()) notice.Refresh();
     }
 
     /// <summary>Puts clues into the right evidence box, or starts the download if they are on a server.</summary>

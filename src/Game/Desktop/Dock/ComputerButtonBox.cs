@@ -222,13 +222,13 @@ public sealed partial class ComputerButtonBox : Component
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
             var showsOwn = client.userMail == HomeScene.OwnMailbox;
-            if (showsOwn == wantsOwn) { Front(client.Object); return; }
+            if (showsOwn == wantsOwn) { BringToFront(client.Object); return; }
             if (wantsOwn) client.KeepForReturn();
             client.Hide();
         }
         if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
         {
-            if (!wantsOwn) { Front(login.Object); return; }
+            if (!wantsOwn) { BringToFront(login.Object); return; }
             login.Hide();
         }
         if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);      // the login then knows this password, too
@@ -242,7 +242,7 @@ public sealed partial class ComputerButtonBox : Component
         ReplaceOutdatedWindows();
         MakeRoomFor(toolid);
         var isMail = toolid is WebMail or MailLogin;        // two tools in one window: OpenTool finds out whether the right mailbox is open
-        if (!isMail && WindowOf(toolid) is { } window) Front(window);
+        if (!isMail && WindowOf(toolid) is { } window) BringToFront(window);
         else OpenTool(toolid);
     }
 
@@ -266,7 +266,7 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>
-    internal void Front(SceneObject window)
+    internal void BringToFront(SceneObject window)
     {
         window.Parent!.ToFront();
         window.Active = true;

@@ -54,7 +54,7 @@ public sealed class CourseManager : Component
     }
 
     /// <summary>The notices of untaken clues in the front window.</summary>
-    static UntakenNotice[] Notices => Windows.Front?.Object.GetBelow<UntakenNotice>().ToArray() ?? [];
+    static UntakenCluesNotice[] Notices => Windows.Front?.Object.GetBelow<UntakenCluesNotice>().ToArray() ?? [];
 
     /// <summary>Removes the notice of the talk that the lesson points into, so that the player sees one hint at a time.</summary>
     static void RemoveNoticesAround(SceneObject target)

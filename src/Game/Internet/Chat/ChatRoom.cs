@@ -152,7 +152,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     /// <summary>Points out clues that the player still has to take.</summary>
     void ShowUntakenClues()
     {
-        UntakenNotice.AddTo(content);
+        UntakenCluesNotice.AddTo(content);
         ScrollToEnd();
     }
 

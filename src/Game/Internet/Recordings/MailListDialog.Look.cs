@@ -82,7 +82,7 @@ partial class MailListDialog
     void ShowEnd()
     {
         hasEnded = true;
-        UntakenNotice.AddTo(chatContent, Brand);
+        UntakenCluesNotice.AddTo(chatContent, Brand);
         ScrollToNewLine();
     }
 

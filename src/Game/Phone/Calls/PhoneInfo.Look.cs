@@ -61,7 +61,7 @@ partial class PhoneInfo
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);        // its clues can be taken
-        var notice = UntakenNotice.AddTo(content, Brand);
+        var notice = UntakenCluesNotice.AddTo(content, Brand);
         continueHint.Active = false;
         if (!isRead)
         {

@@ -177,7 +177,7 @@ partial class Zhuizongmap
         picture.SetContent(clue);
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
-        print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenNotice { Container = print }));
+        print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenCluesNotice { Container = print }));
         var corner = CornerOfFind(at, width, height);
         var hangsAbove = corner.Y > 0;
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2 };

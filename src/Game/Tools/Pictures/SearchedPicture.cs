@@ -101,8 +101,8 @@ sealed class SearchedPicture : Component, IClick
                 .WithChildren(Number(number), ClueParagraph(new Passage(detail.Text, detail.Clue), brand).At(0, 0, breadth - 40, 0)));
             SaveFound(place);
             // The notice about untaken clues stays below the last line.
-            foreach (var notice in Lines.GetBelow<UntakenNotice>().ToArray()) notice.Object.Destroy();
-            UntakenNotice.AddTo(Lines, brand, breadth);
+            foreach (var notice in Lines.GetBelow<UntakenCluesNotice>().ToArray()) notice.Object.Destroy();
+            UntakenCluesNotice.AddTo(Lines, brand, breadth);
         }
         frame!.Scale = new(1.3f);
         frame.Alpha = 0;

@@ -3,16 +3,16 @@ using Engine;
 namespace Game;
 
 /// <summary>A notice that something below can still be taken as a clue. Highlights those clues, changes its words when some are taken, and disappears with the last one.</summary>
-sealed class UntakenNotice : Component
+sealed class UntakenCluesNotice : Component
 {
     /// <summary>The object in which it looks for clues.</summary>
     public required SceneObject Container { get; init; }
 
     /// <summary>Adds the notice below a talk; it removes itself at once if there is no clue to take.</summary>
     /// <param name="widest">Largest width, if its text has to be wrapped.</param>
-    public static UntakenNotice AddTo(SceneObject talk, Palette? page = null, float widest = 0)
+    public static UntakenCluesNotice AddTo(SceneObject talk, Palette? page = null, float widest = 0)
     {
-        var notice = new UntakenNotice { Container = talk };
+        var notice = new UntakenCluesNotice { Container = talk };
         talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true, widest).With(notice).OnClick(notice.ScrollToFirst));
         return notice;
     }
