@@ -201,12 +201,12 @@ sealed class YulunNewsControlBox : Component
         }
     }
 
-    /// <summary>Shows above each box what it does, if there is room.</summary>
+    /// <summary>Says above each box which cards belong into it, if there is room.</summary>
     void ShowBoxTexts()
     {
         foreach (var (side, words) in boxTexts)
         {
-            // On a small screen these texts have two lines, and the first card in the box would cover the second one. Then they are only visible while the box is empty.
+            // On a small screen these texts have more than two lines, and the first card in the box would cover half of them. Then they are only visible while the box is empty.
             var fitsAboveCards = words.Layout.Height < TwoLineHeight;
             var isBoxEmpty = Game.Placed.All(card => card.Box != side);
             words.Object.Active = fitsAboveCards || isBoxEmpty;
