@@ -43,7 +43,7 @@ sealed class ReasonPic : Component, IKey
         if (isClosing) return;
         Object.Interactable = false;
         playerdata.OpenReport(report.Number);       // marks it as read
-        gameManager.homeScene!.goalDialog.CountReports();
+        gameManager.homeScene!.goalDialog.AddNewReports();
         gameManager.saveManager.SavePlayerData();
         onClosed();     // shows the tick of a read report, so it comes after the mark
         content.ScaleTo(0.9f, FadeTime);

@@ -6,7 +6,7 @@ public static class Sounds
     public const int
         ComputerStarts = 1, CallRings = 2, ClueArrives = 3, PictureIsAnalysed = 4, MailArrives = 5, DrawerSlides = 7,
         WindowCloses = 8, CricketChirps = 9, MessageGoes = 10, ToolOpens = 11, TabOpens = 14, NightAir = 15, MenuClick = 16, Title = 18, NextLine = 20,
-        ClueIntoLock = 21, BoardSolved = 22, ReplyChosen = 23, ClueTaken = 24, BoxesAppear = 25, LockClicks = 26,
+        ClueIntoLock = 21, ResultAppears = 22, ReplyChosen = 23, ClueTaken = 24, BoxesAppear = 25, LockClicks = 26,
         ShipHorn = 29, LockStaysShut = 30, Caption = 31, LastCaption = 32, CardDropped = 33, ValueChanges = 34,
         TurnIsCounted = 35, CityAnswered = 36, ControlButton = 37, AllReportsRead = 38, CallRingsOnStream = 39,
         LanternFalls = 40, SaveErased = 40, VanVanishes = 41, StreamerWrites = 42, Lighter = 43, NightCafe = 44, GoingHome = 45;

@@ -123,12 +123,13 @@ sealed class Yarn : Graphic
         Repaint();
     }
 
-    /// <summary>Repaints when one of the tied objects has moved.</summary>
+    /// <summary>Repaints when one of the tied objects has moved. For a loose end, <see cref="MoveLooseEnd"/> does it.</summary>
     protected override void Frame()
     {
-        var now = (CenterOf(From), To is null ? default : CenterOf(To));
-        if (now == lastEnds) return;
-        lastEnds = now;
+        var tiedEnd = To is null ? default : CenterOf(To);
+        var ends = (CenterOf(From), tiedEnd);
+        if (ends == lastEnds) return;
+        lastEnds = ends;
         Repaint();
     }
 

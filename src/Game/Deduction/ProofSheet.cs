@@ -43,26 +43,38 @@ sealed class ProofSheet : Component, IArranges
             whole.Kind == paper.Kind && whole.Lines.Length > paper.Lines.Length && paper.Lines.All(whole.Lines.Contains);
     }
 
-    /// <summary>Sets the height to that of the papers, as far as there is room for them.</summary>
+    /// <summary>Makes the sheet as high as its papers, as far as there is room for them.</summary>
     public void Arrange()
     {
         var roomAboveTop = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);       // on a high screen
-        var availableHeight = maxHeight + roomAboveTop;
-        var papersEnd = Padding;
-        var wholePapersHeight = 0f;
+        Object.Height = HeightWithin(maxHeight + roomAboveTop);
+        // The lower edge stays above the folded evidence, so a higher sheet grows upwards.
+        var growth = Object.Height - maxHeight;
+        Object.Y = TopY + Math.Clamp(growth, 0, roomAboveTop);
+    }
+
+    /// <summary>The height of all papers if they fit, and otherwise one at which the player sees that more follows.</summary>
+    float HeightWithin(float available)
+    {
+        if (scroll.Content.Height <= available) return scroll.Content.Height;
+        var wholePapers = HeightOfWholePapers(available);
+        var fillMostRoom = wholePapers > available * 0.75f;
+        return fillMostRoom ? MathF.Min(wholePapers + NextPaperShown, available) : available;
+    }
+
+    /// <summary>Height of as many whole papers as fit, with their padding; 0 if not even the first one does.</summary>
+    float HeightOfWholePapers(float available)
+    {
+        var height = 0f;
+        var end = Padding;
         foreach (var paper in scroll.Content.Children)
         {
-            papersEnd += paper.Height;
-            if (papersEnd + Padding <= availableHeight) wholePapersHeight = papersEnd + Padding;
-            papersEnd += Gap;
+            end += paper.Height;
+            if (end + Padding > available) break;
+            height = end + Padding;
+            end += Gap;
         }
-        var fitsCompletely = scroll.Content.Height <= availableHeight;
-        var wholePapersFillMostRoom = wholePapersHeight > availableHeight * 0.75f;
-        if (fitsCompletely) Object.Height = scroll.Content.Height;
-        else if (wholePapersFillMostRoom) Object.Height = MathF.Min(wholePapersHeight + NextPaperShown, availableHeight);      // the beginning of the next paper shows that more follows
-        else Object.Height = availableHeight;
-        // The lower edge stays above the folded evidence, so a higher sheet grows upwards.
-        Object.Y = TopY + Math.Clamp(Object.Height - maxHeight, 0, roomAboveTop);
+        return height;
     }
 
     protected override void Started()

@@ -20,7 +20,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     SceneObject? questionMark;      // shown instead of a clue that isn't found yet
     AdviceNote? advice;
     float tilt, delay, rowY;
-    bool isBesidePages, isHintKept;
+    bool isBesidePages;
+    bool isHintAsked;       // true after a click on a missing clue: its hint then stays
 
     internal BoardClue Evidence { get; private init; } = null!;
 
@@ -84,9 +85,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         print.Pivot = new(0.5f, 1);
         print.Anchor(0.5f, 1).At(0, 0);
         var top = Group("print", print).Fill();
-        (top.Clip, top.TakesPointer) = (0, false);
+        top.Clip = 0;
+        top.TakesPointer = false;
         var color = print.Get<Panel>()!.Color;
-        yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
+        yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;        // casts the shadow, which would be clipped with the print
         if (paper.Kind != PaperKind.Photograph) top.WithChildren(new VerticalGradient { Color = color }.Bottom(44, 0, LabelHeight - 8));     // fades the end of the excerpt, so that no line is cut through
         yield return top;
     }
@@ -98,9 +100,15 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     void Refresh(bool showHint = false)
     {
         txt_content.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
-        var questionMarks = 5 + Evidence.Clue[^1] % 5;      // 5 to 9, so that the missing clues look different
-        txt_content.SetText(IsFound ? Evidence.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
-        if (!isHintKept) ShowHint(showHint);
+        txt_content.SetText(IsFound ? Evidence.Label : QuestionMarks());
+        if (!isHintAsked) ShowHint(showHint);
+
+        // From 5 to 9, by the last digit of the clue's id, so that missing clues look different.
+        string QuestionMarks()
+        {
+            var lastDigit = Evidence.Clue[^1];
+            return string.Join(' ', Enumerable.Repeat('?', 5 + lastDigit % 5));
+        }
     }
 
     /// <summary>Shows the hint in place of the question mark, if there is one; or the question mark again.</summary>
@@ -108,7 +116,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         if (advice is null || questionMark is null) return;
         var hint = shows ? Advice.For([Evidence.Clue]) : null;
-        if (hint is not null) advice.Show(hint, isAsked: isHintKept);      // kept after a click
+        if (hint is not null) advice.Show(hint, isAsked: isHintAsked);
         advice.Object.Active = hint is not null;
         questionMark.Active = hint is null;
     }
@@ -151,11 +159,11 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Move(isBesidePages ? ReasoningPanel.PapersX : ColumnX, rowY, tilt, Height);
     }
 
-    /// <summary>Folds the evidence to its label and stacks it below the open paper; place 0 is the lowest.</summary>
-    internal void Fold(int place)
+    /// <summary>Folds the evidence to its label and stacks it below the open paper, on so many other labels.</summary>
+    internal void Fold(int labelsBelow)
     {
         ReturnToPlace();
-        Move(ReasoningPanel.PapersX, LowestY + place * FoldedDistance + FoldedHeight / 2, turn: 0, FoldedHeight);
+        Move(ReasoningPanel.PapersX, LowestY + labelsBelow * FoldedDistance + FoldedHeight / 2, turn: 0, FoldedHeight);
     }
 
     /// <summary>Fades out while its papers are shown enlarged.</summary>
@@ -207,7 +215,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             reasoningPanel.ShowPapersOf(this);
             return;
         }
-        isHintKept = true;
+        isHintAsked = true;
         ShowHint(shows: true);
     }
 }

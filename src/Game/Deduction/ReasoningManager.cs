@@ -41,6 +41,12 @@ public sealed class ReasoningManager : Component
             foreach (var window in Windows.DelayingCalls) window.Object.Pulse(1.02f);        // these delay it
         }
         else OpenNow(board);
+        EndIntroduction(board);
+    }
+
+    /// <summary>Ends the remark that introduces the board, and no longer marks it as unread: a player who opens the board needs no introduction.</summary>
+    static void EndIntroduction(Board board)
+    {
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
         playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
     }
@@ -59,14 +65,15 @@ public sealed class ReasoningManager : Component
     }
 
     /// <summary>Queues the call that introduces the board when all clues of its question are found, unless the player has heard it.</summary>
-    public void ShowReasonPreVideo(string id)
+    internal void QueueIntroduction(string id)
     {
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
         Home.CallSoon(board.Before);
     }
+    public void ShowReasonPreVideo(string id) => QueueIntroduction(id);
 
     /// <summary>Cancels the call that introduces the board when its question has lost a clue again.</summary>
-    internal void WithdrawPreVideo(string id)
+    internal void WithdrawIntroduction(string id)
     {
         if (boards.TryGetValue(id, out var board)) Home.due.Cancel(board.Before);
     }
@@ -93,10 +100,15 @@ public sealed class ReasoningManager : Component
     /// <summary>Waits until the questions on the desktop can be seen, then highlights the one that opens the board.</summary>
     Routine HighlightQuestion(Board board)
     {
-        yield return Until(() => open is not null || IsQuestionVisible());
+        yield return Until(() => open is not null || CanSeeQuestion());
         if (open is null && QuestionOf(board) is { IsBoardReady: true } question) question.AddHighLight();
 
-        static bool IsQuestionVisible() => !Home.IsTakenOver && !Home.WindowHoldsCalls && Home.Evidence is { isshow: false, VisibleWidth: 0 };
+        static bool CanSeeQuestion()
+        {
+            var isTalking = Home.WindowHoldsCalls;      // the player looks at that window
+            var isEvidenceClosed = Home.Evidence is { isshow: false, VisibleWidth: 0 };
+            return isEvidenceClosed && !isTalking && !Home.IsTakenOver;
+        }
     }
 
     static GoalItem? QuestionOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);

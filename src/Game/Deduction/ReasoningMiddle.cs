@@ -76,8 +76,9 @@ public sealed class ReasoningMiddle : Component
         ClearMessage();
         txt_found.Content = "";
         page.Add(step);
-        faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows these faces itself, as pieces or sides
-        PlaceSheet(0);
+        var showsFaces = step.Content.Pieces.Concat(step.Content.Sides).Any(piece => piece.Face != "");
+        faces.Active = !showsFaces;
+        PlaceSheet(slideTime: 0);
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().SetText("^board_confirm");
         Refresh();
@@ -92,19 +93,21 @@ public sealed class ReasoningMiddle : Component
         faces.KillTweens();
         faces.TakesPointer = !right;        // the hidden photographs would cover the answers
         faces.FadeTo(right ? 0 : 1, 0.15f);
-        PlaceSheet(0.22f);
+        PlaceSheet(slideTime: 0.22f);
     }
 
     /// <summary>Sets the sheet's width and position: wider while the photographs lie beside the answers. The text keeps its width.</summary>
-    void PlaceSheet(float time)
+    void PlaceSheet(float slideTime)
     {
         var photosMargin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
-        // The sheet is centered, so it moves by half of what it grows: its left edge doesn't jump before the sheet slides to its new place.
-        Object.X += (Breadth + photosMargin - Object.Width) / 2;
-        Object.Width = Breadth + photosMargin;
+        var width = Breadth + photosMargin;
+        var growth = width - Object.Width;
+        Object.X += growth / 2;     // keeps the left edge in place, because the sheet is centered
+        Object.Width = width;
         Object.Get<LayoutGroup>()!.Right = RightMargin + photosMargin;
         slide?.Kill();
-        slide = Object.MoveXTo(isReadingLeft && photosMargin > 0 ? ShiftBesidePaper : 0, time);
+        var targetX = isReadingLeft && photosMargin > 0 ? ShiftBesidePaper : 0;
+        slide = Object.MoveXTo(targetX, slideTime);
     }
 
     /// <summary>Enables the button if the page can be checked; called after each change on the page.</summary>
@@ -180,7 +183,7 @@ public sealed class ReasoningMiddle : Component
         Paper.Play("right");
         ClearMessage();
         yield return done.ShowRight();
-        if (done.Step.Found != "") yield return ShowFinding(done);
+        if (done.Content.Found != "") yield return ShowFinding(done);
         if (solvedCount == board.Pages.Length)
         {
             Finish();
@@ -188,7 +191,7 @@ public sealed class ReasoningMiddle : Component
         }
         yield return done.Object.FadeTo(0, 0.5f);
         Remove(done);
-        PinFinding(done.Step);
+        PinFinding(done.Content);
         OpenPage();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
@@ -198,7 +201,7 @@ public sealed class ReasoningMiddle : Component
     Routine ShowFinding(ReasoningStep done)
     {
         ShowContinueButton();
-        txt_found.SetText(done.Step.Found);
+        txt_found.SetText(done.Content.Found);
         var typing = txt_found.Type(1.5f);
         done.Object.TakesPointer = false;
         waitsForPress = true;
@@ -269,7 +272,7 @@ public sealed class ReasoningMiddle : Component
         txt_mistake.Color = Paper.Red;
         txt_mistake.SetText(key);
         var detail = step?.Progress ?? "";
-        if (detail == "" && step is not null) detail = I18N.Say(step.Step.Wrong);
+        if (detail == "" && step is not null) detail = I18N.Say(step.Content.Wrong);
         txt_mistakeDetail.Content = detail;
         var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
         var detailHeight = detail == "" ? 0 : TextHeight(detail);

@@ -54,7 +54,7 @@ partial class ReasoningPanel
     {
         var board = Sample(id);
         playerdata.boardpages[id] = page - 1;
-        Samples.Wait(5);
+        Samples.Wait(seconds: 5);       // until the evidence is dealt
         board.Begin();
         return board;
     }
@@ -81,7 +81,7 @@ partial class ReasoningPanel
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
         panel.MakeNoticeAndButtons();
 
-        panel.blackout = Block(new(0xFF05070C));
+        panel.blackout = Block(new(0xFF05070C));        // fades out when the lamp is switched on
         panel.closingLight = Picture("Board/light").At(0, 40, 600, 600).Hide();
         panel.closingLight.Scale = default;     // grows over the board when it is solved
         panel.closingLight.Get<Image>()!.Sprite!.IsSoft = true;
@@ -151,7 +151,7 @@ partial class ReasoningPanel
         verdict = Group("img_result",
             Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
             verdictText.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
-        for (var i = 0; i < board.People.Length; i++)
+        for (var i = 0; i < board.People.Length; i++)       // at most two, one on each side
         {
             var side = i % 2 == 0 ? -1 : 1;
             portraits.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));

@@ -74,7 +74,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Shows the verdict. If a page isn't solved yet, shows a message and returns false.</summary>
     public bool GetResult()
     {
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);     // also before a mistake: it only announces the result
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         if (!reasoningMiddle.IsAllRight())
         {
             ShowMistake();
@@ -110,12 +110,16 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Saves the board as solved and queues the call that follows, so that quitting during the verdict loses neither.</summary>
     void SaveSolved()
     {
-        var metConditions = playerdata.canweizhuangcondition;       // of disguises and telephone contacts, which may need a solved board
-        foreach (var list in new[] { playerdata.reasoninglist, metConditions })
-            if (!list.Contains(id)) list.Add(id);
+        AddIdTo(playerdata.reasoninglist);
+        AddIdTo(playerdata.canweizhuangcondition);      // some disguises and telephone contacts need a solved board
         playerdata.boardpages.Remove(id);
         Home.ShowVideoTip(ReasoningManager.ClosingCall(board));
         gameManager.saveManager.SavePlayerData();
+
+        void AddIdTo(List<string> list)
+        {
+            if (!list.Contains(id)) list.Add(id);
+        }
     }
 
     void IClick.Click(PointerEvent e) => TryContinue();
@@ -167,7 +171,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         Paper.Play("paper");
         item.HideWhileRead();
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
-        for (var i = 0; i < others.Count; i++) others[i].Fold(others.Count - 1 - i);
+        for (var i = 0; i < others.Count; i++) others[i].Fold(labelsBelow: others.Count - 1 - i);
         showpanel.Add(ProofSheet.Make(item, this, others.Count * ReasoningItem.FoldedDistance));
         MakeRoomForPapers();
     }

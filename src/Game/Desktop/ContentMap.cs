@@ -28,20 +28,21 @@ sealed class ContentMap
         // One cell more for a partly covered one at the edge, and an empty first one, which a summed-area table needs.
         var columns = (int)(2 * halfScreen.X / CellSize) + 2;
         var rows = (int)(2 * halfScreen.Y / CellSize) + 2;
-        sums = new float[columns, rows];
-        WeighCells(except);
-        SumUp();
+        var weights = new float[columns, rows];
+        WeighCells(weights, except);
+        SumUp(weights);
+        sums = weights;
     }
 
     /// <summary>Turns the weights of the cells into a summed-area table.</summary>
-    void SumUp()
+    static void SumUp(float[,] cells)
     {
-        for (var x = 1; x < sums.GetLength(0); x++)
-            for (var y = 1; y < sums.GetLength(1); y++) sums[x, y] += sums[x - 1, y] + sums[x, y - 1] - sums[x - 1, y - 1];
+        for (var x = 1; x < cells.GetLength(0); x++)
+            for (var y = 1; y < cells.GetLength(1); y++) cells[x, y] += cells[x - 1, y] + cells[x, y - 1] - cells[x - 1, y - 1];
     }
 
     /// <summary>Visits all objects in drawing order, and gives the cells of each its weight in place of what lies behind it.</summary>
-    void WeighCells(SceneObject?[] except)
+    void WeighCells(float[,] weights, SceneObject?[] except)
     {
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
         var layered = new List<(SceneObject Object, SKMatrix Outer)>();
@@ -81,7 +82,7 @@ sealed class ContentMap
                 rect = SKRect.Intersect(matrix.MapRect(rect), clip);
                 if (rect.IsEmpty) return;
                 for (var x = Column(rect.Left); x <= Column(rect.Right); x++)
-                    for (var y = Row(rect.Top); y <= Row(rect.Bottom); y++) sums[x, y] = weight;
+                    for (var y = Row(rect.Top); y <= Row(rect.Bottom); y++) weights[x, y] = weight;
             }
         }
     }

@@ -33,9 +33,9 @@ abstract class EnterButton : Component
         btnOpen.Interactable = sign.Alpha > ClickableAlpha && CanOpen;
         // While the evidence box is open, the sign is in front of it and above its buttons: the player may want to carry a note to what the sign opens.
         var box = gameManager.homeScene?.Evidence;
-        var openBox = box?.CatchesClicks == true ? box : null;
-        Object.Layer = openBox is null ? null : ZOrder.Goals;
-        Object.Y = Math.Max(BottomMargin, openBox?.ButtonsHeight ?? 0);
+        var isBoxInTheWay = box?.CatchesClicks == true;     // also for a moment after it has closed
+        Object.Layer = isBoxInTheWay ? ZOrder.Goals : null;
+        Object.Y = isBoxInTheWay ? Math.Max(BottomMargin, box!.ButtonsHeight) : BottomMargin;
 
         var isWanted = ShouldShow;
         if (sign.Active == isWanted) return;
@@ -55,9 +55,9 @@ abstract class EnterButton : Component
         caption.Fit = Fit.Both;
         // keeps the text legible on snow
         var plate = new Panel { Color = Ground.WithAlpha(170), Radius = 19 }.WithChildren(caption).Object.With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14 });
-        var sign = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
-        sign.TakesPointer = false;
+        var rippledPicture = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
+        rippledPicture.TakesPointer = false;
         btnOpen.Clicked += Open;
-        this.WithChildren(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().WithChildren(sign, plate.Pin(0.5f, 0).At(0, 0)).Hide());
+        this.WithChildren(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().WithChildren(rippledPicture, plate.Pin(0.5f, 0).At(0, 0)).Hide());
     }
 }

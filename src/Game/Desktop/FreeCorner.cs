@@ -58,18 +58,18 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         foreach (var side in corners) SearchFrom(side);
         return best;
 
-        // Tries places from this corner up to the middle of the screen. Centers are measured from the middle of the screen, offsets from the place that fills the corner exactly.
+        // Tries places from this corner up to the middle of the screen.
         void SearchFrom(Vector2 side)
         {
-            var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
-            var farthestOffset = (screen - size) / 2;
-            // Of the place nearest to the corner that covers neither dock nor bar.
-            var nearestOffset = new Vector2(side.X == 1 ? -ScreenMargin : HomeScene.Dock + ScreenMargin, side.Y == 1 ? -HomeScene.Bar - ScreenMargin : takenAtBottom + ScreenMargin);
-            var inwards = new Vector2(MathF.Sign(nearestOffset.X), MathF.Sign(nearestOffset.Y));
-            var wantedCenter = near ?? centerInCorner + nearestOffset;
+            var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);      // with the card in the very corner; offsets are measured from there
+            var inwards = new Vector2(side.X == 1 ? -1 : 1, side.Y == 1 ? -1 : 1);
+            // Distances from the corner: the nearest place covers neither dock nor bar.
+            var nearest = new Vector2(ScreenMargin + (side.X == 1 ? 0 : HomeScene.Dock), ScreenMargin + (side.Y == 1 ? HomeScene.Bar : takenAtBottom));
+            var farthest = (screen - size) / 2;
+            var wantedCenter = near ?? centerInCorner + nearest * inwards;
             if (near is { } nearCenter) Try(offset: nearCenter - centerInCorner);
-            for (var x = MathF.Abs(nearestOffset.X); x <= farthestOffset.X; x += SearchStep)
-                for (var y = MathF.Abs(nearestOffset.Y); y <= farthestOffset.Y; y += SearchStep) Try(offset: new Vector2(x, y) * inwards);
+            for (var x = nearest.X; x <= farthest.X; x += SearchStep)
+                for (var y = nearest.Y; y <= farthest.Y; y += SearchStep) Try(offset: new Vector2(x, y) * inwards);
 
             // Remembers this place if it is the cheapest so far.
             void Try(Vector2 offset)

@@ -31,7 +31,7 @@ public sealed partial class HB3Top : Component
     internal void AdvanceTo(DateTime now)
     {
         var newTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds();
-        playerdata.startTime = Math.Max(playerdata.startTime, newTime - ElapsedTime);
+        playerdata.startTime = Math.Max(playerdata.startTime, newTime - ElapsedTime);       // the clock shows startTime + ElapsedTime
         var oldDate = crtDate.Content;
         Show();
         if (crtDate.Content != oldDate) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, isadd: true);      // a new day starts with its date, or the times in the log would seem to run backwards

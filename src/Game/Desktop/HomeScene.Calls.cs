@@ -121,20 +121,21 @@ partial class HomeScene
     internal bool CanTakeCall => CanHearRemark && (Clock.Now - eventsystem.LastPressed > CallPause || WaitingTime > LongestWait);
 
     /// <summary>Plays all pending calls without a pause, before the case is closed.</summary>
-    /// <param name="isAsked">True if a question to the player follows. Remarks then wait until it is answered.</param>
-    internal Routine PlayPendingCalls(bool isAsked = false)
+    /// <param name="isQuestionNext">True if a question to the player follows. Remarks then wait until it is answered.</param>
+    internal Routine PlayPendingCalls(bool isQuestionNext = false)
     {
         due.FreeRestored();        // calls that are left from the last session come now, too
-        if (!isAsked)
+        if (!isQuestionNext)
         {
             Remark?.Interrupt();
-            EndTalks();     // an open telephone would also hold back the calls that follow from handing in
+            EndTalks();     // even if no call is pending: an open telephone would hold back those that follow from handing in
         }
+        // In every frame: starts the next call if the last one is over.
         while (IsBusy() || CanPlayNext())
         {
             if (NextCall() is { } next)
             {
-                EndTalks();     // in every frame, because the player may begin one while the last call is still playing
+                EndTalks();     // the player may have begun one during the last call
                 if (!IsBusy()) PlayNext(next);
             }
             yield return null;
@@ -147,6 +148,6 @@ partial class HomeScene
 
         bool CanPlayNext() => NextCall() is not null && !IsTakenOver;
         bool IsBusy() => IsCallOpen || Evidence.IsFiling;
-        Consequence? NextCall() => Array.Find(PendingCalls, call => !isAsked || !IsRemark(call));
+        Consequence? NextCall() => Array.Find(PendingCalls, call => !isQuestionNext || !IsRemark(call));
     }
 }

@@ -31,15 +31,14 @@ partial class HomeScene
         home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Tooltip("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
         home.hB3Top.WithChildren(home.btn_tool);
-        // News and log slide in from the left, up to their InX, which has to be at the margin.
         var news = home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height);
         var log = home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
-        home.panels.WithChildren(
-            YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
-            SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, isAtTop: true, news),       // its origin is in its middle
-            SlideGroup(x: Margin - LogPanel.InX, isAtTop: false, log));
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;       // already in its place, but invisible: it grows when it is opened
+        home.panels.WithChildren(
+            YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
+            SlideGroup(news, inX: NewsPanel.InX, distance: Margin + NewsPanel.Breadth / 2, isAtTop: true),       // its origin is in its middle
+            SlideGroup(log, inX: LogPanel.InX, distance: Margin, isAtTop: false));
         home.darkOverlay.Alpha = 0;
         home.Object.Name = "Desktop";
         return home.Object.Fill().WithChildren(
@@ -66,6 +65,7 @@ partial class HomeScene
     static SceneObject Layer(string name) => Group(name).Fill();
 
     /// <summary>Attaches a panel that slides in from the left edge to the upper or lower left corner.</summary>
-    /// <param name="x">Distance of the panel's origin from the left edge.</param>
-    static SceneObject SlideGroup(float x, bool isAtTop, SceneObject panel) => Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(x, 0, 0, 0);
+    /// <param name="inX">The panel's x when it has slid in.</param>
+    /// <param name="distance">Distance of its origin from the left edge then.</param>
+    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop) => Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(distance - inX, 0, 0, 0);
 }

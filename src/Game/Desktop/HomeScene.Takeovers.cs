@@ -20,7 +20,7 @@ partial class HomeScene
     internal bool IsTakenOver => Any(takeover => takeover.DelaysCalls);
 
     /// <summary>True while a takeover other than the current call holds back calls.</summary>
-    internal bool IsTakenOverByOther => Any(takeover => takeover.DelaysCalls && takeover.Object != call?.Object);
+    internal bool IsTakenOverExceptByCall => Any(takeover => takeover.DelaysCalls && takeover.Object != call?.Object);
 
     /// <summary>True while the clocks of contests are paused, by a takeover or because the player is in another program.</summary>
     internal bool ClocksArePaused => eventsystem.IsAway || Any(takeover => takeover.PausesClocks);
@@ -71,7 +71,7 @@ partial class HomeScene
         ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);       // the evidence box is closed by then
+        goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);       // hidden while the evidence box is open, which is closed by then
         notebook.HideAll();
     }
 

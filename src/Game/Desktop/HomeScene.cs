@@ -85,14 +85,15 @@ public sealed partial class HomeScene : Component, IKey
     protected override void Created()
     {
         GameManager.EnsureLoaded();
-        playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);       // after the tutorial, all its steps count as seen
+        var isFirstTutorial = GameManager.IsInTutorial;     // false if the chapter with the tutorial is played again
+        playerdata.SetCourse(isFirstTutorial ? 0 : 1);       // after the tutorial, all its steps count as seen
         gameManager.homeScene = this;
         due = new(this);
         gameManager.CanTakeClues = true;        // it stays false if the last desktop was left while an offer appeared
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
         playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
-        btn_tool.Object.Active = !GameManager.IsInTutorial;
+        btn_tool.Object.Active = !isFirstTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
         notebook = Templates.Create<ItemBox>(middle);
@@ -104,7 +105,6 @@ public sealed partial class HomeScene : Component, IKey
         goalDialog = Templates.Create<LastGoalDialog>(panels);
         mailTip = Templates.Create<MailTip>(otherdialogpanel);
         Object.With(new ReasoningManager());
-        // Also when the chapter is played again, which no longer counts as being in the tutorial.
         if (Chapter.Current.IsTutorial)
         {
             courseManager = new CourseManager();

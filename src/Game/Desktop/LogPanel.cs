@@ -54,14 +54,17 @@ public sealed partial class LogPanel : Component
 
     internal bool IsUnfolded { get; private set; }
 
-    internal void Fold() => OpenAllList(0);
-    internal void Unfold() => OpenAllList(1);
-    void Toggle() => OpenAllList(-1);
+    internal void Fold() => SetUnfolded(false);
+    internal void Unfold() => SetUnfolded(true);
+    void Toggle() => SetUnfolded(!IsUnfolded);
 
-    /// <summary>Folds (0), unfolds (1) or toggles (-1) the log. Unfolded, it covers the windows until the player does something else.</summary>
-    public void OpenAllList(int type)
+    /// <summary>Folds (0), unfolds (1) or toggles (-1) the log.</summary>
+    public void OpenAllList(int type) => SetUnfolded(type == -1 ? !IsUnfolded : type == 1);
+
+    /// <summary>Folds or unfolds the log. Unfolded, it covers the windows until the player does something else.</summary>
+    void SetUnfolded(bool isUnfolded)
     {
-        IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
+        IsUnfolded = isUnfolded;
         IsRaised = IsUnfolded;
         if (IsUnfolded) windowsWhenUnfolded = Windows.All.Count();
         sizeTween?.Kill();

@@ -43,7 +43,7 @@ public class GoalTests
         Assert.Equal(4, Row(2000021).percent);
         playerdata.OpenReport(3);
         playerdata.OpenReport(14);
-        Home.goalDialog.CountReports();
+        Home.goalDialog.AddNewReports();
         Assert.Equal(8, Row(2000021).percent);
     }
 

@@ -236,7 +236,7 @@ partial class HackerDialog
 
     Routine ShowBadge()
     {
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         stableBadge.Scale = new(0.6f);
         stableBadge.FadeTo(1, 0.2f);
         yield return stableBadge.ScaleTo(1, 0.2f);

@@ -139,7 +139,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         Stop();
         IsClear = true;
         foreach (var item in items) item.Reveal();
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         Run(ShowNamePlate());
     }
 

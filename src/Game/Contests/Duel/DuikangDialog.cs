@@ -84,7 +84,7 @@ sealed partial class DuikangDialog : Component
     {
         Stop();
         IsComputerFound = true;
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         var keyPoint = duikangPoints[keyPointIndex];
         var isTyping = true;
         RestoreCities();

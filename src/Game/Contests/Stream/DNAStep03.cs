@@ -56,7 +56,7 @@ sealed class DNAStep03 : Component
         resultPanel.Active = true;
         resultPanel.Alpha = 0;
         resultPanel.FadeTo(1, 0.3f);
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         yield return ResultSeconds;
         // No clue if the live show has been lost during the comparison, because the next try begins without it.
         if (LiveStream.NeedsArchive && !Clue.IsOwned(FindIds(RowName.BloodTie)[0]))

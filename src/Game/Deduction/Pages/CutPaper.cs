@@ -39,17 +39,23 @@ abstract class CutPaper : Panel
 /// <summary>Paper in the shape of a cloud.</summary>
 sealed class CloudPaper : CutPaper
 {
-    /// <summary>Centre and height of each hump, as shares of the cloud's width and height.</summary>
-    static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
+    /// <summary>Centre of each hump, as a share of the cloud's width, and how far it rises above the cloud's upper edge, as a share of its height.</summary>
+    static readonly (float Center, float Rise)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
 
-    public override SKRect DrawBounds(SKRect rect) => base.DrawBounds(rect with { Top = rect.Top - humps.Max(hump => hump.High) * rect.Height });
+    /// <summary>Share of the cloud's width.</summary>
+    const float HumpWidth = 0.26f;
+
+    public override SKRect DrawBounds(SKRect rect) => base.DrawBounds(rect with { Top = rect.Top - humps.Max(hump => hump.Rise) * rect.Height });
 
     protected override SKPath Outline(SKRect rect)
     {
         using var builder = new SKPathBuilder();
         builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
-        foreach (var (at, high) in humps)
-            builder.AddOval(SKRect.Create(rect.Left + (at - 0.13f) * rect.Width, rect.Top - high * rect.Height, 0.26f * rect.Width, rect.Height));
+        foreach (var (center, rise) in humps)
+        {
+            var left = center - HumpWidth / 2;
+            builder.AddOval(SKRect.Create(rect.Left + left * rect.Width, rect.Top - rise * rect.Height, HumpWidth * rect.Width, rect.Height));
+        }
         using var overlapping = builder.Detach();
         var joined = overlapping.Simplify();        // null if that fails
         return joined ?? new SKPath(overlapping);

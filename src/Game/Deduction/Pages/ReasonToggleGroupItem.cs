@@ -12,7 +12,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
-    protected override bool ClearsMistakes => Step.Mistake is not (BoardMistake.Stays or BoardMistake.All);
+    protected override bool ClearsMistakes => Content.Mistake is not (BoardMistake.Stays or BoardMistake.All);
     protected override string ActionWord => "chosen";
 
     /// <summary>Says how many answers are right, but not while too few are chosen: the player could then test each one alone.</summary>
@@ -32,13 +32,13 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     const float Gap = 14;
 
     /// <summary>True if one answer is right: choosing another one then replaces the first.</summary>
-    bool HasOneAnswer => Step.Pieces.Count(piece => piece.Right) == 1;
+    bool HasOneAnswer => Content.Pieces.Count(piece => piece.Right) == 1;
     protected override string Hint => HasOneAnswer ? "" : "^board_several";
 
     protected override SceneObject[] Look()
     {
         var group = HasOneAnswer ? new ToggleGroup() : null;
-        foreach (var piece in Step.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, group, Changed));
+        foreach (var piece in Content.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, group, Changed));
         return [.. toggles.Select(toggle => toggle.Object)];
     }
 
@@ -66,7 +66,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     /// <summary>Flashes the chosen answers red, and deselects them before or after that, as the board wants it.</summary>
     Routine PlayWrongAnswer()
     {
-        var (clearing, flashSeconds, turns) = Step.Mistake switch
+        var (clearing, flashSeconds, turns) = Content.Mistake switch
         {
             BoardMistake.Stays => (Clearing.Never, 0.3f, 6),
             BoardMistake.All => (Clearing.Never, 0.2f, 6),
@@ -75,8 +75,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
             BoardMistake.Wipes => (Clearing.AfterFlash, 0.2f, 4),
             BoardMistake.Locks => (Clearing.AfterFlash, 1, 1),
         };
-        var flashesAll = Step.Mistake == BoardMistake.All;
-        var blocksClicks = Step.Mistake == BoardMistake.Locks;
+        var flashesAll = Content.Mistake == BoardMistake.All;
+        var blocksClicks = Content.Mistake == BoardMistake.Locks;
         var flashing = toggles.FindAll(toggle => toggle.IsOn || flashesAll);
         if (clearing == Clearing.BeforeFlash) Clear(flashing);
         if (blocksClicks) gameManager.homeScene!.eventsystem.Off(this);
@@ -100,19 +100,22 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         StopRoutines();     // the last answer may still be flashing
         foreach (var toggle in toggles)
-            if (toggle.IsOn) toggle.ShowRight(); else toggle.Object.FadeTo(0, 0.25f);
+        {
+            if (toggle.IsOn) toggle.ShowRight();
+            else toggle.Object.FadeTo(0, 0.25f);
+        }
         yield return 0.7f;
         var headingsOfNextPage = sheet.NextPage?.Places ?? [];
         var becomeHeadings = toggles.FindAll(toggle => toggle.IsOn && headingsOfNextPage.Contains(toggle.Text));
-        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);
-        var hasPhotosToCompare = Step.Overlay.Length == 2;
+        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);       // a single one is as wide as its heading already
+        var hasPhotosToCompare = Content.Overlay.Length == 2;
         if (!hasPhotosToCompare) yield break;
         foreach (var toggle in toggles)
         {
             toggle.Object.FadeTo(0, 0.25f);
             toggle.Yarn?.Object.FadeTo(0, 0.25f);
         }
-        var overlay = Overlay.Make(Step.Overlay);
+        var overlay = Overlay.Make(Content.Overlay);
         sheet.Object.Add(overlay.At(0, -50));
         overlay.Object.With(new LayoutIgnored());
         yield return overlay.Compare();
@@ -124,13 +127,13 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         Object.Get<LayoutGroup>()!.Frozen = true;
         Paper.Play("paper");
         var headingWidth = (Object.Width - Gap) / headings.Count;
+        var pageCenter = Object.Width / 2;
         var top = toggles[0].Object.Y - 20;
         for (var i = 0; i < headings.Count; i++)
         {
             var strip = headings[i].Object;
             headings[i].Yarn?.Object.FadeTo(0, 0.2f);
             var offset = (i - (headings.Count - 1) / 2f) * (headingWidth + Gap);
-            var pageCenter = strip.Width / 2;       // until now, an answer is as wide as the page
             strip.MoveTo(pageCenter + offset, top, 0.7f).With(Eases.InOutQuad);
             strip.SizeTo(headingWidth, strip.Height, 0.7f);
         }
@@ -171,7 +174,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
         img_bk.Color = IsOn ? chosen : plain;
         img_bk.Border = IsOn ? Paper.Soft : Paper.Edge;
         ThreadTack.Stuck = IsOn;
-        txt_content.Color = Paper.Ink;
+        txt_content.Color = Paper.Ink;      // red after a mistake
     }
 
     public void PointerEnter() { hovered = true; RefreshLook(); }

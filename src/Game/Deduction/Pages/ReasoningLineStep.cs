@@ -26,8 +26,8 @@ sealed class ReasoningLineStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         const float narrow = 230, wide = 360;
-        leftCards.AddRange(Step.Places.Select(text => DragLine.Make(text, piece: null, this)));
-        rightCards.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
+        leftCards.AddRange(Content.Places.Select(text => DragLine.Make(text, piece: null, this)));
+        rightCards.AddRange(Content.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
         var first = Column(56, leftCards.Select(card => card.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
         var second = Column(10, rightCards.Select(card => card.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
         return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
@@ -52,14 +52,15 @@ sealed class ReasoningLineStep : ReasoningStep
             Paper.Play("paper");
             return;
         }
+        var canTie = from is not null && !AreOnSameSide(from, card);
         SetChosen(card);
-        if (from is null || AreOnSameSide(from, card))
+        if (!canTie)
         {
             Paper.Play("unpin");
             return;
         }
-        var thread = StartThread(from);     // which also ends the choice
-        FinishThread(from, thread, card);
+        var thread = StartThread(from!);        // deselects the card again: no card stays chosen once two are tied
+        FinishThread(from!, thread, card);
     }
 
     void SetChosen(DragLine? card)
@@ -119,7 +120,7 @@ sealed class ReasoningLineStep : ReasoningStep
             foreach (var card in leftCards)
             {
                 card.ShowRed(red);
-                card.TiedTo!.ShowRed(red);
+                card.TiedTo!.ShowRed(red);      // all are tied, or the page wouldn't have been checked
             }
         }
     }

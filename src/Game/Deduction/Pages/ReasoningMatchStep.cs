@@ -28,10 +28,10 @@ sealed class ReasoningMatchStep : ReasoningStep
     {
         var talkWidth = (Breadth - (Columns - 1) * Gap) / Columns;
         var cloudWidth = talkWidth - 36;
-        var cloudHeight = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, cloudWidth - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
-        var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, talkWidth)) + cloudHeight;
-        var talkRows = (Step.Talks.Length + Columns - 1) / Columns;
-        var cloudRows = (Step.Pieces.Length + Columns - 1) / Columns;
+        var cloudHeight = Content.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, cloudWidth - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
+        var talkHeight = Content.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, talkWidth)) + cloudHeight;
+        var talkRows = (Content.Talks.Length + Columns - 1) / Columns;
+        var cloudRows = (Content.Pieces.Length + Columns - 1) / Columns;
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
         var height = cloudsTop + cloudRows * (cloudHeight + Gap);
         var field = Group("field").At(0, 0, 0, height);
@@ -41,10 +41,10 @@ sealed class ReasoningMatchStep : ReasoningStep
 
         void AddTalks()
         {
-            for (var i = 0; i < Step.Talks.Length; i++)
+            for (var i = 0; i < Content.Talks.Length; i++)
             {
-                var at = GridPosition(i, Step.Talks.Length, gridTop: 0, talkHeight);
-                var talk = DialogItem.Make(Step.Talks[i], i, cloudHeight, talkWidth).At(at.X, at.Y, talkWidth, talkHeight);
+                var at = GridPosition(i, Content.Talks.Length, gridTop: 0, talkHeight);
+                var talk = DialogItem.Make(Content.Talks[i], i, cloudHeight, talkWidth).At(at.X, at.Y, talkWidth, talkHeight);
                 talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
                 talks.Add(talk);
                 field.Add(talk);
@@ -53,17 +53,20 @@ sealed class ReasoningMatchStep : ReasoningStep
 
         void AddClouds()
         {
-            for (var i = 0; i < Step.Pieces.Length; i++)
+            for (var i = 0; i < Content.Pieces.Length; i++)
             {
-                var home = GridPosition(i, Step.Pieces.Length, cloudsTop, cloudHeight);
-                var cloud = DragCloudItem.Make(Step.Pieces[i], this, home, new(cloudWidth, cloudHeight - 6));
+                var home = GridPosition(i, Content.Pieces.Length, cloudsTop, cloudHeight);
+                var cloud = DragCloudItem.Make(Content.Pieces[i], this, home, new(cloudWidth, cloudHeight - 6));
                 dragCloudItems.Add(cloud);
                 field.Add(cloud);
             }
         }
 
-        Vector2 GridPosition(int i, int all, float gridTop, float partHeight) =>
-            new Vector2(0, height / 2 - gridTop - partHeight / 2) + GridOffset(i, all, Columns, new(talkWidth + Gap, partHeight + Gap));
+        Vector2 GridPosition(int i, int all, float gridTop, float partHeight)
+        {
+            var firstRowCenter = new Vector2(0, height / 2 - gridTop - partHeight / 2);
+            return firstRowCenter + GridOffset(i, all, Columns, distance: new(talkWidth + Gap, partHeight + Gap));
+        }
     }
 
     /// <summary>Lays a dropped cloud on the talk below it, or sends it home.</summary>

@@ -19,14 +19,14 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     public override string Progress => DescribeCount(cards.Count(card => card.IsRight), cards.Count);
 
-    bool HasNamedSides => Step.Sides.Length > 0;
+    bool HasNamedSides => Content.Sides.Length > 0;
     protected override string Hint => "^board_turn";
 
     /// <summary>Lays the cards in one row, or in two if a word would be too long for that.</summary>
     protected override SceneObject[] Look()
     {
-        var count = Step.Pieces.Length;
-        var needsTwoRows = !HasNamedSides && Step.Pieces.Any(HasWordTooLongForOneRow);
+        var count = Content.Pieces.Length;
+        var needsTwoRows = !HasNamedSides && Content.Pieces.Any(HasWordTooLongForOneRow);
         var columns = needsTwoRows ? (count + 1) / 2 : count;
         var rows = (count + columns - 1) / columns;
         var cardSize = new Vector2(CardWidth(columns), HasNamedSides ? HeightWithSides : Height);
@@ -48,16 +48,16 @@ sealed class ReasoningOrderStep : ReasoningStep
     /// <summary>Makes a card whose sides are two verdicts on its event. The right one has to be up.</summary>
     FlipCard MakeCardWithNamedSides(int number, Vector2 size)
     {
-        var piece = Step.Pieces[number];
+        var piece = Content.Pieces[number];
         var card = new FlipCard { RightSlot = piece.Place, ShouldFaceUp = !piece.Turned };
-        card.Build(this, number, size, front: FaceSide(piece, Step.Sides[0], warm), back: FaceSide(piece, Step.Sides[1], cold), Drop);
+        card.Build(this, number, size, front: FaceSide(piece, Content.Sides[0], warm), back: FaceSide(piece, Content.Sides[1], cold), Drop);
         return card;
     }
 
     /// <summary>Makes a card with a text, and a picture on its back. Either side may be up: only the order counts.</summary>
     FlipCard MakeCardWithPicture(int number, Vector2 size)
     {
-        var piece = Step.Pieces[number];
+        var piece = Content.Pieces[number];
         var card = new FlipCard { RightSlot = piece.Place };
         card.Build(this, number, size, front: TextSide(piece), back: PictureSide(piece, size), Drop);
         return card;

@@ -17,7 +17,7 @@ class ReasoningPlaceStep : ReasoningStep
     protected readonly List<ReasoningDragBlank> blanks = [];
     int columns;
 
-    bool IsNamed => Step.Places.Length > 0;
+    bool IsNamed => Content.Places.Length > 0;
 
     /// <summary>True if the places need several rows. Then the page has a button, because so many places are never filled by chance.</summary>
     bool HasRows => blanks.Count > columns;
@@ -45,13 +45,13 @@ class ReasoningPlaceStep : ReasoningStep
     /// <summary>Lays out the places, with their names if they have any, and the cards below them.</summary>
     protected override SceneObject[] Look()
     {
-        var placeCount = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
-        var hasPictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
+        var placeCount = IsNamed ? Content.Places.Length : Content.Pieces.Count(piece => piece.Right);
+        var hasPictures = Content.Pieces.Any(piece => piece.Picture + piece.Face != "");
         columns = hasPictures ? 4 : 3;
         var cardSize = CardSize(hasPictures, placeCount);
-        var captionHeight = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, cardSize.X, LineSpacing) + 14)) : 0;
+        var captionHeight = IsNamed ? Content.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, cardSize.X, LineSpacing) + 14)) : 0;
         var cardsTop = RowsFor(placeCount) * (captionHeight + cardSize.Y + Gap) + 30;
-        var height = cardsTop + RowsFor(Step.Pieces.Length) * (cardSize.Y + Gap);
+        var height = cardsTop + RowsFor(Content.Pieces.Length) * (cardSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
         AddPlaces();
         AddCards();
@@ -70,7 +70,7 @@ class ReasoningPlaceStep : ReasoningStep
                     var tack = new Tack { Stuck = true };
                     if (lastTack is not null) sheet.Tie(lastTack, tack, bend: 8);
                     lastTack = tack;
-                    AddCaption(Step.Places[i], tack.Name("pin" + i), blank.Object);
+                    AddCaption(Content.Places[i], tack.Name("pin" + i), blank.Object);
                 }
                 field.Add(blank);
             }
@@ -87,10 +87,10 @@ class ReasoningPlaceStep : ReasoningStep
 
         void AddCards()
         {
-            for (var i = 0; i < Step.Pieces.Length; i++)
+            for (var i = 0; i < Content.Pieces.Length; i++)
             {
-                var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
-                role.Home = role.startpos = GridPosition(i, Step.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
+                var role = ReasoningDragRole.Make(Content.Pieces[i], this, i, cardSize);
+                role.Home = role.startpos = GridPosition(i, Content.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
                 (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
                 roles.Add(role);
                 field.Add(role);
@@ -100,8 +100,12 @@ class ReasoningPlaceStep : ReasoningStep
         int RowsFor(int all) => (all + columns - 1) / columns;
 
         // Position of a place or card in a grid whose upper edge is `gridTop` below that of the field. Each row has some room above it, for captions.
-        Vector2 GridPosition(int i, int all, float gridTop, float roomAbove) =>
-            new Vector2(0, height / 2 - gridTop - roomAbove - cardSize.Y / 2) + GridOffset(i, all, columns, new(cardSize.X + Gap, roomAbove + cardSize.Y + Gap));
+        Vector2 GridPosition(int i, int all, float gridTop, float roomAbove)
+        {
+            var firstRowCenter = new Vector2(0, height / 2 - gridTop - roomAbove - cardSize.Y / 2);
+            var distance = new Vector2(cardSize.X + Gap, roomAbove + cardSize.Y + Gap);
+            return firstRowCenter + GridOffset(i, all, columns, distance);
+        }
     }
 
     /// <summary>Size of the cards and their places. Cards without pictures are as high as the longest text needs.</summary>
@@ -110,7 +114,7 @@ class ReasoningPlaceStep : ReasoningStep
         var breadth = (Breadth - (columns - 1) * Gap) / columns;
         if (hasPictures) return new(breadth, 168);
         var minHeight = placeCount > columns ? 78 : 92;
-        return new(breadth, Step.Pieces.Max(piece => MathF.Max(minHeight, ReasoningDragRole.HeightOf(piece, breadth))));
+        return new(breadth, Content.Pieces.Max(piece => MathF.Max(minHeight, ReasoningDragRole.HeightOf(piece, breadth))));
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------
@@ -150,7 +154,7 @@ class ReasoningPlaceStep : ReasoningStep
 
     static void AssignPlace(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
-        // When two cards swap places, the other one already lies in this card's place.
+        // Frees the old place, unless the card that swaps places with this one already lies there.
         if (role.Blank?.Role == role) role.Blank.Role = null;
         role.Blank = blank;
         if (blank is not null) blank.Role = role;
@@ -166,7 +170,7 @@ class ReasoningPlaceStep : ReasoningStep
     Routine SendCardsHome()
     {
         var laid = roles.FindAll(role => role.Blank is not null);
-        var hasOnePlacePerName = blanks.Count == Step.Places.Length;
+        var hasOnePlacePerName = blanks.Count == Content.Places.Length;
         var turns = hasOnePlacePerName ? 6 : 4;     // longer, because each card has to be compared with a name
         yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns);
         laid.ForEach(role => AssignPlace(role, blank: null));

@@ -10,19 +10,19 @@ sealed class ReasoningSetStep : ReasoningStep
     TimePanel[] wheels = null!;
 
     public override bool IsReady => true;
-    public override bool IsRight => wheels.Zip(Step.Pieces).All(set => set.First.current == set.Second.Place);
+    public override bool IsRight => wheels.Zip(Content.Pieces).All(set => set.First.current == set.Second.Place);
 
     protected override bool ClearsMistakes => false;
 
     protected override SceneObject[] Look()
     {
-        wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.MaxNumber))];
+        wheels = [.. Content.Pieces.Select(piece => TimePanel.Make(piece.MaxNumber))];
         var setWidth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
         return [Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32)];
 
         SceneObject WithText(TimePanel wheel, int i)
         {
-            var text = Paper.Paragraph(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
+            var text = Paper.Paragraph(Content.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
             var set = Group("set", wheel.Pin(0, 0.5f).At(0, 0), text.Pin(1, 0.5f).At(0, 0, setWidth - TimePanel.Breadth - Gap, 0));
             return set.At((i - (wheels.Length - 1) / 2f) * (setWidth + WheelGap), 0, setWidth, TimePanel.Height);
         }

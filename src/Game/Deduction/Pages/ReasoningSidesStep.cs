@@ -21,25 +21,26 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     /// <summary>Lays out the headings side by side, each with places for its cards, and the cards below them.</summary>
     protected override SceneObject[] Look()
     {
-        var hasLabels = Step.Pieces[0].CardLabel != "";
-        var headings = Step.Places;
+        var hasLabels = Content.Pieces[0].CardLabel != "";
+        var headings = Content.Places;
         var areaWidth = (Breadth - (headings.Length - 1) * Gap) / headings.Length;
         var headingHeight = headings.Max(heading => MathF.Max(56, HeightOf(heading, 20, areaWidth - 8, 1.1f) + 8));
-        var mostUnderOneHeading = headings.Select((_, side) => CountPieces(Step, side)).Max();
-        var (cardSize, columnsUnderHeading, columnsBelow, rowGap) = hasLabels
-            // Labels lie side by side under their heading. Below the headings, each has a row for itself and its text.
-            ? (new Vector2(LabelSize), mostUnderOneHeading, 1, CardGap + 4)
-            // Whole cards lie one below the other under their heading, and below the headings in columns as wide as these.
-            : (SizeOfWholeCards(areaWidth - 2 * Padding), 1, headings.Length, CardGap);
+        var mostUnderOneHeading = headings.Select((_, side) => CountPieces(Content, side)).Max();
+        var cardSize = hasLabels ? new Vector2(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
+        // Under their heading, labels lie side by side, and whole cards one below the other.
+        var columnsUnderHeading = hasLabels ? mostUnderOneHeading : 1;
+        // Below the headings, each label has a row for itself and its text, and whole cards lie in columns as wide as the headings.
+        var columnsBelow = hasLabels ? 1 : headings.Length;
+        var rowGap = hasLabels ? CardGap + 4 : CardGap;
         var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
         var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
-        var rows = (Step.Pieces.Length + columnsBelow - 1) / columnsBelow;
+        var rows = (Content.Pieces.Length + columnsBelow - 1) / columnsBelow;
         var rowHeight = cardSize.Y + rowGap;
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
         for (var side = 0; side < headings.Length; side++) AddArea(side);
-        for (var i = 0; i < Step.Pieces.Length; i++) AddCard(i);
+        for (var i = 0; i < Content.Pieces.Length; i++) AddCard(i);
         foreach (var role in roles) field.Add(role);        // in front of all texts
         return [field];
 
@@ -51,7 +52,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
             var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight);
             areas.Add(area.WithChildren(heading.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
             field.Add(areas[^1]);
-            var count = CountPieces(Step, side);
+            var count = CountPieces(Content, side);
             var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
             for (var i = 0; i < count; i++)
             {
@@ -64,7 +65,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
         void AddCard(int i)
         {
-            var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, cardSize);
+            var role = ReasoningDragRole.Make(Content.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columnsBelow, i / columnsBelow);
             var x = (column - (columnsBelow - 1) / 2f) * (areaWidth + Gap);
             var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - cardSize.Y / 2;
@@ -80,7 +81,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     }
 
     Vector2 SizeOfWholeCards(float breadth) =>
-        new(breadth, Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth))));
+        new(breadth, Content.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth))));
 
     /// <summary>The text behind a card that shows only its label. A click on the text moves the card, too.</summary>
     SceneObject LabelledText(ReasoningDragRole role) =>

@@ -17,8 +17,8 @@ sealed class ReasoningSlideStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        string[] icons = ["calendar", "clock"];
-        frames.AddRange(Step.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
+        string[] icons = ["calendar", "clock"];     // the first row has the days, the second the hours
+        frames.AddRange(Content.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
         return [.. frames.Select(RowWithMargin)];
 
         static SceneObject RowWithMargin(DragFrame frame) => Group("room", frame.Row.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12);

@@ -21,26 +21,26 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
     public override bool HasButton => false;
     public override bool IsReady => false;      // there is no button to enable
-    public override bool IsRight => LaidWord == Step.Word;
+    public override bool IsRight => LaidWord == Content.Word;
     protected override bool ClearsMistakes => false;
 
     /// <summary>Says that only the order is wrong, if that is so.</summary>
-    public override string Progress => LaidWord.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
+    public override string Progress => LaidWord.Order().SequenceEqual(Content.Word.Order()) ? I18N.Say("^board_letters") : "";
 
     protected override string Hint => "^board_full";
 
     /// <summary>Lays out the boxes in a row, and below them the cards with as many in a row.</summary>
     protected override SceneObject[] Look()
     {
-        var count = Step.Word.Length;
+        var count = Content.Word.Length;
         var boxSize = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
-        var rows = Step.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
+        var rows = Content.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
         var field = Group("field").At(0, 0, 0, height);
         AddBoxes();
         AddCards();
         solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
-        btn_reset = Button("^board_reset", ClearLetter, brand: Paper.SheetPalette);
+        btn_reset = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
         return [field.WithChildren(solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20), btn_reset.Pin(1, 0).At(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
 
         void AddBoxes()
@@ -56,17 +56,21 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
         void AddCards()
         {
-            for (var i = 0; i < Step.Letters.Length; i++)
+            for (var i = 0; i < Content.Letters.Length; i++)
             {
-                var home = GridPosition(i, Step.Letters.Length, gridTop: boxSize + SectionGap);
+                var home = GridPosition(i, Content.Letters.Length, gridTop: boxSize + SectionGap);
                 field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, boxSize - 8, boxSize - 8));
-                cards.Add(LetterItem.Make(Step.Letters[i].ToString(), home, boxSize, this));
+                cards.Add(LetterItem.Make(Content.Letters[i].ToString(), home, boxSize, this));
             }
             foreach (var item in cards) field.Add(item);        // in front of all their places
         }
 
         // Position of a box or card in a grid whose upper edge is `gridTop` below that of the field.
-        Vector2 GridPosition(int i, int all, float gridTop) => new Vector2(0, height / 2 - gridTop - boxSize / 2) + GridOffset(i, all, columns: count, new(boxSize + Gap));
+        Vector2 GridPosition(int i, int all, float gridTop)
+        {
+            var firstRowCenter = new Vector2(0, height / 2 - gridTop - boxSize / 2);
+            return firstRowCenter + GridOffset(i, all, columns: count, distance: new(boxSize + Gap));
+        }
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------
@@ -102,7 +106,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     void IKey.KeyDown(Key key) => PointToReset();
 
     /// <summary>Sends all cards home and clears the message about the last word.</summary>
-    void ClearLetter()
+    void ResetCards()
     {
         sheet.ClearMessage();
         foreach (var item in cardsInBoxes) item?.ResetPosition();
@@ -123,11 +127,14 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     {
         btn_reset.Object.Active = false;
         foreach (var item in cards)
-            if (cardsInBoxes.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad); else item.Object.FadeTo(0, 0.3f);
+        {
+            if (cardsInBoxes.Contains(item)) item.Object.MoveXTo(0, 1).With(Eases.InOutQuad);
+            else item.Object.FadeTo(0, 0.3f);
+        }
         foreach (var box in boxes) box.FadeTo(0, 0.3f);
         yield return 1;
         foreach (var item in cardsInBoxes) item!.Object.Active = false;
-        solvedWord.SetText(Step.Word);
+        solvedWord.SetText(Content.Word);
         yield return solvedWord.Type(1);
         yield return 0.6f;
     }

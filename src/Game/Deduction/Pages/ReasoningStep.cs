@@ -10,7 +10,7 @@ abstract class ReasoningStep : Component
     /// <summary>Width between the sheet's margins.</summary>
     protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin;
 
-    public BoardPage Step { get; private set; } = null!;
+    public BoardPage Content { get; private set; } = null!;
 
     /// <summary>The sheet on which the page lies.</summary>
     protected ReasoningMiddle sheet { get; private set; } = null!;
@@ -79,10 +79,10 @@ abstract class ReasoningStep : Component
 
     Routine PlayMistake()
     {
-        RefreshInput();
+        RefreshInput();     // blocked while there is an effect
         yield return mistakeEffect!();
         mistakeEffect = null;
-        RefreshInput();
+        RefreshInput();     // and now allowed again
     }
 
     /// <summary>Disables the page while it clears a mistake, and enables it again afterwards, see <see cref="AcceptsInput"/>.</summary>
@@ -115,7 +115,8 @@ abstract class ReasoningStep : Component
             BoardTask.Write => new ReasoningWriteStep(),
             BoardTask.Choose => new ReasonToggleGroupItem(),
         };
-        (page.Step, page.sheet) = (content, sheet);
+        page.Content = content;
+        page.sheet = sheet;
         var question = Paper.Paragraph(content.Question, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
         var pieces = page.Look();

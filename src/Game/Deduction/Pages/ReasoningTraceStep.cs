@@ -27,10 +27,10 @@ sealed class ReasoningTraceStep : ReasoningStep
     /// <summary>Lays out the picture, at first with only the shield, and the arrows below it.</summary>
     protected override SceneObject[] Look()
     {
-        var (shieldPath, finishedPath) = ("Image/" + Step.Overlay[0], "Image/" + Step.Overlay[1]);
+        var (shieldPath, finishedPath) = ("Image/" + Content.Overlay[0], "Image/" + Content.Overlay[1]);
         var finished = Picture(finishedPath).Sprite;
         var pictureHeight = finished is null ? 0 : PictureWidth * finished.Height / finished.Width;
-        var arrowCount = Step.Pieces.Length;
+        var arrowCount = Content.Pieces.Length;
         var rows = (arrowCount + Columns - 1) / Columns;
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
         var height = pictureHeight + SectionGap + rows * (arrowSize.Y + Gap);
@@ -46,7 +46,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         var firstRowCenter = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2);
         for (var i = 0; i < arrowCount; i++)
         {
-            var piece = Step.Pieces[i];
+            var piece = Content.Pieces[i];
             var strip = Strip(finishedPath, piece.Place, arrowCount, pictureHeight);
             picture.Add(strip);
             var home = firstRowCenter + GridOffset(i, arrowCount, Columns, arrowSize + new Vector2(Gap));

@@ -18,16 +18,16 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var breadth = (Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length;
-        captionHeight = Step.Pieces.Max(piece => MathF.Max(MinCaptionHeight, HeightOf(piece.Text, 20, breadth - 16, 1.05f)));
+        var breadth = (Breadth - (Content.Pieces.Length - 1) * Gap) / Content.Pieces.Length;
+        captionHeight = Content.Pieces.Max(piece => MathF.Max(MinCaptionHeight, HeightOf(piece.Text, 20, breadth - 16, 1.05f)));
         var size = new Vector2(breadth, PictureHeight + captionHeight);
         var field = Group("field").At(0, 0, 0, size.Y + 36);
-        for (var i = 0; i < Step.Pieces.Length; i++)
+        for (var i = 0; i < Content.Pieces.Length; i++)
         {
-            var canBeTrue = Step.Pieces[i].Right;       // the player has to turn down the others
+            var canBeTrue = Content.Pieces[i].Right;       // the player has to turn down the others
             var card = new FlipCard { RightSlot = i, ShouldFaceUp = canBeTrue };
             card.Build(this, i, size, Side(i, dark: false), Side(i, dark: true));
-            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns: Step.Pieces.Length, new(size.X + Gap, 0));
+            card.Home = card.Object.Position = GridOffset(i, Content.Pieces.Length, columns: Content.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);
             field.Add(card);
         }
@@ -36,9 +36,9 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     /// <summary>One side of a card. The text is on both sides, so that the player can reconsider.</summary>
     SceneObject Side(int card, bool dark) => Group("side",
-        Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, captionHeight),
+        Picture("Image/" + Content.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, captionHeight),
         Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, captionHeight),
-        Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(captionHeight, 8, 0, 8)).Fill();
+        Paper.Label(Content.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(captionHeight, 8, 0, 8)).Fill();
 
     /// <summary>Flashes all cards: otherwise the page would tell which ones are right.</summary>
     public override void ShowRed()

@@ -12,7 +12,7 @@ sealed class ReasoningWriteStep : ReasoningStep
     string Written => string.Concat(inputfield.Text.Where(char.IsLetterOrDigit));
 
     public override bool IsReady => Written != "";
-    public override bool IsRight => Written.Equals(Step.Word, StringComparison.OrdinalIgnoreCase);
+    public override bool IsRight => Written.Equals(Content.Word, StringComparison.OrdinalIgnoreCase);
 
     protected override bool ClearsMistakes => false;
 

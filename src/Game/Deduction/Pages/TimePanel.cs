@@ -33,7 +33,7 @@ sealed class TimePanel : Component, IWheel
         var up = IconButton("chevron-up", () => wheel.Step(-1), 44, Paper.Ink).Pin(0.5f, 1).At(0, -4, 120, 44).Name("btn_up");
         var down = IconButton("chevron-down", () => wheel.Step(1), 44, Paper.Ink).Pin(0.5f, 0).At(0, 8, 120, 44).Name("btn_down");
         wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), up, down).At(0, 0, Breadth, Height);
-        wheel.Show();
+        wheel.ShowCentered();
         return wheel;
     }
 
@@ -44,7 +44,8 @@ sealed class TimePanel : Component, IWheel
         return index % limitcount + 1;
     }
 
-    void Show()
+    /// <summary>Moves the group back to its place after a turn, and shows the current number in its middle.</summary>
+    void ShowCentered()
     {
         numgroup.Position = default;
         for (var i = 0; i < numbers.Length; i++) numbers[i].Content = NumberAt(i - 2).ToString();
@@ -58,7 +59,7 @@ sealed class TimePanel : Component, IWheel
         turn?.Finish();
         current = NumberAt(way);
         Paper.Play("wheel");
-        turn = numgroup.MoveYTo(way * NumberHeight, TurnSeconds).With(Eases.InOutQuad).Then(Show);
+        turn = numgroup.MoveYTo(way * NumberHeight, TurnSeconds).With(Eases.InOutQuad).Then(ShowCentered);
     }
 
     /// <summary>Turns by one number for each notch of the mouse wheel. A touchpad sends fractions, which are added up.</summary>

@@ -108,10 +108,11 @@ static class Clue
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
     {
-        var secret = gameManager.dataManager.dic31.Values.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code);
-        return secret is null || playerdata.itemlist.Any(RevealsSecret);
+        var hiddenPerson = gameManager.dataManager.dic31.Values.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo && IsOfThisChapter(person));
+        return hiddenPerson is null || playerdata.itemlist.Any(RevealsPerson);
 
-        bool RevealsSecret(string id) => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secret.ID.ToString());
+        static bool IsOfThisChapter(DATA31 person) => person.eventid.ToString() == Chapter.Current.Code;
+        bool RevealsPerson(string id) => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(hiddenPerson.ID.ToString());
     }
 
     /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>
@@ -119,6 +120,9 @@ static class Clue
 
     /// <summary>True if the clue reveals the real name of its person.</summary>
     public static bool RevealsName(ClueRow clue) => clue.changename == 1;
+
+    /// <summary>The real name of the clue's person, which is the text of a clue that reveals it; null for other clues.</summary>
+    internal static string? RevealedName(ClueRow clue) => RevealsName(clue) ? clue.message : null;
 
     /// <summary>True if the clue reveals the real face of its person, alone or together with the name.</summary>
     public static bool RevealsFace(ClueRow clue) => RevealsName(clue) || clue.changeavatar == 1;
@@ -136,6 +140,10 @@ static class Clue
     /// <summary>Title and text of the clue, as on its note.</summary>
     public static string FullText(ClueRow clue) => Title(clue) + Text(clue);
 
+    /// <summary>Ids of the tools that can use a clue of this kind.</summary>
+    internal static IEnumerable<int> ToolsFor(ClueRow clue) => clue.label.Ids().Select(int.Parse);
+
+    /// <summary>The title with a colon, so that the text can follow.</summary>
     public static string Title(ClueRow clue) => I18N.Say(clue.title) + (I18N.IsChinese ? "：" : ": ");
     public static string Text(ClueRow clue) => I18N.Say(clue.message);
 
@@ -152,8 +160,8 @@ static class Clue
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
         if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
-        var box = IsOfLiveRoom(first) ? home.LiveEvidence : home.notebook;
-        if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
+        var box = IsOfLiveRoom(first) ? home.LiveEvidence : home.notebook;      // clues that are given together belong to the same box
+        if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);        // does nothing if the clue is owned
         else box?.AddNewItems(ids, highlight);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void ShowIdle()
     {
         var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
-        img_light.Active = IsUntaken ? isHighlighted : HidesSoughtClue;      // a picture that can't be taken may still be searched for other clues
+        img_light.Active = IsUntaken ? isHighlighted : HidesSoughtClue;      // a picture that is no clue, or is owned already, may still be searched for others
         img_add.Active = IsUntaken;
         img_look.Active = !IsUntaken;
     }

@@ -13,7 +13,8 @@ partial class MultiplyText
     internal static MultiplyText Make(TextStyle style)
     {
         var clue = new MultiplyText { text = new Text { Style = style, Fit = Fit.Height }, markLayer = new SceneObject("imgGroup") };
-        clue.IsOnDark = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f > 128;
+        var brightness = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f;
+        clue.IsOnDark = brightness > 128;       // bright words are on a dark ground
         // Marks are behind the words, which let the pointer through.
         clue.Name("ClueText").WithChildren(clue.markLayer.Pin(0, 1), clue.text.Name("Text").Pin(0, 1));
         return clue;

@@ -33,7 +33,8 @@ public sealed partial class MultiplyText : Component, IArranges
     }
     Action? fill;
 
-    void Refill(LanguageCode language)
+    /// <summary>Sets the text and its clues again after a change of language.</summary>
+    void Refill(LanguageCode _)
     {
         if (fill is null) return;
         text.Content = "";

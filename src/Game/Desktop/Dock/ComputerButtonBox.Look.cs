@@ -45,12 +45,16 @@ partial class ComputerButtonBox
         // If an account is open in the tool and the note belongs to another one, the tool returns to its login.
         bool TryReturnToLogin()
         {
-            if (toolid == MailLogin && homeScene.browserMail is { } mailbox && mailbox.userMail != HomeScene.OwnMailbox && !mailbox.IsLoginNote(clue))
+            var mailbox = toolid == MailLogin ? homeScene.browserMail : null;
+            var isOwnMailbox = mailbox?.userMail == HomeScene.OwnMailbox;
+            if (mailbox is not null && !isOwnMailbox && !mailbox.IsLoginNote(clue))
             {
                 mailbox.ChangeAccount();
                 return true;
             }
-            if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue))
+            var chat = toolid == Chat ? homeScene.chatDialog : null;
+            var isTalking = chat is { chatOver: false };        // not interrupted
+            if (chat is not null && !isTalking && !chat.IsLoginNote(clue))
             {
                 chat.ChangeUser();
                 return true;

@@ -60,7 +60,7 @@ public sealed partial class ComputerButtonBox : Component
         {
             Evidence => homeScene.Evidence.isshow,
             WebMail => isOwnMailOpen,       // the button of the player's own mailbox
-            MailLogin => !isOwnMailOpen && WindowOf(MailLogin) is not null,
+            MailLogin => !isOwnMailOpen && WindowOf(MailLogin) is not null,     // that finds any open mailbox
             _ => WindowOf(toolid) is not null,
         };
     }
@@ -86,7 +86,7 @@ public sealed partial class ComputerButtonBox : Component
         Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows(); });
         Repeat(1, 1, UpdateNoteTools);
         Repeat(0, 0.1f, MarkUnreadMail);
-        MarkWhile(Evidence, () => IsBoardCovered);      // the evidence box lists its question, too
+        MarkWhile(Evidence, () => IsReadyQuestionCovered);      // the board can be opened from the evidence box, too
         MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
         MarkWhile(Phishing, () => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target)));
@@ -114,7 +114,7 @@ public sealed partial class ComputerButtonBox : Component
     void MarkUnreadMail() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
     /// <summary>True if a window covers a question whose board is ready.</summary>
-    bool IsBoardCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
+    bool IsReadyQuestionCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void SetLent(int toolid, bool isLent)
@@ -142,7 +142,7 @@ public sealed partial class ComputerButtonBox : Component
 
     static int TrackableCount => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
 
-    /// <summary>True if the tool can use this note with what the player knows so far.</summary>
+    /// <summary>True if a tool that takes notes of this kind can use this one by now. Tracking and disguise only need a person for it, whatever the note says.</summary>
     static bool CanUse(int toolid, ClueRow clue) => toolid switch
     {
         Phishing => PhishingDialog1.KnownTargets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
@@ -154,7 +154,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Names of the tools whose icons are on a note, without the browser.</summary>
     internal IEnumerable<string> ToolNamesFor(ClueRow clue)
     {
-        var shown = clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && CanUse(id, clue));
+        var shown = Clue.ToolsFor(clue).Where(id => id != Browser && buttons.ContainsKey(id) && CanUse(id, clue));
         return shown.Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
     }
 
@@ -261,14 +261,17 @@ public sealed partial class ComputerButtonBox : Component
         if (toolid == Chat && WindowOf(Chat) is null)
         {
             var disguise = WindowOf(Disguise)?.Get<CustomDialog>();
-            if (disguise is Weizhuang or ChatBox { chatOver: true }) disguise.Hide();
+            var hasNotBegun = disguise is Weizhuang;        // the window in which the player chooses whom to talk to
+            var isFinished = disguise is ChatBox { chatOver: true };
+            if (hasNotBegun || isFinished) disguise!.Hide();
         }
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>
     internal void BringToFront(SceneObject window)
     {
-        window.Parent!.ToFront();
+        var layer = window.Parent!;     // tools and other windows have one each
+        layer.ToFront();
         window.Active = true;
         window.ToFront();
         if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();        // to its usual size and place

@@ -91,8 +91,8 @@ partial class ItemBox
             box.buttons = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
         // At the right edge, below the bar; closed at first.
-        box.drawer.Fill(0, HomeScene.Bar);
         box.drawer.AnchorMin = box.drawer.Pivot = new(1, 0);
+        box.drawer.AnchorMax = new(1, 1);
         box.drawer.SizeDelta = new(Breadth, -HomeScene.Bar);
         box.drawer.Position = new(HiddenX, 0);
         box.drawer.Active = false;

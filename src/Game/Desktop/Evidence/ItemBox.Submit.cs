@@ -32,8 +32,8 @@ partial class ItemBox
     }
 
     /// <summary>Plays all pending calls, then calls the action, unless one of the calls has led to a film or a contest.</summary>
-    /// <param name="isAsked">True if the action asks the player something. Remarks then wait until it is answered.</param>
-    Routine HearCallsThen(Action action, bool isAsked = false)
+    /// <param name="isQuestionNext">True if the action asks the player something. Remarks then wait until it is answered.</param>
+    Routine HearCallsThen(Action action, bool isQuestionNext = false)
     {
         if (readyCall is { IsPending: true })
         {
@@ -41,8 +41,8 @@ partial class ItemBox
             Consequences.Trigger(StoryEvent.Ready);
         }
         var callsHeard = playerdata.videotiplist.Count;
-        var wasTakenOver = Home!.IsTakenOverByOther;        // other than by the current call, which may lead elsewhere itself
-        yield return Home.PlayPendingCalls(isAsked);
+        var wasTakenOver = Home!.IsTakenOverExceptByCall;       // the current call may itself lead elsewhere
+        yield return Home.PlayPendingCalls(isQuestionNext);
         if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;     // gives the player time to see what the call has brought
         var hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
         if (!hasCallLedElsewhere) action();
@@ -52,10 +52,11 @@ partial class ItemBox
     public void ShowTishiAlert()
     {
         if (askRoutine is { IsRunning: true }) return;
-        var continuesLastSession = Home?.due.FreeRestored() == true;       // with a film, a contest or the result, which comes instead of the question
+        // A film, a contest or the result may be left from the last session. It then comes instead of the question.
+        var continuesLastSession = Home?.due.FreeRestored() == true;
         if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
-        askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isAsked: true));
+        askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isQuestionNext: true));
 
         // After a call the button may do something else, which the player hasn't asked for.
         void ShowQuestionUnlessChanged()
@@ -144,14 +145,14 @@ partial class ItemBox
         {
             if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
             yield return Until(() => handInDialog is not { Object.Active: true });     // no call may start while the question fades out
-            var isHandedIn = false;
+            var isHandedIn = false;     // stays false if a call leads elsewhere
             yield return HearCallsThen(() =>
             {
                 isHandedIn = true;
                 Chapter.Current.HandIn(home);
             });
             home.due.Remove(handIn);
-            if (!isHandedIn) btn_submit.Interactable = true;       // a call has led elsewhere, so the player hands in the case later
+            if (!isHandedIn) btn_submit.Interactable = true;       // the player can do it later
         }
     }
 
@@ -161,7 +162,7 @@ partial class ItemBox
     Routine CloseWindowsAndShowResult()
     {
         CloseCase();
-        Home!.due.AddHeld([new(ConsequenceKind.Result)]);        // keeps the result in the save: the player may quit while the windows close
+        Home!.due.AddHeld([new(ConsequenceKind.Result)]);        // also saves it: the player may quit while the windows close
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { DelaysCalls = true, LocksDock = true });
         Home.Object.Add(closing);

@@ -98,8 +98,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         yield return 0.5f;
 
         pendingAdds--;
-        // During the live show and the hunt a clock runs, so the box stays open, unless the player has closed it.
-        if (IsForLiveRoom && Home?.Evidence == this && VisibleWidth > 0) Show();
+        // During the live show and the hunt a clock runs, so their box stays open, as if the player had opened it, unless it was closed meanwhile.
+        var isStillOpen = Home?.Evidence == this && VisibleWidth > 0;
+        if (IsForLiveRoom && isStillOpen) Show();
         if (CanSlideAway) yield return SlideAwayWhenUnneeded();
         if (!HasFiledClues)
         {
@@ -112,7 +113,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void ComeOutFor(string clue)
     {
         // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
-        if (!IsOpenedByPlayer || Windows.AnyInFrontOf(Object, drawer.ScreenRect)) Front();
+        var isOpenBesideWindow = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
+        if (!isOpenBesideWindow) Front();
         if (IsOpenedByPlayer) return;
         empty.Active = false;
         if (Clue.Row(clue) is { } row) tabs.Find(tab => row.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
@@ -149,7 +151,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
                 tab = AddTab(row);
                 tabs.Add(tab);
             }
-            if (Clue.RevealsName(clue)) tab.UpdateName(clue.message);
+            if (Clue.RevealedName(clue) is { } name) tab.UpdateName(name);
             if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
             var isDead = clue.dieavatar == 1;
             if (isDead) tab.UpdateWhiteAvatar();

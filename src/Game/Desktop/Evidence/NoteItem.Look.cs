@@ -23,7 +23,7 @@ partial class NoteItem
 
         var words = Paragraph();
         words.Style = words.Style with { LineSpacing = 1.2f };
-        words.SetText(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
+        words.SetText(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");       // the title ends with a colon
         Button cornerButton;
         if (note.OpenTarget is { } target) cornerButton = IconButton(target.Icon, note.Open, 36);
         else
@@ -68,9 +68,9 @@ partial class NoteItem
     internal void ShowTools()
     {
         iconGroup.DestroyChildren();
-        foreach (var tool in data1.label.Ids())
+        foreach (var toolid in Clue.ToolsFor(data1))
         {
-            if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is not { } icon) continue;
+            if (Home?.computerButtonBox.NoteItemTool(toolid, data1) is not { } icon) continue;
             icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // the box covers what the show asks for
             iconGroup.Add(icon);
         }

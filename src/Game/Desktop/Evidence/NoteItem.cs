@@ -20,13 +20,16 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     /// <summary>The action that opens the clue, and its icon; null if the clue is a text, which can only be copied.</summary>
     (string Icon, Action Open)? OpenTarget => data1 switch
     {
-        { link: 1 } => ("tool-browser", OpenPage),
+        _ when LeadsToPage => ("tool-browser", OpenPage),
         _ when Clue.IsPicture(data1) => ("picture", () => PictureDialog.Open(data1.image)),
         { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
         { form: 9 } => ("play", () => new LiveStream().Start()),
         { form: 8 } => ("leave", () => Windows.OpenOrFocus(HoutaiPanel.Path)),
         _ => null,
     };
+
+    /// <summary>True if the note is a link to a page of the browser.</summary>
+    bool LeadsToPage => data1.link == 1;
 
     void OpenPage()
     {
@@ -69,7 +72,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         {
             img_uploadmask.Active = false;
             var isInLastSection = data1.sign == NotePanel.LastSection;
-            if (isInLastSection) Delay(0.2f, ScrollToNote);     // clues filed since then in the sections above may have moved it out of view
+            if (isInLastSection) Delay(0.2f, ScrollToNote);     // the lowest one, which clues filed above it meanwhile can push out of view
         });
     }
 
@@ -80,7 +83,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         foreach (var person in data1.role.Ids())
         {
             var isKnown = names.GetValueOrDefault(person, "0") != "0";
-            if (!isKnown) names[person] = Clue.RevealsName(data1) ? data1.message : "0";
+            if (!isKnown) names[person] = Clue.RevealedName(data1) ?? "0";
         }
     }
 
@@ -161,12 +164,11 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     {
         StopHolding();
         opensOnRelease = false;
-        // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
+        // Dragging sideways lifts the note off, unless it is a link; dragging up and down scrolls the list.
         var pressedAt = e.Pixel;
         var movement = Stage.Current.Input.Pixel - pressedAt;
         var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
-        var opensPage = data1.link == 1;
-        if (!isSideways || opensPage) { e.Bubbles = true; return; }
+        if (!isSideways || LeadsToPage) { e.Bubbles = true; return; }
         if (OpenTarget is not null) HideOpenButton();
         PickUp();
     }

@@ -35,7 +35,7 @@ partial class NoteTab
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, FaceSize + 10, FaceSize + 10),
             tab.img_avatar.At(0, 0, FaceSize, FaceSize)).Anchor(0.5f, 1).At(0, -56, FaceSize, FaceSize);
-        tab.Name("notetab(Clone)").Object.With(new Area()).WithChildren(tab.groupRect, tab.txt_name);
+        tab.Name("notetab(Clone)").Object.With(new Area()).WithChildren(tab.groupRect, tab.txt_name);       // named like an object built from a template
         tab.ShowName(person.name);
         panelgroup.Add(tab.notePanel);
 

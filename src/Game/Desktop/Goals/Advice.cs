@@ -32,13 +32,16 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
     {
-        // In the order of the story's hints. What no hint gives, such as a board, comes first, and what arrives by itself comes last.
-        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(id => Array.FindIndex(Hints, hint => hint.Gives.Contains(id)));
+        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(PlaceInStory);      // what arrives by itself comes last
         var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
         var onWhatCanBeHadNow = all.FirstOrDefault(advice => !advice.IsPrerequisite);
         return onWhatCanBeHadNow ?? all.FirstOrDefault();
+
+        // Hints are in the order of the story. What none of them gives, such as the clue that follows a board, has -1 and comes first.
+        static int PlaceInStory(string id) => Array.FindIndex(Hints, hint => hint.Gives.Contains(id));
     }
 
+    /// <summary>Advice on how to get this fact: to wait for it, to solve the board that leads to it, to follow a hint, or else to get what a hint needs first. Null if nothing leads to it.</summary>
     /// <param name="id">Id of a clue, a board, a call or another fact that hints name.</param>
     /// <param name="visited">Facts that are already being looked into, against endless recursion.</param>
     static Advice? ForFact(string id, HashSet<string> visited)
@@ -174,9 +177,10 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     Routine ShowPageWithClue()
     {
         yield return UntilShown();
-        if (Clue.FindMark(Gives) is not null) yield break;
-        var pages = Page?.Get<IHasPages>() ?? Windows.Front as IHasPages;
-        pages?.ShowPageWith(Gives);
+        if (Clue.FindMark(Gives) is not null) yield break;      // it is on the page that is open
+        var site = Page?.Get<IHasPages>();
+        var otherWindow = Windows.Front as IHasPages;       // such as a chat
+        (site ?? otherWindow)?.ShowPageWith(Gives);
     }
 
     /// <summary>Turns to the page with the clue, and scrolls until the clue is in view.</summary>

@@ -94,13 +94,13 @@ partial class GoalItem
     {
         img_ok.Active = IsComplete;
         var isNewlyReady = IsBoardReady && !evidenceRow.Active;
+        boardButton.Active = evidenceRow.Active = IsBoardReady;
         if (isNewlyReady)
         {
-            evidenceRow.Alpha = 0;       // fades in below
+            evidenceRow.Alpha = 0;
+            evidenceRow.FadeTo(1, 0.6f);
             panel.RaiseUntilPress();
         }
-        boardButton.Active = evidenceRow.Active = IsBoardReady;
-        if (evidenceRow.Alpha == 0) evidenceRow.FadeTo(1, 0.6f);
         missingButton.Active = !IsComplete && !IsBoardReady;
         txt_percent.Object.Active = !IsComplete && !boardButton.Active;
     }

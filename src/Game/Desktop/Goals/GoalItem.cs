@@ -38,7 +38,7 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>
     public void AddPercent(float p)
     {
-        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };       // not restored from the save
+        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };       // while notes are still being restored, nothing is new
         var isFirst = totalPercent == 0 && isNew;
         var oldPercent = percent;
         totalPercent += p;      // and with it percent, which ends at 100
@@ -61,18 +61,18 @@ public sealed partial class GoalItem : Component, IClick
         if (wasBoardReady && !IsBoardReady)
         {
             DeleteHighLight();
-            gameManager.reasoningManager?.WithdrawPreVideo(Board);
+            gameManager.reasoningManager?.WithdrawIntroduction(Board);
         }
     }
 
-    /// <summary>Shows the current percentage, and what follows from it: the board's button, or the one that hands in the case.</summary>
+    /// <summary>Shows the current percentage, and what follows from it: the button that hands in the case, or the call that introduces the board.</summary>
     internal void UpdatePercent()
     {
         ShowPercent();
         panel.RefreshCount();
         var hasAllClues = percent >= 100;       // a question can also be complete because it was closed for good
         if (DecidesCase && IsComplete && hasAllClues) gameManager.homeScene?.notebook.ShowSubmit();
-        if (IsBoardReady) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
+        if (IsBoardReady) gameManager.reasoningManager?.QueueIntroduction(Board);
     }
 
     public void Click(PointerEvent e) => Open();

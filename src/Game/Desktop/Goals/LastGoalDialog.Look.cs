@@ -92,13 +92,13 @@ partial class LastGoalDialog
     }
     public void SetFront() => RaiseUntilPress();
 
-    /// <summary>Raises the panel if something covers it, once it has slid in, and until the player has had time to read it and presses something else.</summary>
+    /// <summary>Raises the panel once it has slid in, if something covers it. It stays raised until the player has had time to read its new button, and then presses something else.</summary>
     Routine StayRaised()
     {
         yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
         if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;      // the code window needs the player's attention
         isRaised = true;
-        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);        // that of a board is about as long
+        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);        // the new button hands in the case, or opens a board and has about as many words
         yield return secondsToReadButton;
         yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTakenOver);
         isRaised = false;

@@ -45,14 +45,14 @@ public sealed partial class LastGoalDialog : Component
         // Questions that a won contest has answered.
         if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(question.goalid)) question.AddPercent(100);
         if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(question.goalid)) question.AddPercent(100);
-        CountReports();     // one of the questions rises with every report read, and may be this one
+        AddNewReports();        // does nothing until the question that they answer is listed
     }
 
     const float PercentPerReport = 4;
     int countedReports;         // reports whose percentages have been added
 
-    /// <summary>Updates the question about the lamp, which rises with every report read.</summary>
-    internal void CountReports()
+    /// <summary>Adds the percentages of newly read reports to the question about the lamp.</summary>
+    internal void AddNewReports()
     {
         if (questions.GetValueOrDefault(FindIds(RowName.BehindTheLamp)[0]) is not { } question) return;
         question.AddPercent(PercentPerReport * (playerdata.ReportsRead - countedReports));

@@ -65,7 +65,7 @@ sealed class WaterpipeManager : Component
     {
         if (!UpdateWater()) return;
         iscanclick = false;
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
         Object.Add(ServerLook.Glow());
         gameManager.saveManager.SavePlayerData();
         solved();

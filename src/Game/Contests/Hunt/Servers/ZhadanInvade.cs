@@ -167,14 +167,14 @@ sealed partial class ZhadanInvade : CustomDialog
         yield return 0.5f;      // time to see the last lamp go on
         if (circuit!.LeadsToLastMinute)
         {
-            gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+            gameManager.soundManager.PlaySound(Sounds.ResultAppears);
             SetContent(ServerLook.Message(circuit.WonText));
             yield return 2;
             if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
         }
         else if (HasResident)       // the man in the lighthouse
         {
-            gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+            gameManager.soundManager.PlaySound(Sounds.ResultAppears);
             SetContent(ServerLook.Glow());
             yield return 2;
             SetContent(LoadBar.Make<ZhadanLoad1>(this));        // stops at his door, and calls him
