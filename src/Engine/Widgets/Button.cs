@@ -18,6 +18,13 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     public Graphic? Face { get; set; }
     public SKColor[]? Colors { get; set; }
 
+    /// <summary>Changes the colours of a button that is already shown.</summary>
+    public void SetColors(SKColor idle, SKColor hovered, SKColor pressed)
+    {
+        Colors = [idle, hovered, pressed];
+        Show();
+    }
+
     /// <summary>Called when the state changes, for looks that are more than one colour.</summary>
     public Action<ButtonState>? ShowState { get; set; }
 

@@ -42,7 +42,7 @@ public sealed class MusicManager : Component
     /// <summary>Plays a track once, and then loops the track <paramref name="next"/>. In chapters that don't resume their music, after the last case and in test mode, silence follows instead.</summary>
     public void PlayNormalMusic(int id, int next)
     {
-        if (id == Tracks.Song) id = Tracks.ThemeSong;       // the same song, in the player's language
+        if (id == Tracks.Song) id = Tracks.SongInPlayersLanguage;
         track = NoLoop;
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {

@@ -30,5 +30,5 @@ public static class Tracks
     public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfFire = 2, FilmOfTrains = 3;
 
     /// <summary>The song with lyrics in the player's language.</summary>
-    public static int ThemeSong => I18N.IsChinese ? Song : SongInEnglish;
+    public static int SongInPlayersLanguage => I18N.IsChinese ? Song : SongInEnglish;
 }

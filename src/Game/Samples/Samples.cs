@@ -20,7 +20,7 @@ public static class Samples
     public static Sample? Find(string name) =>
         All.FirstOrDefault(sample => IsSameName(sample.Name, name))
         ?? All.FirstOrDefault(sample => IsSameName(sample.Name[(sample.Name.LastIndexOf('/') + 1)..], name))
-        ?? FindRow(name);
+        ?? FindByID(name);
 
     static bool IsSameName(string name, string asked) => name.Equals(asked, StringComparison.OrdinalIgnoreCase);
 
@@ -29,23 +29,21 @@ public static class Samples
     {
         var methods = typeof(Samples).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToArray();
         var templates = methods.SelectMany(Templates.PathsOf, (method, path) => (Method: method, Path: path)).ToArray();
-        var all = templates.ToDictionary(template => template.Path, template => ForTemplate(template.Path, template.Method.GetCustomAttribute<SampleAttribute>() ?? new()));
-        foreach (var method in methods.Except(templates.Select(template => template.Method)))
-        {
-            if (method.GetCustomAttribute<SampleAttribute>() is not { } mark) continue;
-            var ownPath = PathOf(method.DeclaringType!);
-            var needsFile = mark.EachFileOf is not null;
-            if (needsFile) all.Remove(ownPath);     // the sample of the class's template, which can't be opened without a file
-            foreach (var sample in ForMethod(method, mark, ownPath)) all[sample.Name] = sample;
-        }
+        var marked = methods.Except(templates.Select(template => template.Method)).Where(method => method.IsDefined(typeof(SampleAttribute))).ToArray();
+        // These templates can't be opened without a file: in place of their own sample, there is one for each file.
+        var needFile = marked.Where(method => MarkOf(method).EachFileOf is not null).Select(method => PathOf(method.DeclaringType!)).ToHashSet();
+        var all = templates.Where(template => !needFile.Contains(template.Path)).ToDictionary(template => template.Path, template => ForTemplate(template.Path, MarkOf(template.Method)));
+        foreach (var sample in marked.SelectMany(method => ForMethod(method, MarkOf(method), PathOf(method.DeclaringType!)))) all[sample.Name] = sample;
         return all.Values;
+
+        static SampleAttribute MarkOf(MethodInfo method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
 
         // The path of the first template in the class; the name of a class that has none.
         string PathOf(Type type) => templates.FirstOrDefault(template => template.Method.DeclaringType == type).Path ?? type.Name;
     }
 
     /// <summary>Makes the sample of a letter, a web page or a page of a board. They are too many for <see cref="All"/>.</summary>
-    static Sample? FindRow(string id)
+    static Sample? FindByID(string id)
     {
         const int anyChapter = 0;
         if (FindBoardPage() is { } boardPage) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(boardPage.Board, boardPage.Step));
@@ -62,6 +60,7 @@ public static class Samples
 
         T? Find<TTable, T>(Func<T, uint> idOf) where TTable : ITable<T>
         {
+            // Letter and PageRow are other names of DATA15 and DATA2, and each table's file is named after its class.
             var file = TableFile.Path(Resources.Root, typeof(T).Name.ToLowerInvariant());
             return TableFile.Read<TTable>(file).items.Find(row => idOf(row).ToString() == id);
         }
@@ -79,7 +78,9 @@ public static class Samples
     /// <param name="ownPath">Path of the template in the same class.</param>
     static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string ownPath)
     {
+        // Such as "Board/4011", or "Board/4011:solved" if the mark has a name.
         if (mark.EachFileOf is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
+
         // ":letter" makes "Dialog/mailDialog:letter". A method without a name opens the template itself, in place of the template's own sample.
         var beginsWithOwnPath = mark.Name == "" || mark.Name.StartsWith(':');
         return [MakeSample(beginsWithOwnPath ? ownPath + mark.Name : mark.Name)];
@@ -97,7 +98,7 @@ public static class Samples
     {
         GameManager.EnsureLoaded();
         if (chapter == "") chapter = FirstCase;
-        var code = Chapter.GoTo(RequestedChapter ?? chapter).Code;
+        var code = Chapter.GoTo(RequestedChapter ?? chapter).Code;      // --chapter comes before what the sample asks for
         FillSave(code, found);
         Stage.Current.Load("homego");
         Wait(0);        // the desktop is created in the next step
@@ -114,7 +115,7 @@ public static class Samples
         var player = playerdata;
         var data = gameManager.dataManager;
         player.nickname = "Wren";
-        player.isstarttask = player.getMask = true;
+        player.isstarttask = player.getMask = true;     // the case has begun, so the desktop opens without the chapter's film
         var cluesByLiveRoom = data.GetAllItems(chapter).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
         player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
         player.temporaryhopelist = [.. cluesByLiveRoom[true]];      // clues from the live room have a list of their own
@@ -122,7 +123,7 @@ public static class Samples
         var calls = data.dic39.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
         var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content)
             .Where(talk => talk.Bank == chapter);       // a call belongs to the chapter whose voices it uses
-        player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];
+        player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];       // the calls that were heard
         player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
         player.isYulunGameOver = true;
     }
@@ -173,10 +174,10 @@ public static class Samples
             case "Desktop": break;      // the desktop is already open
             case "Dialog" or "Chat" or "Livebroadcasting": Windows.Open(path, isTool: true); break;
             case "Scene": Stage.Current.Load(name); break;
-            case "Canvas":
+            case "Canvas":      // a part of the prologue, which the start scene shows
                 Stage.Current.Load("start");
-                Wait(0);
-                gameManager.startAniManager!.ChangeScene(name, false);
+                Wait(0);        // its manager is created in the next step
+                gameManager.startAniManager!.ChangeScene(name, isjump: false);
                 break;
             default:
                 Stage.Current.Scene.DestroyChildren();

@@ -91,10 +91,11 @@ static class Shot
             _ => [Find(name)],
         };
         if (samples.Count == 0) throw new Refusal($"No screen's name begins with \"{name}\".");
-        var mayBeFolder = samples.Count > 1;        // with a picture of each
-        if (output == "" || !mayBeFolder && !output.EndsWith(".png")) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
+        var drawsSeveral = samples.Count > 1;       // into a folder, or as one sheet
+        var isOutputValid = output.EndsWith(".png") || drawsSeveral && output != "";
+        if (!isOutputValid) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
-        if (samples.Count > 1) DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
+        if (drawsSeveral) DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
 
     static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
@@ -125,7 +126,7 @@ static class Shot
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        // On exit, handlers run in the order in which they were added: this call adds the one that saves the preferences, before the one that deletes their folder.
+        // The first use of Preferences adds an exit handler that saves them. It has to run before the one that deletes their folder, so it is added before.
         Preferences.Save();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         Preferences.Set("language", language);

@@ -21,7 +21,7 @@ public sealed class EndPanel : Component, IKey
 
     readonly SceneObject background = Group("bk").Pin(0, 1), black = FillScreen(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
     readonly Text lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
-    readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
+    readonly AudioClip? song = Resources.Sound($"Music/{Tracks.SongInPlayersLanguage}");
     SceneObject[] rows = [], houseWindows = [];
     float songPosition;     // in seconds
     int shownLine = -1;     // index of the line of the song that is shown
@@ -29,7 +29,7 @@ public sealed class EndPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.ThemeSong, DelaysCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.SongInPlayersLanguage, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
         Run(PrepareMoving(background, scale: Object.Width / Width));
         Run(ShowCredits());

@@ -41,7 +41,7 @@ public sealed class Favourite : Component
 /// <summary>The button of a favourite site. While hovered, it is larger and shows a tip below.</summary>
 public sealed class FavouriteButton : Component, IEnter, IExit
 {
-    const float Size = 84, TipY = -67.8f, Spacing = Favourite.Spacing;
+    const float Size = 84, TipY = -93.8f, Spacing = Favourite.Spacing;
 
     SceneObject img_tip = null!, face = null!;
 
@@ -73,7 +73,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         img_tip.Active = true;
         img_tip.Alpha = 0;
         img_tip.Position = default;
-        img_tip.MoveYTo(TipY - 26, 0.3f);
+        img_tip.MoveYTo(TipY, 0.3f);
         img_tip.FadeTo(1, 0.3f);
     }
 

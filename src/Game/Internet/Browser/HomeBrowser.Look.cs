@@ -13,7 +13,7 @@ partial class HomeBrowser
         var search = MainButton("^browser_go", home.SearchContent, "search", Brand).Name("btn_search");
         home.inputpanel.Filled += _ =>
         {
-            LateClickGuard.Cover(search);       // the search starts by itself, so a click on its button must not open a result
+            LateClickGuard.Cover(search);       // the results take the button's place at once: a click that was meant for it must not open one
             home.SearchContent();
         };
         search.Object.Get<Panel>()!.Radius = 32;

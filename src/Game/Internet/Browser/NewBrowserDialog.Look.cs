@@ -46,7 +46,7 @@ partial class NewBrowserDialog
             browser.closedPages.ListOverlay.Fill(),
         ]);
         browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
-        // The tabs are in the title bar and touch the toolbar below.
+        // The tabs lie on the title bar, which the content covers, too. They are behind the toolbar, which hides their rounded lower corners.
         browser.content.WithChildren(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
         browser.tabGroup.ToBack();
         return window.At(-245, 0);
@@ -86,7 +86,7 @@ partial class NewBrowserDialog
     void ShowLoading(string address)
     {
         loadingIcon.Sprite = Whereabouts.IconFor(I18N.Say(address));
-        loadingLine.Object.KillTweens();        // drops a load that is still running
+        loadingLine.Object.KillTweens();        // cancels a load that is still running: its page would be created when the line is complete
         revealing?.Stop();
         loadingPage.KillTweens();
         loadingLine.Object.Size = new(0, LoadLineHeight);

@@ -106,7 +106,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>Explains where to search, when the player clicks the address to type one.</summary>
     void ExplainSearch()
     {
-        if (SearchBox is { } box) box.ExplainInput(); else ReasonBubble.Show("^field_notes");
+        if (BrowserSearchBox is { } box) box.ExplainInput(); else ReasonBubble.Show("^field_notes");
     }
 
     /// <summary>Searches for the pages that contain a picture.</summary>
@@ -151,16 +151,16 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>A note that was dropped before the window had fully opened.</summary>
     ClueRow? pendingNote;
 
-    /// <summary>The search field of the current page; null on a site.</summary>
-    DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.SearchBox;
+    /// <summary>The browser's own search field on the current page; null on a site.</summary>
+    DragInputField? BrowserSearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.SearchBox;
 
     // Every page accepts the same notes as the search field.
     string INoteTarget.RefusalReason(ClueRow clue) => homepanel.inputpanel.RefusalReason(clue);
-    void INoteTarget.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else HighlightAddress(true); }
+    void INoteTarget.SetEnter() { if (BrowserSearchBox is { } box) box.SetEnter(); else HighlightAddress(true); }
 
     void INoteTarget.SetExit()
     {
-        SearchBox?.SetExit();
+        BrowserSearchBox?.SetExit();
         HighlightAddress(false);
     }
 
@@ -174,11 +174,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (pendingNote is { } clue) UseNote(clue);
     }
 
-    /// <summary>Finds an empty field on the current site that accepts the note. Returns null if there is none, and on login pages and pages with the browser's own search field. MeetAgain accepts only whole names.</summary>
+    /// <summary>Finds an empty field on the current site that accepts the note. Returns null if there is none, and on login pages and pages with the browser's own search field.</summary>
     INoteTarget? FieldFor(ClueRow clue)
     {
-        if (currenttab is not { Page: var page } || SearchBox is not null || page.Get<Login>() is not null) return null;
-        if (page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue)) return null;
+        if (currenttab is not { Page: var page } || BrowserSearchBox is not null || page.Get<Login>() is not null) return null;
+        var isMeetAgain = page.Get<ImeetDialog>() is not null;
+        if (isMeetAgain && !Clue.IsWholeName(clue)) return null;
         if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;        // takes any note
         if (!Clue.IsName(clue)) return null;        // all other fields on sites search for a name
         return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
@@ -206,7 +207,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         ShowLoading(address);       // cancels a load that is still running: only the latest page is created
         RefreshHttp(address);       // shows the address in the toolbar
         gameManager.CancelDrag();
-        Stage.Current.Input.Off(this);
+        Stage.Current.Input.Off(this);      // until the page is there, or the browser is closed
         loadingLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();

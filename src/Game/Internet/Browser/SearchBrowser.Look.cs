@@ -49,7 +49,7 @@ partial class SearchBrowser
             top: 24).With(page).WithChildren(page.nothingFound);
     }
 
-    void ShowCount(string query, int found)
+    void ShowCountOrTip(string query, int found)
     {
         nothingFound.Active = found == 0;
         count.Object.Active = found > 0;
@@ -57,7 +57,7 @@ partial class SearchBrowser
         txt_404.SetText("^browser_f06", query);
         var words = query.Trim();
         if (IsPartOfUsefulNote(words)) tip.SetText("^browser_nothing_tip");     // says to search for the whole note
-        else tip.SetText(() => ToolsTip(words));
+        else tip.SetText(() => ToolsTip(words));     // a name or number may be meant for a tool instead of the browser
     }
 
     /// <summary>Says which tools accept this text; "" if there are none.</summary>

@@ -58,7 +58,7 @@ public sealed partial class SearchBrowser : Component
         StopRoutines();
         panel.DestroyChildren();
         dragInputField.SetContent(query, isEntered: false);
-        ShowCount(query, found.Count);
+        ShowCountOrTip(query, found.Count);
         foreach (var page in found) Consequences.CloseQuestions(page.missionID);
         Run(AddRows(found));
     }

@@ -13,7 +13,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     Image searchIcon = null!;
     readonly Image house = Picture("Browser/gone");
     Panel leftPlank = null!, rightPlank = null!;
-    Text counted = null!, text = null!;
+    Text percentage = null!, text = null!;
 
     [Template("Browser/searchFailed")]
     internal static SceneObject Make()
@@ -28,11 +28,11 @@ public sealed class SearchLoading : Component, IChosenAgain
         var page = new SearchLoading
         {
             searchIcon = Icon("search", 64, Brand.Accent), leftPlank = Plank(45), rightPlank = Plank(-45),
-            counted = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
+            percentage = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
         page.house.Object.Alpha = 0;
         return page.Name("searchFailed").WithChildren(new Panel { Color = Brand.Ground }.Fill(),
-            page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.leftPlank, page.rightPlank, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
+            page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.leftPlank, page.rightPlank, page.percentage.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
     }
 
     protected override void Started() => Run(AnimateSearch());
@@ -44,7 +44,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         while (percent < 100)
         {
             percent += PercentPerStep;
-            counted.SetText(percent + "%");
+            percentage.SetText(percent + "%");
             angle += Clock.Delta * 7;
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
             yield return null;
@@ -62,7 +62,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     /// <summary>Ends the search with its result: a house with two crossed planks over the door, because the page is gone.</summary>
     void ShowBoardedHouse()
     {
-        searchIcon.Object.Active = counted.Object.Active = false;
+        searchIcon.Object.Active = percentage.Object.Active = false;
         leftPlank.Object.Height = rightPlank.Object.Height = PlankLength;
         house.Object.Alpha = 1;
         text.SetText("^search_fail");

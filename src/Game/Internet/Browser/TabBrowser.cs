@@ -30,15 +30,15 @@ public sealed class TabBrowser : Component
     /// <summary>Name of the page in the list of closed pages, as a text key or text. Unlike the title, it differs between the pages of one site.</summary>
     internal string Heading { get; private init; } = "";
 
-    /// <param name="heading">Empty to use the text on the tab.</param>
+    /// <param name="heading">Name in the list of closed pages; empty to use the text on the tab.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
     {
         // The titles of some sites only distinguish their tabs in the code; the player sees another text, which fits.
-        var textForPlayer = ListedName.TabTexts.GetValueOrDefault(title);
-        if (heading == "") heading = textForPlayer ?? title;
+        var tabText = ListedName.TabTexts.GetValueOrDefault(title);
+        if (heading == "") heading = tabText ?? title;
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
         (tab.img_bk, tab.txt_tab) = (TabPanel(), OneLine(size: Small));
-        tab.txt_tab.SetText(() => textForPlayer is null ? Shorten(I18N.Say(title)) : I18N.Say(textForPlayer));
+        tab.txt_tab.SetText(() => tabText is null ? Shorten(I18N.Say(title)) : I18N.Say(tabText));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
@@ -71,8 +71,7 @@ public sealed class TabBrowser : Component
         txt_tab.Color = active ? Ink : Soft;
         var idle = active ? Theme.Panel : Theme.Panel.WithAlpha(110);
         var button = Object.Get<Button>()!;
-        button.Colors = [idle, active ? idle : Theme.Panel.WithAlpha(200), idle];
-        img_bk.Color = button.Colors[(int)button.State];
+        button.SetColors(idle, hovered: active ? idle : Theme.Panel.WithAlpha(200), pressed: idle);
     }
 
     /// <summary>Hides the page. The tab itself stays visible.</summary>

@@ -35,6 +35,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     protected override void AfterShowSize()
     {
+        // In a disguise, the friend of a new live chat is added when it starts.
         SetFrdList(chatType == ChatType.Disguise ? FinishedChats.Keys : account.discussid.Ids().Union(FinishedChats.Keys));
         var isNewLiveChat = liveFriend != "" && liveLine != "" && !FinishedChats.ContainsKey(liveFriend);
         if (isNewLiveChat) StartChat(liveFriend, liveLine);

@@ -35,7 +35,7 @@ partial class ChatLabelInfo
     }
 
     /// <summary>Creates a centred line without an author, such as a time, or that a friend has left the chat.</summary>
-    /// <param name="isLit">True to highlight a notice whose click leads back to its subject.</param>
+    /// <param name="isLit">True to highlight the notice and add an arrow. The caller makes it clickable.</param>
     /// <param name="maxWidth">Width at which the text wraps; 0 for a single line.</param>
     public static SceneObject Notice(string text, Palette? page = null, bool isLit = false, float maxWidth = 0)
     {

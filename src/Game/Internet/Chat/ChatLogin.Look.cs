@@ -43,15 +43,22 @@ partial class ChatLogin
         var own = QuietButton("", FillInOwnAccount, brand: Night).Name("choiceAccount");
         own.Caption().SetText("^chat_own", OwnName);
         ownAccount = own.At(0, -250, Breadth, 40);
-        var forget = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night).Name("forgetBtn");
-        forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
-        var forgetWidth = TextLayout.MeasureWidth(forget.Caption().Content, forget.Caption().Style) + 26;
         var box = Group("loginBox", greeting, keyCode,
             userName.At(0, -20, Breadth, 56), password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
-            wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
+            wrongLabel.At(-57, -137, Breadth - 114, 28), ForgottenButton(),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), ownAccount).Fill();
         ConnectFields(idle, lit);
         return box;
+    }
+
+    /// <summary>Creates the small button for a forgotten password, as wide as its text and in line with the right edge of the fields.</summary>
+    Button ForgottenButton()
+    {
+        var button = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night).Name("forgetBtn");
+        var caption = button.Caption();
+        caption.Style = caption.Style with { Size = Small, Color = Night.Soft };
+        button.Object.Pivot = new(1, 0.5f);     // placed by its right edge
+        return button.At(Breadth / 2 + 10, -137, TextLayout.MeasureWidth(caption.Content, caption.Style) + 26, 36);
     }
 
     /// <summary>Makes the fields react to what is entered: the lit login button replaces the idle one once both are filled.</summary>

@@ -5,8 +5,10 @@ namespace Game;
 /// <summary>The login window of the chat. After the login, a ring turns around the cricket, then the chats open.</summary>
 public sealed partial class ChatLogin : CustomDialog, IHasFields
 {
-    /// <summary>Name and password of the player's own account in the table. The player enters <see cref="OwnName"/> instead of the name.</summary>
+    /// <summary>Name of the player's own account in the table. The player enters <see cref="OwnName"/> instead.</summary>
     const string OwnAccount = "palsRover";
+
+    const string OwnPassword = OwnAccount;
 
     DragInputField userName = null!, password = null!;
     LoginFields fields = null!;
@@ -35,7 +37,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     void FillInOwnAccount()
     {
-        fields.Fill(OwnName, OwnAccount);
+        fields.Fill(OwnName, OwnPassword);
         FoldChoice();
     }
 
@@ -46,22 +48,26 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
         if (user == "") { userName.ExplainInput(); return; }
         if (key == "") { password.ExplainInput(); return; }
-        // In the table, the player's own account has another name, which is also its password.
-        if (user == OwnName && key == OwnAccount) user = OwnAccount;
+        if (user == OwnName && key == OwnPassword) user = OwnAccount;       // its name in the table
         var isOwn = user == OwnAccount;
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
-            var isKnown = IsKnownName(user);
-            var isToothbookName = Login.FindAccount(user) is not null;      // many names here are the numbers of pages there, but not this one
-            var unknownNameMessage = isToothbookName ? "^chat_nopage" : "^chat_nobody";
-            wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownNameMessage);
-            (isKnown ? password : userName).MarkWrong(wrongLabel);
+            ExplainWrongLogin(user);
             return;
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);
         playerdata.chatLoginID = account.ID.ToString();
         ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story);
+    }
+
+    void ExplainWrongLogin(string user)
+    {
+        var isKnown = IsKnownName(user);
+        var isToothbookNumber = Login.FindAccount(user) is not null;        // for many people it is their name here, too, but not for this one
+        var unknownNameMessage = isToothbookNumber ? "^chat_nopage" : "^chat_nobody";
+        wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownNameMessage);
+        (isKnown ? password : userName).MarkWrong(wrongLabel);
     }
 
     /// <summary>Logs in without the form.</summary>

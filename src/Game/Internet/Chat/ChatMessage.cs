@@ -26,6 +26,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
+        // Unlike a recorded chat, a live one has no notices.
         var kind = (row.infoType.ToEnum<LineKind>() ?? LineKind.Text) switch
         {
             LineKind.Text => Kinds.Text,
@@ -34,13 +35,13 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
             LineKind.Card => Kinds.Card,
         };
         return new(kind, isMine, ReadContent(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
-            OrIfBlank(row.personnikename, person), OrIfBlank(row.personavatar, avatar), WindowName: row.yuzhijianname);
+            FirstNotBlank(row.personnikename, person), FirstNotBlank(row.personavatar, avatar), WindowName: row.yuzhijianname);
     }
 
     static Passage ReadContent(Kinds kind, string content, string clues, string phrase) =>
         kind == Kinds.Text ? Passage.Read(content, clues, phrase)[0] : new(content, clues.Ids().FirstOrDefault(""));
 
-    static string OrIfBlank(string given, string otherwise) => string.IsNullOrWhiteSpace(given) ? otherwise : given;
+    static string FirstNotBlank(string first, string second) => string.IsNullOrWhiteSpace(first) ? second : first;
 
     /// <summary>The message in one line, for the list of friends.</summary>
     public string Preview => Kind switch

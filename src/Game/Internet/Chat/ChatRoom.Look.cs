@@ -146,7 +146,7 @@ partial class ChatRoom
         sign.Find("Text")!.Get<Text>()!.SetText(reason);
         sign.KillTweens();
         sign.Active = true;
-        Stage.Current.Arrange();
+        Stage.Current.Arrange();        // fits the sign's height to its new text
         ReserveSpaceForSign(sign.Height + 28);
         (sign.Alpha, sign.Y) = (0, -HeadHeight + 10);
         sign.FadeTo(1, 0.2f);
@@ -176,8 +176,13 @@ partial class ChatRoom
         }
         else draft.SetText("^frd_over");
         toTopButton.Object.Active = enlargeButton.Object.Active = true;      // for reading the chat again
-        if (spaceForSign == 0) return;
-        // The last sign moves to the text field, which is no longer used: above the messages it could cover a clue.
+        var isSignShown = spaceForSign > 0;
+        if (isSignShown) MoveSignToField();
+    }
+
+    /// <summary>Moves the trust sign that is shown to the text field, which is no longer used. Above the messages it could cover a clue.</summary>
+    void MoveSignToField()
+    {
         foreach (var sign in new[] { trustGained, trustLost }) sign.Pin(0, 0).At(Margin + 6, (FootHeight - sign.Height) / 2);
         ReserveSpaceForSign(0);
     }

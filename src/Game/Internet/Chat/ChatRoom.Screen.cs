@@ -11,25 +11,25 @@ partial class ChatRoom
     Button screenshotButton = null!;
     SceneObject? screenshot;
 
-    /// <summary>The clue that the screenshot gives; empty if this chat offers none.</summary>
-    string[] ScreenshotClues => friend.screen.Ids();
+    /// <summary>The clue that the screenshot gives; "" if this chat offers none.</summary>
+    string ScreenshotClue => friend.screen.Ids().FirstOrDefault("");
 
     Button MakeScreenshotButton()
     {
         screenshotButton = IconButton("picture", () => Run(TakeScreenshot()), brand: Page).Name("screenBtn");
         screenshotButton.Refused += () => ReasonBubble.Show("^getitem");
-        screenshotButton.Object.Active = ScreenshotClues.Length > 0;
+        screenshotButton.Object.Active = ScreenshotClue != "";
         return screenshotButton;
     }
 
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
-    void EnableScreenshot() => screenshotButton.Interactable = ScreenshotClues is [var clue] && !Clue.IsOwned(clue);
+    void EnableScreenshot() => screenshotButton.Interactable = ScreenshotClue != "" && !Clue.IsOwned(ScreenshotClue);
 
     /// <summary>Takes the screenshot: shows it for a moment after a flash, then puts it into the evidence box. Opening another chat meanwhile doesn't lose it.</summary>
     Routine TakeScreenshot()
     {
         screenshotButton.Interactable = false;
-        var clue = ScreenshotClues[0];
+        var clue = ScreenshotClue;
         gameManager.homeScene!.due.GiveWhenClosed(clue, this);      // only if the player leaves the chat, or quits, before the end of this method
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(StoryPicturePath(Clue.Row(clue)!.image)).At(0, 0, 640, 480);

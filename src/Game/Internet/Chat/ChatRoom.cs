@@ -44,6 +44,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     protected override Routine Say(string id)
     {
         var message = Message(id);
+        // The player has already read an answer in the field before sending it; see WaitForClick.
         if (!isAnswerInField)
         {
             ShowWriting(message);

@@ -38,7 +38,7 @@ sealed class ForgottenPassword : Component
             unknownWarning = OneLine("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
         };
         var field = box.accountField.Field;
-        field.With(box.accountField);       // accepts notes that are dropped on the field
+        field.With(box.accountField);       // a WordField takes the notes that are dropped on the object to which it is added: here its own frame
         var send = MainButton("^chat_forgotten_send", box.accountField.Submit, brand: Night).Name("succBtn");
         box.accountField.Submitted += box.PretendToSend;
 

@@ -19,6 +19,7 @@ partial class Defoss
     static SceneObject Look()
     {
         var site = new Defoss { listBox = Group("listBox", Pitch(), Manager(), Join()) };
+        // The pages lie side by side, each as high as the site.
         for (var i = 0; i < site.listBox.Children.Count; i++)
         {
             var sheet = site.listBox.Children[i];

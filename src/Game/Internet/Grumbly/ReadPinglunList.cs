@@ -20,7 +20,8 @@ static class ReadPinglunList
                 OneLine(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, InnerWidth, 30));
 
         sheet.WithChildren(Byline(grumble));
-        if (grumble.Quotes >= 0)
+        var hasQuote = grumble.Quotes >= 0;     // the index of another grumble, or -1
+        if (hasQuote)
         {
             var quoted = board.Grumbles[grumble.Quotes];
             sheet.WithChildren(QuoteBox("replyBox", Yellow, quoted.User, FirstWords(quoted)));

@@ -57,14 +57,18 @@ public sealed class Hotel : Component
     static SceneObject ManagersCard()
     {
         const float sideWidth = 380;
-        var night = brand with { Ink = new(0xFFFFF3D6) };
+        var onGreen = brand with { Ink = new(0xFFFFF3D6) };
+        var foldLine = Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32);
+        var contact = Stack(sideWidth, 16,
+            ClueParagraph(new("^jiudian_label04"), onGreen, 28, font: "serif").Name("txt_managername").At(0, 0, sideWidth, 0).Object,
+            ClueParagraph(new("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, sideWidth, 0).Object,
+            Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0).Object);
+        var message = Stack(sideWidth, 16,
+            Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0).Object,
+            Paragraph("^jiudian_label08", Body, onGreen.Ink).At(0, 0, sideWidth, 0).Object,
+            ClueParagraph(new("^jiudian_label15"), onGreen).At(0, 0, sideWidth, 0).Object);
         return Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * sideWidth - 80 }).At(0, 0, Breadth, 0).WithChildren(
-            Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32).Object.With(new LayoutIgnored()),
-            Stack(sideWidth, 16, ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, sideWidth, 0).Object,
-                ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, sideWidth, 0).Object,
-                Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0).Object),
-            Stack(sideWidth, 16, Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0).Object, Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, sideWidth, 0).Object,
-                ClueParagraph(new("^jiudian_label15"), night).At(0, 0, sideWidth, 0).Object));
+            foldLine.Object.With(new LayoutIgnored()), contact, message);
     }
 
     /// <summary>Creates the guests' words, with a picture of a room.</summary>

@@ -9,7 +9,7 @@ partial class BrowserMail
 {
     const float SideWidth = 264, Margin = 24;
 
-    SceneObject contentBox = null!, writeBox = null!, contentList = null!, empty = null!, accountFace = null!;
+    SceneObject listView = null!, writeBox = null!, contentList = null!, empty = null!, accountFace = null!;
     Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
 
     [Sample(":letter")]
@@ -27,10 +27,10 @@ partial class BrowserMail
     {
         var client = Windows.Open<BrowserMail>();
         Samples.Wait(1);
-        var password = Samples.Clue(Clue.IsPassword);
-        var locked = new Letter { sender = "lock@posthorn.nine", title = "^mail_fujian", HasLock = true, reasoningID = "#" + password.ID };
+        var idOfKey = "#" + Samples.Clue(Clue.IsPassword).ID;      // the clue whose text opens the lock
+        var locked = new Letter { sender = "lock@posthorn.nine", title = "^mail_fujian", HasLock = true, reasoningID = idOfKey };
         client.reader.Reset(locked, client.userMail, Inbox);
-        client.contentBox.Active = false;
+        client.listView.Active = false;
     }
 
     [Template("Dialog/mailDialog")]
@@ -44,12 +44,12 @@ partial class BrowserMail
             MailBtn.Look("^tab_sended", "sent", () => mail.ChoiceMailGroup(Sent)),
             MailBtn.Look("^tab_dustbin", "dustbin", () => mail.ChoiceMailGroup(Dustbin)),
         ];
-        mail.contentBox = mail.List();
+        mail.listView = mail.List();
         mail.writeBox = WritingPaper();
         return Window(mail, "^mail_name", icon: "mail", color: Brand.Ground, content:
         [
             mail.Sidebar(),
-            Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: SideWidth),
+            Group("mailBox", mail.listView.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: SideWidth),
         ]).At(-240, 0);
     }
 
@@ -86,8 +86,8 @@ partial class BrowserMail
     {
         title.SetText(folders[mailReadType].Name);
         var first = folders[mailReadType].mailList.FirstOrDefault();
-        var owner = mailReadType == Sent ? first?.sender : first?.geter;        // as the letters call the mailbox's owner, which can differ from the account's name
-        mailListName.SetText(Posthorn.SplitSender(I18N.Say(owner ?? "")).Name);
+        var ownerInLetters = mailReadType == Sent ? first?.sender : first?.geter;       // the account can have another name
+        mailListName.SetText(Posthorn.SplitSender(I18N.Say(ownerInLetters ?? "")).Name);
         empty.Active = isEmpty;
         emptyWords.SetText("^mail_empty" + mailReadType);
     }

@@ -41,7 +41,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         reader.backCallback = CloseLetter;
         homeScene.mailTip.HideMail();
-        btn_close!.Clicked += () => homeScene.mailTip.OpenMailbox = HomeScene.OwnMailbox;
+        btn_close!.Clicked += () => homeScene.mailTip.OpenMailbox = HomeScene.OwnMailbox;       // counts as open while the client is closed
         AddOldLetters();
         ShowAccount();
         FillFolders();
@@ -52,7 +52,7 @@ public sealed partial class BrowserMail : CustomDialog
         I18N.OnLanguageChanged += Translate;
     }
 
-    /// <summary>Puts the letters that this account has from the start into its inbox. In the player's own, those that were read move to the old ones.</summary>
+    /// <summary>Puts the letters that this account has from the start into its inbox, as old ones. They are listed below those that were delivered.</summary>
     void AddOldLetters()
     {
         var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
@@ -60,9 +60,14 @@ public sealed partial class BrowserMail : CustomDialog
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var letter in past.Select(mail => mail.ID.ToString()).ToArray())
         {
-            var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter) is LetterState.Read or LetterState.Old;
-            if (IsOwn && isRead) player.RemoveMail(userMail, letter);       // it is added again at its place among the old ones
+            if (IsOwn) RemoveIfRead(letter);        // it is added again in the order of the dates
             player.AddMail(userMail, letter, LetterState.Old);      // changes nothing if the letter is still there
+        }
+
+        void RemoveIfRead(string letter)
+        {
+            var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter) is LetterState.Read or LetterState.Old;
+            if (isRead) player.RemoveMail(userMail, letter);
         }
 
         static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
@@ -76,7 +81,7 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;       // this mailbox replaces the one that was kept for the player's return
+        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;       // the dock reopens the last mailbox of another person, which is now this one
         Consequences.CloseQuestions(Account.missionID);
         homeScene.mailTip.OpenMailbox = mailName;
     }
@@ -173,7 +178,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         foreach (var row in contentList.Children) if (row.Alive) row.Get<MailList>()!.Show();
         reader.Object.Active = false;
-        contentBox.Active = mailReadType != Write;
+        listView.Active = mailReadType != Write;
     }
 
     // --- letters -----------------------------------------------------------------------------------------------
@@ -228,7 +233,7 @@ public sealed partial class BrowserMail : CustomDialog
         var isNewlyRead = folder == Inbox && !mail.HasLock && row.State == LetterState.Unread;
         if (isNewlyRead) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
-        contentBox.Active = false;
+        listView.Active = false;
         homeScene.mailTip.DismissFor(mail.ID.ToString());
         if (isNewlyRead) gameManager.saveManager.SavePlayerData();
     }

@@ -59,7 +59,6 @@ public sealed class MailBtn : Component
         icon.Color = on ? Brand.Accent : Brand.Soft;
         var idle = on ? Brand.Sheet : Brand.Sheet.WithAlpha(0);
         var button = Object.Get<Button>()!;
-        button.Colors = [idle, on ? idle : Brand.Sheet.WithAlpha(110), Brand.Sheet.WithAlpha(160)];
-        face.Color = button.Colors[(int)button.State];
+        button.SetColors(idle, hovered: on ? idle : Brand.Sheet.WithAlpha(110), pressed: Brand.Sheet.WithAlpha(160));
     }
 }

@@ -23,7 +23,7 @@ partial class MailCode
         code.input.Filled += _ =>
         {
             code.ShowPrompt();
-            code.CanSearch();       // refuses the word if the story doesn't allow it yet
+            code.CanSearch();       // despite its name: refuses the word if the story doesn't allow it yet
         };
         code.input.TryExplainMissingNote = code.TryExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);

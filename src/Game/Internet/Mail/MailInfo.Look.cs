@@ -71,7 +71,7 @@ partial class MailInfo
         txt_title.SetText($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         correspondent.DestroyChildren();
         var label = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
-        var signedTexts = isSent || IsLocked ? [] : Passage.Of(mail);       // if the signature in the text is a clue, so is the name
+        var signedTexts = isSent || IsLocked ? [] : Passage.Of(mail);       // the name can be taken as a clue if the signature below can
         correspondent.Add(AuthorName(name, signedTexts, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(afterName)}"));
         mailTime.SetText(Posthorn.SentAt(mail));
         stamp.DestroyChildren();

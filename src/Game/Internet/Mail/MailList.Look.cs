@@ -43,15 +43,13 @@ partial class MailList
     public void Show()
     {
         var unread = State == LetterState.Unread;
-        var isLocked = data15.HasLock && State != LetterState.Read;
+        var isLocked = data15.HasLock && State != LetterState.Read;     // such a letter counts as read once it is unlocked
         newIcon.Active = unread;
         mailName.Style = mailName.Style with { Bold = unread };
         mailTitle.Style = mailTitle.Style with { Bold = unread };
         mailInfo.SetText(isLocked ? Hidden : Preview(data15));
-        button.Colors = unread
-            ? [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Raised]
-            : [Brand.Sheet.WithAlpha(0), Brand.Sheet.WithAlpha(150), Brand.Raised];
-        ground.Color = button.Colors[(int)button.State];
+        if (unread) button.SetColors(Brand.Sheet, hovered: SkiaSharp.SKColors.White, pressed: Brand.Raised);
+        else button.SetColors(Brand.Sheet.WithAlpha(0), hovered: Brand.Sheet.WithAlpha(150), pressed: Brand.Raised);
         ground.Border = unread ? Brand.Line : null;
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class MailList : Component
     /// <summary>A <see cref="LetterState"/>. Sent letters count as read.</summary>
     public int State => mailType == BrowserMail.Sent ? LetterState.Read : playerdata.Mailbox(ownerMailbox)![Id];
 
-    /// <summary>Shows a letter in this row.</summary>
+    /// <summary>Despite its name: fills this new row with a letter.</summary>
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
     public void ResetList(Letter data15, string mailbox, int folder)

@@ -64,7 +64,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         var (isUserMissing, isPasswordMissing) = (string.IsNullOrWhiteSpace(user), string.IsNullOrWhiteSpace(password));
         if (isUserMissing || isPasswordMissing)
         {
-            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
+            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");      // asks for both, so it is below both
             return;
         }
         var mailbox = ToMailbox(user);

@@ -66,7 +66,7 @@ public sealed partial class MailTip : Component
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
         ShowOnNotice(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
         if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) AddToMailbox(HomeScene.OwnMailbox, mailid);
-        OpenMail();
+        OpenMail();     // the letter on the notice
     }
 
     static void AddToMailbox(string mailbox, string mailid)
@@ -101,7 +101,7 @@ public sealed partial class MailTip : Component
         OpenMail();
     }
 
-    /// <summary>Opens the letter on the notice in the mail client. Usually it is in the player's own mailbox: the story announces no others.</summary>
+    /// <summary>Opens the letter on the notice in the mail client. The story announces only letters in the player's own mailbox, which replaces any other that is open.</summary>
     public void OpenMail()
     {
         var (mailbox, letter) = LetterOnNotice;
@@ -122,12 +122,13 @@ public sealed partial class MailTip : Component
     /// <summary>True while another person's mailbox closes to make room for a letter to the player.</summary>
     internal bool IsSwitching { get; private set; }
 
+    /// <summary>Replaces another person's mailbox by the player's own.</summary>
     /// <param name="letter">The letter to open, because the notice may show another one meanwhile.</param>
     Routine SwitchToOwn(BrowserMail client, string letter)
     {
         IsSwitching = true;
         client.SetFront();
-        yield return SlideTime;
+        yield return SlideTime;     // so that the player sees which mailbox is closed
         client.KeepForReturn();
         client.Close();
         yield return 1f;        // until the client has closed
@@ -143,7 +144,8 @@ public sealed partial class MailTip : Component
         if (gameManager.homeScene is null) return;      // the desktop is being closed
         var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;       // something newer than the letter needs attention
         SetHidden(homeScene.IsCallOpen || isNewerInFront || !hasFreePlace);
-        if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
+        var isDragging = homeScene.eventsystem.Dragged is not null;
+        Object.TakesPointer = !isHidden && !isDragging;     // a dragged note is dropped on what is below the notice
         if (MayLookForPlace()) MoveTo(FindPlace());
     }
 
@@ -158,7 +160,6 @@ public sealed partial class MailTip : Component
     /// <summary>Fades the notice out or in.</summary>
     void SetHidden(bool on)
     {
-        Object.TakesPointer = !on;      // in each frame, because a drag changes it, too
         if (isHidden == on) return;
         isHidden = on;
         Object.FadeTo(on ? 0 : 1, 0.2f);
@@ -189,7 +190,8 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var free = FreeCorner.Find(Width, Height, near: corner + StayOrReturn(), except: [Object, homeScene.Remark?.Object]);
+        var preferredPlace = StayOrReturn();
+        var free = FreeCorner.Find(Width, Height, near: corner + preferredPlace, except: [Object, homeScene.Remark?.Object]);
         hasFreePlace = free.IsFree;
         return free.Center - corner;
     }

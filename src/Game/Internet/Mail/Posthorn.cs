@@ -75,7 +75,8 @@ sealed class AirmailEdge : Graphic
         canvas.Translate(rect.Left, rect.Bottom);
         canvas.Skew(-1, 0);     // slanted by 45°, so at the upper edge a stripe is further to the right by the height
         const float distance = 2 * StripeWidth;     // the gaps are as wide as the stripes
-        for (var stripe = 0; stripe * distance < rect.Width - rect.Height; stripe++)
+        var lowerWidth = rect.Width - rect.Height;      // a stripe that begins further right would be cut off at the upper edge
+        for (var stripe = 0; stripe * distance < lowerWidth; stripe++)
         {
             Brush.Color = (stripe % 2 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);
             canvas.DrawRect(stripe * distance, -rect.Height, StripeWidth, rect.Height, Brush);

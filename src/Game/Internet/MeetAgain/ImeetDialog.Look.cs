@@ -26,7 +26,7 @@ partial class ImeetDialog
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
         page.searchBox.Filled += _ =>
         {
-            LateClickGuard.Cover(search);       // the search starts by itself, so a click on its button must not open a result
+            LateClickGuard.Cover(search);       // the result takes the button's place at once: a click that was meant for it must not press anything there
             page.Search();
         };
 
@@ -48,37 +48,51 @@ partial class ImeetDialog
 
     // --- a person's page ---------------------------------------------------------------------------------------
 
+    const float SideWidth = 480, LetterWidth = 620;
+
+    /// <param name="path">"Browser/" and the name of the person's file.</param>
     [Pages<Reunion>]
     static SceneObject Person(string path)
     {
-        const float sideWidth = 480, columnX = sideWidth + 70, columnWidth = 620;
-        var (page, reunion) = (new ImeetDialog(), WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]));
+        const float letterX = SideWidth + 70;
+        var page = new ImeetDialog();
+        var reunion = WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]);
+        return page.Name(reunion.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(
+            page.Side(reunion).Left(SideWidth),
+            Scroll(Letter(reunion), brand: brand).Fill(left: letterX, right: PageBreadth - letterX - LetterWidth - 40));
+    }
 
+    /// <summary>Creates the left side, with the person's photograph.</summary>
+    Panel Side(Reunion reunion)
+    {
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
             .WithChildren(
                 CluePicture("Browser/" + reunion.Picture, Framing.Cover).Top(312, 20, 20, 20),
                 OneLine(reunion.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
         var side = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
-            Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
-        side.Left(sideWidth);
+            Button("^meet_again", BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
         side.Object.Clip = 0;
+        return side;
+    }
 
+    /// <summary>Creates the letter that the person has left.</summary>
+    static SceneObject Letter(Reunion reunion)
+    {
         // Clues are larger than the other lines.
-        SceneObject Line(string text)
+        static SceneObject Line(string text)
         {
             var isClue = Clue.In(text) != "";
-            return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, columnWidth, 0).Object;
+            return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, LetterWidth, 0).Object;
         }
-        // Without lines, this is the only text of the letter.
-        var since = reunion.Lines is [] ? Paragraph(reunion.Since, 30, brand.Ink) : Paragraph(reunion.Since, Small, brand.Soft);
-        var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, columnWidth, 0)
-            .WithChildren(Logo("meetagain").At(0, 0, 235, 60), Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, columnWidth, 0),
-                Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, columnWidth, 30))
+        var isOnlyText = reunion.Lines is [];
+        var since = isOnlyText ? Paragraph(reunion.Since, 30, brand.Ink) : Paragraph(reunion.Since, Small, brand.Soft);
+        return new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, LetterWidth, 0)
+            .WithChildren(Logo("meetagain").At(0, 0, 235, 60), Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, LetterWidth, 0),
+                Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, LetterWidth, 30))
             .WithChildren(reunion.Lines.Select(Line))
             .WithChildren(
                 Block(amber).At(0, 0, 64, 4),
-                since.At(0, 0, columnWidth, 0));
-        return page.Name(reunion.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(side.Object, Scroll(letter, brand: brand).Fill(left: columnX, right: PageBreadth - columnX - columnWidth - 40));
+                since.At(0, 0, LetterWidth, 0));
     }
 }

@@ -19,9 +19,10 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
         static string Plain(string name) => name.Replace(" ", "").Trim().ToLowerInvariant();
         var name = Plain(searchBox.Content);
         if (name == "") { searchBox.ExplainInput(); return; }
-        var found = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
+        var pagesByChapter = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
         // A page of this chapter comes before one that all chapters share.
-        var (pageName, person) = found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault();
+        var pages = pagesByChapter[Chapter.Current.Code].Concat(pagesByChapter[RuleBook.Everywhere]);
+        var (pageName, person) = pages.FirstOrDefault();
         if (person is null) noResult.ShowUntilNextPress();
         else ShowPerson(pageName, person);
     }

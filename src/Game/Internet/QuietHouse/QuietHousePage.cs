@@ -54,7 +54,7 @@ sealed class QuietHousePage : Component, IHasPages
     {
         float[] tilts = [0, 1.1f, -1.6f];
         var picture = CluePicture("Image/" + pictureName);
-        picture.SetContent(Clue.In(pictureName));
+        picture.SetContent(Clue.In(pictureName));        // a clue names the picture that shows it
         return Snapshot(picture.Object, tilts[index], PhotoBorder).Fill();
     }
 }

@@ -11,7 +11,7 @@ partial class MailListDialog
 
     const float Edge = 32, DeckHeight = 176, FootHeight = 92, MaxBubbleWidth = 480;
 
-    ChatBak blackBars = null!;      // along the edges of the screen while the recording plays
+    ChatBak blackBars = null!;
     SceneObject chatContent = null!;
     ScrollView scroll = null!;
     Image[] reels = null!;
@@ -41,7 +41,7 @@ partial class MailListDialog
             window.Cassette().Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
             new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).WithChildren(window.scroll.Fill(20, 2, 6, 2)),
             play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
-            window.blackBars,
+            window.blackBars,       // along the edges of the screen while the recording plays, as in a film
         ]).At(-240, 0);
     }
 

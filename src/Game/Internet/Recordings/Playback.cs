@@ -18,7 +18,7 @@ public sealed class Playback : Component
     /// <summary>Creates a player for a piece of music, during which the game's own is silent. The theme song is in the player's language. Hearing a whole piece unlocks an achievement.</summary>
     public static Playback OfMusic(int track)
     {
-        var file = track == Tracks.Song ? Tracks.ThemeSong : track;     // the same song, in the player's language
+        var file = track == Tracks.Song ? Tracks.SongInPlayersLanguage : track;
         var music = new Playback { Clip = Resources.Sound($"Music/{file}"), GameMusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
         music.Finished += () => { if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
         return music;

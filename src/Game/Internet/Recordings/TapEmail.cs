@@ -36,8 +36,18 @@ public sealed class TapEmail : Component
     protected override void Frame()
     {
         if (tapeMachine is null) return;
-        tapeMachine = tapeMachine.IfAlive();
-        progress.Level = tapeMachine is null ? 0 : tapeMachine.Position / tapeMachine.Length;
-        time.Content = Playback.FormatTime(tapeMachine is null ? recordingLength : tapeMachine.Length - tapeMachine.Position);
+        var wasClosed = !tapeMachine.Alive;
+        if (wasClosed)
+        {
+            tapeMachine = null;
+            ShowProgress(share: 0, secondsLeft: recordingLength);
+        }
+        else ShowProgress(tapeMachine.Position / tapeMachine.Length, tapeMachine.Length - tapeMachine.Position);
+    }
+
+    void ShowProgress(float share, float secondsLeft)
+    {
+        progress.Level = share;
+        time.Content = Playback.FormatTime(secondsLeft);
     }
 }

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class RodaZorezBrowser
 {
-    const float FootHeight = 116, TrackWidth = 688, MinFill = 12, LineHeight = 54;
+    const float HeadHeight = 96, FootHeight = 116, TrackWidth = 688, MinFill = 12, LineHeight = 54;
     const int VisibleLines = 7;
     const float TurnSpeed = 200;     // degrees a second: 33 turns a minute
 
@@ -28,32 +28,46 @@ partial class RodaZorezBrowser
             playedPart = Block(Brand.Accent, 2.5f), time = OneLine("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
         };
         var notice = WebNotice(Brand, "^music_alert", "^music_close", radius: 20);
-        void ShowNotice() => notice.Active = true;
-
-        static SceneObject SongLine(int i) => Label(ThemeSong.TextKey(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
-        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).WithChildren(Enumerable.Range(0, ThemeSong.Lines).Select(SongLine));
-        var sheet = new SceneObject("sheet") { Clip = 0 }.WithChildren(page.words.Pin(0, 1).At(0, 0, 500, 0));
-
-        var face = new Panel { Color = Brand.Accent, Radius = 34 };
-        var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
-        play.Clicked += page.song.PlayOrPause;
-        var playButton = new SceneObject("btnPlay").With(face).With(play).WithChildren(page.playIcon);
-        var progressBar = Block(Brand.Line, 2.5f).WithChildren(page.playedPart.Pin(0, 0.5f).At(0, 0, MinFill, 5));
-        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(
-            playButton.Pin(0, 0.5f).At(72, 0, 68, 68),
-            OneLine("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
-            SeekArea.Over(progressBar.Pin(0, 0.5f).At(172, -18, TrackWidth, 5), page.song.PlayFrom),
-            page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
-        var head = Group("head",
-            Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
-            QuietButton("^music_ranking", ShowNotice, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
-            QuietButton("^music_more", ShowNotice, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
+        var backdrop = Block(new(0xFF2A1F4A)).Fill(top: HeadHeight, bottom: FootHeight);
         return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).WithChildren(
-            Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: FootHeight), new Area().Top(96).WithChildren(head.Fill()),
+            backdrop, Head(showNotice: () => notice.Active = true),
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
             Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0),
             OneLine("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
-            sheet.At(340, -46, 480, LineHeight * VisibleLines), foot, notice);
+            page.Lyrics().At(340, -46, 480, LineHeight * VisibleLines), page.Foot(), notice);
+    }
+
+    /// <param name="showNotice">Called by the buttons, because the ranking and the other songs don't exist.</param>
+    static SceneObject Head(Action showNotice)
+    {
+        var head = Group("head",
+            Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
+            QuietButton("^music_ranking", showNotice, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
+            QuietButton("^music_more", showNotice, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
+        return new Area().Top(HeadHeight).WithChildren(head.Fill()).Object;
+    }
+
+    /// <summary>Creates the window in which the lyrics move up.</summary>
+    SceneObject Lyrics()
+    {
+        static SceneObject SongLine(int i) => Label(ThemeSong.TextKey(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
+        words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).WithChildren(Enumerable.Range(0, ThemeSong.Lines).Select(SongLine));
+        return new SceneObject("sheet") { Clip = 0 }.WithChildren(words.Pin(0, 1).At(0, 0, 500, 0));
+    }
+
+    /// <summary>Creates the player at the bottom: the button, the song and its progress.</summary>
+    SceneObject Foot()
+    {
+        var face = new Panel { Color = Brand.Accent, Radius = 34 };
+        var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
+        play.Clicked += song.PlayOrPause;
+        var playButton = new SceneObject("btnPlay").With(face).With(play).WithChildren(playIcon);
+        var progressBar = Block(Brand.Line, 2.5f).WithChildren(playedPart.Pin(0, 0.5f).At(0, 0, MinFill, 5));
+        return new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(
+            playButton.Pin(0, 0.5f).At(72, 0, 68, 68),
+            OneLine("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
+            SeekArea.Over(progressBar.Pin(0, 0.5f).At(172, -18, TrackWidth, 5), song.PlayFrom),
+            time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34)).Object;
     }
 
     void ShowPosition()

@@ -15,7 +15,8 @@ public sealed class DiscussItem : Component
     internal static DiscussItem Make(DATA17 comment, float width)
     {
         var item = new DiscussItem { ID = comment.ID };
-        var name = new SceneObject("line").WithChildren(AuthorName(comment.nickname, signedTexts: [Passage.Of(comment)], Brand, Small, bold: true).Name("txt_name").Top(26, 0, 0, 130),
+        var author = AuthorName(comment.nickname, signedTexts: [Passage.Of(comment)], Brand, Small, bold: true);       // can be taken as a clue if the signature below can
+        var name = new SceneObject("line").WithChildren(author.Name("txt_name").Top(26, 0, 0, 130),
             OneLine(comment.date, Small, Brand.Soft, TextAlign.Right).Fill()).At(0, 0, 0, 26);
         var bubble = new SceneObject("bubble").With(Block(Brand.Ground.Mix(Brand.Sheet, 0.35f), 12))
             .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 })

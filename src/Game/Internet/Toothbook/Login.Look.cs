@@ -22,9 +22,9 @@ partial class Login
     {
         var page = new Login
         {
-            userName = DropField("^toothbook_user", "toothbooklogin", brand: Brand).Name("userName"),
-            password = DropField("^field_password", "toothbooklogin", password: true, brand: Brand).Name("password"),
-            userToReset = DropField("^toothbook_user", "toothbooklogin2", brand: Brand).Name("passwordInput"),
+            userName = DropField("^toothbook_user", tag: "toothbooklogin", brand: Brand).Name("userName"),
+            password = DropField("^field_password", tag: "toothbooklogin", password: true, brand: Brand).Name("password"),
+            userToReset = DropField("^toothbook_user", tag: "toothbooklogin2", brand: Brand).Name("passwordInput"),
             loginWarning = OneLine("", Small, Wrong).Hide(), resetWarning = OneLine("", Small, Wrong).Hide(),
             sentAddress = OneLine("", Body, Brand.Accent).Name("mail_info"), addressLine = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
@@ -32,7 +32,7 @@ partial class Login
         page.userName.Filled += _ => page.RemovePasswordWarning();      // the password may be right for this name
         page.keypad = new Keypad(key => page.password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, page.hint).At(0, -294).Hide();
 
-        if (Chapter.Current.PasswordHint != "")
+        if (MustTypePassword)
         {
             page.password.Keypad = page.keypad;
             page.keypad.Submitted += page.Submit;
@@ -58,7 +58,7 @@ partial class Login
     SceneObject LoginForm()
     {
         var keys = IconButton("keyboard", ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
-        keys.Object.Active = Chapter.Current.PasswordHint != "";
+        keys.Object.Active = MustTypePassword;
         var logoX = I18N.IsChinese ? 45 : 17;       // centres the logo, whose name has another width in Chinese
         return Group("login",
             Logo("toothbook").At(logoX, 196, 274, 70),

@@ -14,11 +14,14 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>The tab from which the player came to log in.</summary>
     internal TabBrowser? OpenedFrom { get => field.IfAlive(); private set; }
 
+    /// <summary>True if no note contains this chapter's password, which the player guesses after a hint. The keypad is only for that.</summary>
+    static bool MustTypePassword => Chapter.Current.PasswordHint != "";
+
     internal void Open(TabBrowser? from, ClueRow? withPassword)
     {
         OpenedFrom = from;
         if (withPassword is null) return;
-        Show(loginForm);
+        Show(loginForm);        // in place of the form for a forgotten password, which may be open
         password.Drop(withPassword);
     }
 
@@ -50,7 +53,7 @@ public sealed partial class Login : Component, IHasFields
         if (password.pw == "")
         {
             password.ExplainInput();
-            if (Chapter.Current.PasswordHint != "") ShowKeys();
+            if (MustTypePassword) ShowKeys();
             return;
         }
         bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
@@ -58,7 +61,7 @@ public sealed partial class Login : Component, IHasFields
         if (accounts is [])
         {
             ShowWarning(loginWarning, "^toothbook_wrong", password);
-            if (Chapter.Current.PasswordHint != "") ShowKeys();      // so that the next attempt can be typed
+            if (MustTypePassword) ShowKeys();      // so that the next attempt can be typed
             return;
         }
         var browser = Home.newbrowserDialog!;
@@ -72,10 +75,11 @@ public sealed partial class Login : Component, IHasFields
         }
     }
 
-    /// <summary>Shows the keypad, with the owner's password hint above it.</summary>
+    /// <summary>Shows the keypad, with the hint above it if the account that was entered has a password.</summary>
     void ShowKeys()
     {
-        hint.Object.Active = FindAccount(userName.Content) is { password: not "" };
+        var hasPassword = FindAccount(userName.Content) is { password: not "" };
+        hint.Object.Active = hasPassword;
         keypad.Object.Active = true;
         keypad.Object.ToFront();
         Stage.Current.Input.SetFocus(keypad);
@@ -109,8 +113,8 @@ public sealed partial class Login : Component, IHasFields
         var isMailboxOpen = Home.mailTip.OpenMailbox == address;
         if (isMailboxOpen)
         {
-            Home.mailTip.SetMail1(address, mail);       // without a notice
-            // The story reacts only to a letter that the player sees arrive.
+            Home.mailTip.SetMail1(address, mail);       // without a notice, because the letter appears in the open mailbox
+            // The story reacts only if the player sees the letter arrive there.
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, LetterState.Unread, issave: true);
@@ -135,7 +139,7 @@ public sealed partial class Login : Component, IHasFields
         Delay(untilWindowIsOpen, () =>
         {
             if (Home.browserMail?.userMail == sentTo) return;
-            Home.browserMail?.ChangeAccount();
+            Home.browserMail?.ChangeAccount();      // opens the login in place of the mailbox
             Windows.Find<MailLogin>()?.PrepareFor(sentTo);
         });
     }

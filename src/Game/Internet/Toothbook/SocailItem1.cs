@@ -40,7 +40,7 @@ public sealed class SocailItem1 : Component
     {
         var innerWidth = width - 2 * Padding;
         Object.WithChildren(Heading());
-        if (IsHidden) Object.WithChildren(Paragraph("^socialPanel01", Body, Private));
+        if (IsHidden) Object.WithChildren(Paragraph("^socialPanel01", Body, PrivateColor));
         else
         {
             var passages = Passages(Passage.Of(post), Brand, innerWidth, "Social/");
@@ -65,13 +65,17 @@ public sealed class SocailItem1 : Component
         var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
         heading.WithChildren(IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
-        if (isowner && post.IsPrivate)
-        {
-            var seal = OneLine("^socialPanel02", Small, Private);
-            heading.WithChildren(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 54 + TextLayout.MeasureWidth(seal.Content, seal.Style), 32)
-                .WithChildren(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), seal.Fill(38, 0, 14)));
-        }
+        if (isowner && post.IsPrivate) heading.WithChildren(PrivateMark().Pin(1, 0.5f).At(-44, 0));
         return heading;
+    }
+
+    /// <summary>Creates the mark which tells the owner that nobody else sees the post.</summary>
+    static Panel PrivateMark()
+    {
+        var words = OneLine("^socialPanel02", Small, PrivateColor);
+        var width = 54 + TextLayout.MeasureWidth(words.Content, words.Style);
+        return Block(PrivateColor.WithAlpha(28), 14).Name("txt_jiami").At(0, 0, width, 32)
+            .WithChildren(Icon("lock", 18, PrivateColor).Pin(0, 0.5f).At(12, 0), words.Fill(38, 0, 14));
     }
 
     void Enlarge() => ScalePanel.Open(width, () => Make(post, isowner, width), refreshOriginal: RefreshContent);

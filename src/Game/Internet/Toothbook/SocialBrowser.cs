@@ -22,7 +22,7 @@ public sealed partial class SocialBrowser : Component
     {
         data14 = account;
         var greeting = Greeting();
-        Consequences.CloseQuestions(data14.missionID);
+        Consequences.CloseQuestions(data14.missionID);      // all questions about this page
         // Unlike a coroutine, a delayed call also runs while another tab is selected.
         Delay(WelcomeTime, () =>
         {
@@ -44,7 +44,7 @@ public sealed partial class SocialBrowser : Component
         if (IsBuilt) return;
         isover = 1;     // the page is built
         (data14, this.isowner) = (account, isowner);
-        // A visit closes the first question, a login the last one.
+        // A visit answers the first question, the owner's view the last one, even if it is reopened without a new login.
         if (data14.missionID.Ids() is { Length: > 0 } questions) Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
         Build();
     }

@@ -20,7 +20,7 @@ static class Toothbook
         Ink: new(0xFF16293B), Soft: new(0xFF566B7E), Accent: new(0xFF1F6FB8));
 
     /// <summary>Marks what only the owner of a page sees.</summary>
-    public static readonly SkiaSharp.SKColor Private = new(0xFFB4541A);
+    public static readonly SkiaSharp.SKColor PrivateColor = new(0xFFB4541A);
 
     public static readonly SkiaSharp.SKColor Sky = new(0xFF2E8FE0);
 

@@ -36,9 +36,10 @@ partial class TwoDrive
         var title = Group("title",
             Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0),
             OneLine(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
-        var guest = WebNotice(Brand, "^drive_guest", "^btn_ok", radius: 20);
+        var refusal = WebNotice(Brand, "^drive_guest", "^btn_ok", radius: 20);
+        var main = Group("main", [title.Pin(0, 1).At(40, -36, TableWidth, 48), .. content.Select(part => part.Fill(top: 100))]);
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
-            .WithChildren(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, TableWidth, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: SideWidth), guest);
+            .WithChildren(Sidebar(refuse: () => refusal.Active = true), main.Fill(left: SideWidth), refusal);
     }
 
     /// <summary>Creates the list of folders, of which only the shared one can be opened.</summary>
@@ -71,12 +72,12 @@ partial class TwoDrive
         wordField = new(drive.Door, Brand);
         wordField.Submitted += OpenFile;
         wordField.Field.Name = "inputObj";
-        wordField.Field.With(wordField);        // accepts notes that are dropped on the field
+        wordField.Field.With(wordField);        // a WordField takes the notes that are dropped on the object to which it is added: here its own frame
         wrongWarning = OneLine("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
-        // The folder and its lock are drawn twice, like everything on TwoDrive.
-        static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
+        // The folder is drawn twice, like everything on TwoDrive.
+        static SceneObject Folder(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
             .WithChildren(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
-        return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
+        return Group("locked", Folder(-16, 172, 70), Folder(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
             wordField.Field.At(-86, -52, 470, 62),
             MainButton("^drive_open", wordField.Submit, brand: Brand).Name("runBtn").At(242, -52, 156, 62),

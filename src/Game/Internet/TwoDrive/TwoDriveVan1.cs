@@ -12,7 +12,7 @@ public sealed class TwoDriveVan1 : Component
 
     TwoDriveVanLoadList[] loadList = null!;
     Button btnLoad = null!;
-    Text thanks = null!, inside = null!;
+    Text thanks = null!, fileText = null!;
     bool loading;
 
     /// <summary>True from the moment when the player starts the download.</summary>
@@ -35,7 +35,7 @@ public sealed class TwoDriveVan1 : Component
     void OpenFile(int file)
     {
         if (!IsDownloaded) Load();
-        else if (!loading) inside.SetText($"^c5_van_inside{file}");
+        else if (!loading) fileText.SetText($"^c5_van_inside{file}");
     }
 
     void Load()
@@ -60,7 +60,7 @@ public sealed class TwoDriveVan1 : Component
         {
             loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))],
             thanks = OneLine("^c5_van_loaded", Body, Brand.Soft).Name("thanks"),
-            inside = Paragraph("", Title, Brand.Ink),
+            fileText = Paragraph("", Title, Brand.Ink),
         };
         foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.OpenFile(i + 1);
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
@@ -69,6 +69,6 @@ public sealed class TwoDriveVan1 : Component
             Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, TableWidth, 0),
             list.Pin(0, 1).At(40, -84, TableWidth, 0),
             page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32),
-            page.inside.Serif().Name("inside").Pin(0, 1).At(40, -520, TableWidth, 0)));
+            page.fileText.Serif().Name("inside").Pin(0, 1).At(40, -520, TableWidth, 0)));
     }
 }

@@ -50,7 +50,7 @@ sealed class TwoDriveVanLoadList : Component
         file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);
         file.WithChildren(
             Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
-            OneLine(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).WithChildren(file.lookByState);
+            OneLine(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).WithChildren(file.lookByState);        // Started hides all but one
         return file;
     }
 }

@@ -61,12 +61,13 @@ sealed class AnwangInfo : Component
     /// <summary>Draws a face for a name: a symmetrical pattern of five by five cells.</summary>
     static SceneObject Face(string name)
     {
-        const int cells = 5, size = 13;
+        const int cells = 5, size = 13, drawnColumns = 3;       // the other two columns mirror the first two
         var random = new Random(name.Aggregate(7, (sum, character) => sum * 31 + character));
-        var lit = Enumerable.Range(0, cells * 3).Select(_ => random.Next(2) == 0).ToArray();
+        var lit = Enumerable.Range(0, drawnColumns * cells).Select(_ => random.Next(2) == 0).ToArray();
+        bool IsLit(int x, int y) => lit[Math.Min(x, cells - 1 - x) * cells + y];
         return new Panel { Color = Brand.Ground, Border = Brand.Line, TakesPointer = false }.Name("face").At(0, 0, 72, 72).WithChildren(
             from x in Enumerable.Range(0, cells) from y in Enumerable.Range(0, cells)
-            where lit[Math.Min(x, cells - 1 - x) * cells + y]
+            where IsLit(x, y)
             select Block(Brand.Soft).At((x - 2) * size, (y - 2) * size, size, size).Object).Object;
     }
 }

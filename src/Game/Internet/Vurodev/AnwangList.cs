@@ -58,26 +58,29 @@ sealed class AnwangList : Component
     /// <summary>Creates the list: a head, and a row for each entry.</summary>
     internal static SceneObject Table(ForumEntry[] entries)
     {
-        static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => OneLine(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
         var notice = ClosedNotice();
-        var rows = entries.Select((entry, i) =>
-        {
-            var row = new AnwangList { entry = entry, closedNotice = notice };
-            var face = new Panel { Border = Brand.Line };
-            var button = new Button { Face = face, Colors = [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line] };
-            button.Clicked += row.OpenOrRefuse;
-            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).WithChildren(
-                Icon(row.IsOpen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
-                Cell(entry.Title, 60, AuthorX - 80, row.IsOpen ? Brand.Accent : Brand.Ink),
-                Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
-                Cell(row.IsOpen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
-        });
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)
             .WithChildren(
                 Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
                 Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
-        return Stack(Breadth, spacing: -1, [head, .. rows, notice]);
+        return Stack(Breadth, spacing: -1, [head, .. entries.Select((entry, i) => Row(entry, i, notice)), notice]);
     }
+
+    static SceneObject Row(ForumEntry entry, int index, SceneObject closedNotice)
+    {
+        var row = new AnwangList { entry = entry, closedNotice = closedNotice };
+        var face = new Panel { Border = Brand.Line };
+        var idle = index % 2 == 0 ? Brand.Ground : Brand.Sheet;
+        var button = new Button { Face = face, Colors = [idle, Brand.Line.WithAlpha(120), Brand.Line] };
+        button.Clicked += row.OpenOrRefuse;
+        return row.Name($"entry{index}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).WithChildren(
+            Icon(row.IsOpen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
+            Cell(entry.Title, 60, AuthorX - 80, row.IsOpen ? Brand.Accent : Brand.Ink),
+            Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
+            Cell(row.IsOpen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
+    }
+
+    static SceneObject Cell(string text, float x, float width, SkiaSharp.SKColor color, float size = Body) => OneLine(text, size, color, font: "mono").Pin(0, 0.5f).At(x, 0, width, 32).Object;
 
     /// <summary>Creates the hidden notice that an entry is closed. All rows share it.</summary>
     static SceneObject ClosedNotice()

@@ -38,9 +38,9 @@ public sealed partial class VurodevBrowser : Component, IHasPages
         var term = Normalize(searchField.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
         var isWrong = !found && term != "";
-        if (!isWrong) gameManager.player.SetOpened(Address, open: found);       // a wrong name doesn't lose the entries that were found before: they are there again when the page is reopened
+        // The right name opens the protected entries, also for later visits. An empty search closes them again. A wrong name only hides them, because they would seem to be its result.
+        if (!isWrong) gameManager.player.SetOpened(Address, open: found);
         AnwangList.HideOpenWindow(openEntries);     // a notice that is still open would seem to be the answer to this search
-        // After a wrong name, the entries found before are hidden, because they would seem to be its result.
         openEntries.Active = !found;
         protectedEntries.Active = found;
         btn_clear.Object.Active = term != "";

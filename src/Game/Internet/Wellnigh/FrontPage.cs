@@ -15,9 +15,9 @@ static class FrontPage
         var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 330).WithChildren(
             Block(new(0xFF1E505B)).Fill(), Picture("Canvas/halo").At(0, 50, 620, 620), Picture("Desktop/lampkin").At(0, 50, 114, 140),
             Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true).Bottom(80, 40, 22, 40));
-        var eight = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(48, 8, 48, 8)).Object;
+        var birthday = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(48, 8, 48, 8)).Object;
         var reports = Label("^wellnigh_reports", 24, brand.Ink, TextAlign.Center).At(0, 0, 1080, 100).Object;
         var door = HyperLinkText.Make("^wellnigh_door", "^wellnigh_entrance", () => Windows.OpenOrFocus(HoutaiPanel.Path), Body, brand);
-        return WebPage(brand, head, spacing: 28, [Stack(PageBreadth, 0, hero, eight), reports, door.At(0, 0, 1000, 0)], top: 0);
+        return WebPage(brand, head, spacing: 28, [Stack(PageBreadth, 0, hero, birthday), reports, door.At(0, 0, 1000, 0)], top: 0);
     }
 }

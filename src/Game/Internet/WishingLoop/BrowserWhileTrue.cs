@@ -85,8 +85,8 @@ public sealed class BrowserWhileTrue : Component
         ViewChanged += showsWishes =>
         {
             var isOpen = showsWishes == opensWishes;
-            button.Colors = isOpen ? [brand.Ink, brand.Ink, brand.Ink] : [brand.Ground, brand.Line, brand.Line];
-            face.Color = button.Colors[(int)button.State];
+            if (isOpen) button.SetColors(brand.Ink, hovered: brand.Ink, pressed: brand.Ink);
+            else button.SetColors(brand.Ground, hovered: brand.Line, pressed: brand.Line);
             label.Color = isOpen ? SKColors.White : brand.Ink;
         };
         return new SceneObject("view").With(face).With(button).WithChildren(label.Fill(12, 0, 12));
