@@ -13,7 +13,7 @@ sealed class EmailPanel : Component
     internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
     {
         var panel = new EmailPanel { listpanel = Group("listpanel").Fill(), currentemailpanel = Group("letter").Fill().Hide() };
-        var letters = system.Content.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
+        var letters = system.Content.Mails.Select(id => Tables.Letters.GetValueOrDefault(id)).OfType<Letter>().ToArray();
         // The envelopes lie alternately a little to the left and to the right.
         foreach (var (i, letter) in letters.Index())
             panel.listpanel.Add(EmailItem(letter, () => panel.ShowSingleEmail(letter)).At(i % 2 * 24 - 12, ((letters.Length - 1) / 2f - i) * Step - 30));

@@ -30,7 +30,7 @@ public sealed class Player : Component
 
     public string GetEventId(PlayerData playerData1)
     {
-        if (gameManager.dataManager.dic0.TryGetValue(playerData1.eventid.ToString(), out var chapter)) return chapter.eventid.ToString();
+        if (Tables.ChaptersByNumber.TryGetValue(playerData1.eventid.ToString(), out var chapter)) return chapter.eventid.ToString();
         Log.Write($"There is no chapter {playerData1.eventid}");
         return "110001";
     }

@@ -260,7 +260,7 @@ public sealed class PlayerData
 
     public bool ContainItemList(string[] itemids) => itemids.All(itemlist.Contains);
 
-    public void InitMissionList(List<DATA20> lists)
+    public void InitMissionList(List<QuestionRow> lists)
     {
         foreach (var goal in lists) missionlist.TryAdd(goal.ID.ToString(), "0");
     }

@@ -225,7 +225,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <param name="isloadoldnew">True for news that are restored from the save.</param>
     public void AddNews(string id, bool isloadoldnew = false)
     {
-        if (!gameManager.dataManager.dic13.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }
+        if (!Tables.Articles.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }
         if (!isloadoldnew)
         {
             if (playerdata.newsidlist.Contains(id)) return;
@@ -255,7 +255,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Opens a page of the web in the browser, as its owner or as a visitor.</summary>
     public void OpenPage(string page, bool asOwner)
     {
-        if (!gameManager.dataManager.dic2.TryGetValue(page, out var row)) { Log.Write($"page {page} does not exist"); return; }
+        if (!Tables.Pages.TryGetValue(page, out var row)) { Log.Write($"page {page} does not exist"); return; }
         computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         // The page appears after the browser has come to the front.
         newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));
@@ -264,7 +264,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Shows a page again as the player left it, or opens it anew if the browser no longer has it.</summary>
     public void ReopenPage(string page)
     {
-        if (gameManager.dataManager.dic2.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row) is { } tab)
+        if (Tables.Pages.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row) is { } tab)
         {
             computerButtonBox.FrontTool(ComputerButtonBox.Browser);
             browser.ShowTab(tab);

@@ -17,7 +17,7 @@ sealed class BrowserBox : OlderBrowser
     {
         var browser = Windows.Open<BrowserBox>();
         Samples.Wait(0.5);
-        foreach (var page in Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
+        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
     }
 
     /// <summary>An article with a clue that the player doesn't own yet.</summary>
@@ -27,7 +27,7 @@ sealed class BrowserBox : OlderBrowser
         Sample();
         Samples.Wait(0.5);
         var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], playerdata.itemlist[0]);
-        Tables.dic13[id].unlock = "#" + clue;       // lists in tables begin with "#"
+        Tables.Articles[id].unlock = "#" + clue;       // lists in tables begin with "#"
         playerdata.itemlist.Remove(clue);
         Windows.Find<BrowserBox>()!.AddNewsPanel(id);
     }
@@ -46,7 +46,7 @@ sealed class BrowserBox : OlderBrowser
     SceneObject FavouriteBrowser()
     {
         var id = Chapter.Current.Row.newsid2.Ids()[^1];
-        var news = Tables.dic13[id];
+        var news = Tables.Articles[id];
         var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
             new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16),
             Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24),
@@ -82,7 +82,7 @@ sealed class BrowserBox : OlderBrowser
     /// <summary>Opens the chapter's latest article, the only one that this browser shows, so that one tab is enough. Its clues can be taken once, however often it is opened.</summary>
     public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
     {
-        var article = Tables.dic13[newsid];
+        var article = Tables.Articles[newsid];
         var items = article.unlock.Ids();
         var page = NewBrowserDialog.Article(article, "", panel);
         var get = MainButton("^oldnews_get", icon: "add").Name("btn_get");

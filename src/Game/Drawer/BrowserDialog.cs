@@ -116,7 +116,7 @@ sealed class BrowserDialog : OlderBrowser
     /// <summary>Opens a person's Toothbook page, which looks different to its owner.</summary>
     public void AddSocialPanel(string id, bool owner)
     {
-        var account = Tables.dic14[id];
+        var account = Tables.Accounts[id];
         var name = I18N.Say(account.nickname);
         var label = owner ? name + " *" : name;     // tabs are found by their labels, so each look of the page has its own
         Open(label, $"{SocialNetwork}/{name}", panel => NewBrowserDialog.Profile(account, owner, panel));

@@ -11,7 +11,7 @@ sealed class FishDialog1 : CustomDialog
     readonly SceneObject links = Column(12);
     readonly Text txt_title = FishStep.Title();
     readonly Button btn_go;
-    DATA34? chosenLink;
+    LinkRow? chosenLink;
 
     /// <summary>Id of the chosen link; empty if there is none.</summary>
     public string choiceLinkID => chosenLink?.ID.ToString() ?? "";
@@ -22,9 +22,9 @@ sealed class FishDialog1 : CustomDialog
     static void Sample() => Windows.Open<FishDialog1>(form => form.Fill(SampleLinks()));
 
     /// <summary>Three pages of this chapter's web, as links to choose from.</summary>
-    internal static DATA34[] SampleLinks() => [.. gameManager.dataManager.dic2.Values
+    internal static LinkRow[] SampleLinks() => [.. Tables.Pages.Values
         .Where(page => page.eventid.ToString() == Chapter.Current.Code && Whereabouts.IconFor(I18N.Say(page.URL)) is not null)
-        .DistinctBy(page => page.title).Take(3).Select((page, i) => new DATA34 { ID = 3400001 + (uint)i, title = page.title, link = page.URL })];
+        .DistinctBy(page => page.title).Take(3).Select((page, i) => new LinkRow { ID = 3400001 + (uint)i, title = page.title, link = page.URL })];
 
     [Template("Dialog/fishStep1")]
     static SceneObject Look()
@@ -34,7 +34,7 @@ sealed class FishDialog1 : CustomDialog
         return FishStep.MakeWindow(form, form.txt_title, form.links.Top(0, 32, 84, 32), form.btn_go.Pin(1, 0).At(-32, 28, 240, 54));
     }
 
-    internal void Fill(DATA34[] offered) => links.WithChildren(offered.Select(link => new FishItem2(link, Choose).Object));
+    internal void Fill(LinkRow[] offered) => links.WithChildren(offered.Select(link => new FishItem2(link, Choose).Object));
 
     protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog1");
 
@@ -52,10 +52,10 @@ sealed class FishItem2 : Component
     readonly Panel boxBak = new() { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 };
     readonly Text txt_title, txt_url;
 
-    public DATA34 Link { get; }
+    public LinkRow Link { get; }
     public bool isSelect { get; private set; }
 
-    public FishItem2(DATA34 link, Action<FishItem2> choose)
+    public FishItem2(LinkRow link, Action<FishItem2> choose)
     {
         (Link, txt_title, txt_url) = (link, OneLine(link.title, bold: true, brand: Brand), OneLine(link.link, Small, Brand.Soft, font: "mono"));
         Object.Name("fishitem" + link.ID).With(boxBak).OnClick(() => choose(this)).At(0, 0, 0, 112).WithChildren(
@@ -89,7 +89,7 @@ sealed class FishDialog2 : CustomDialog
 
     static Panel MakeField(string name, Text value) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(OneLine(name, Small, Brand.Soft).Fill(20, 0, 520), value.Fill(170, 0, 20));
 
-    internal void Fill(DATA34 link)
+    internal void Fill(LinkRow link)
     {
         txt_name.SetText(gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(IsPhone).sqlname);
         txt_linkname.SetText(link.title);

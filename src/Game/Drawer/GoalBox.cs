@@ -12,10 +12,10 @@ sealed class GoalBox : CustomDialog
     internal const int Known = 0, Person = 8, Secret = 9;
 
     /// <summary>The cards on the left.</summary>
-    public List<DATA20> baselists = [];
+    public List<QuestionRow> baselists = [];
 
     /// <summary>The questions on the right. Their `pos` is the method of investigation, an index in <see cref="ClueMethod.names"/>.</summary>
-    public List<DATA20> lists = [];
+    public List<QuestionRow> lists = [];
 
     // Questions and cards that aren't complete yet, by id.
     readonly Dictionary<string, MissionItem> openQuestions = [];
@@ -89,7 +89,7 @@ sealed class GoalBox : CustomDialog
     }
 
     /// <summary>How much the answer adds to the accuracy. The table contains it as a list of one number, "#25", or an empty one.</summary>
-    static float PercentOf(DATA20 goal) => goal.percent.Ids() is [var percent, ..] ? float.Parse(percent, CultureInfo.InvariantCulture) : 0;
+    static float PercentOf(QuestionRow goal) => goal.percent.Ids() is [var percent, ..] ? float.Parse(percent, CultureInfo.InvariantCulture) : 0;
 
     void StartSubmit()
     {
@@ -129,7 +129,7 @@ sealed class GoalBox : CustomDialog
 
     internal static GoalBox OpenSample()
     {
-        static DATA20 Goal(uint id, int pos, string clue) => new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
+        static QuestionRow Goal(uint id, int pos, string clue) => new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
         const int search = 0, toothbook = 1, crack = 3;     // methods, see ClueMethod.names
         playerdata.eventno = Chapter.Current.Code;
         var board = Windows.Open<GoalBox>(board =>
@@ -147,15 +147,15 @@ sealed class GoalBox : CustomDialog
 /// <summary>A card on the left: the person's picture or a fact.</summary>
 sealed class MissionBaseItem : Component
 {
-    public required DATA20 data20 { get; init; }
-    internal DATA20 Goal => data20;
+    public required QuestionRow data20 { get; init; }
+    internal QuestionRow Goal => data20;
 
     readonly Text txt_content = Paragraph("", Body, Ink);
     readonly Image img_avatar = Icon("person", 110, Line);
 
     bool IsPerson => Goal.pos == GoalBox.Person;
 
-    public static MissionBaseItem Make(DATA20 goal)
+    public static MissionBaseItem Make(QuestionRow goal)
     {
         var item = new MissionBaseItem { data20 = goal };
         item.Name("missionbaseitem").Object.With(Card()).With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 18, Right = 18, Top = 14, Bottom = 14 });
@@ -191,14 +191,14 @@ sealed class MissionItem : Component
 {
     const float BlinkTime = 0.3f;
 
-    public required DATA20 date20 { get; init; }
-    internal DATA20 Goal => date20;
+    public required QuestionRow date20 { get; init; }
+    internal QuestionRow Goal => date20;
 
     readonly Text txt_content = Paragraph("", Body, Soft), txt_status = OneLine("", Small, Soft, TextAlign.Right);
     readonly Panel img_dot = Block(Line, 5);
     readonly Image img_status = Icon("check", 20, Accent);
 
-    public static MissionItem Make(DATA20 goal)
+    public static MissionItem Make(QuestionRow goal)
     {
         var item = new MissionItem { date20 = goal };
         var isDone = playerdata.GetMissionItemStatus(goal.ID.ToString()) == "1";

@@ -28,7 +28,7 @@ sealed class HB3News : Component
     static void Show(int layout)
     {
         var news = Windows.Open<HB3News>();
-        news.Fill([.. gameManager.dataManager.dic13.Values.Where(article => article.picname is not ("#0" or "")).DistinctBy(article => article.picname).Take(6)]);
+        news.Fill([.. Tables.Articles.Values.Where(article => article.picname is not ("#0" or "")).DistinctBy(article => article.picname).Take(6)]);
         news.SetNews(layout);
     }
 
@@ -41,7 +41,7 @@ sealed class HB3News : Component
     }
 
     /// <param name="articles">The first is for the first layout, the next two for the second, the last three for the third.</param>
-    public void Fill(DATA13[] articles)
+    public void Fill(ArticleRow[] articles)
     {
         var usedCount = 0;
         for (var layout = 1; layout <= newsBox.Length; layout++)
@@ -57,7 +57,7 @@ sealed class HB3News : Component
         for (var i = 0; i < newsBox.Length; i++) newsBox[i].Active = i + 1 == layout;
     }
 
-    static SceneObject MakeArticle(DATA13 article, int column, int columnCount)
+    static SceneObject MakeArticle(ArticleRow article, int column, int columnCount)
     {
         var width = (Breadth - Gap * (columnCount - 1)) / columnCount;
         var brand = press.Brand;

@@ -12,7 +12,7 @@ sealed class MissionResult1 : Broadcast, IKey
     readonly SceneObject comments = Group("news_comment");
     readonly Text txt_send = MakeCounter(), txt_good = MakeCounter(), txt_hot = MakeCounter(), txt_anykey = Label("^news_key", Body, Lamp, TextAlign.Center, wrap: false);
     readonly HoldJump holdjump;
-    DATA21 news = null!;
+    ReportRow news = null!;
 
     /// <summary>True while the finished report waits for a key, which then shows what the case has revealed.</summary>
     public bool isend { get; private set; }
@@ -31,11 +31,11 @@ sealed class MissionResult1 : Broadcast, IKey
     }
 
     /// <summary>An article of this chapter, with comments from Toothbook.</summary>
-    internal static DATA21 SampleNews()
+    internal static ReportRow SampleNews()
     {
         var tables = gameManager.dataManager;
-        var article = tables.dic13.Values.First(article => article.eventid.ToString() == Chapter.Current.Code && article.picname is not ("#0" or ""));
-        var comments = tables.dic17.Values.Where(comment => comment.eventid.ToString() == Chapter.Current.Code).Take(8).Select(comment => comment.content);
+        var article = Tables.Articles.Values.First(article => article.eventid.ToString() == Chapter.Current.Code && article.picname is not ("#0" or ""));
+        var comments = Tables.Comments.Values.Where(comment => comment.eventid.ToString() == Chapter.Current.Code).Take(8).Select(comment => comment.content);
         return new() { title = article.title, content = article.FirstParagraph, imgTitle = article.title, newsImg = article.picname.TrimStart('#'), commentInfo = string.Join(';', comments) };
     }
 
@@ -61,7 +61,7 @@ sealed class MissionResult1 : Broadcast, IKey
 
     static SceneObject MakeFigure(string name, Text number) => Group("figure", number.Top(40), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30)).At(0, 0, 130, 76);
 
-    public void NewsComment(DATA21 news)
+    public void NewsComment(ReportRow news)
     {
         this.news = news;
         SetNews(news.imgTitle, news.content, "News/" + news.newsImg);

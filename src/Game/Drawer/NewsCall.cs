@@ -18,7 +18,7 @@ sealed class NewsCall : Component, ICueListener
     /// <param name="mail">The letter with the task, which comes after the call.</param>
     public static VideoDialog Open(string mail = "")
     {
-        var news = gameManager.dataManager.dic13.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
+        var news = Tables.Articles.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
         var firstCall = Talks.FindByFile("videoDialog110000")!;
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
         // With its Id and Summary, this call would be recorded as the first one. With its End, the consequences of that would follow again.
@@ -29,11 +29,11 @@ sealed class NewsCall : Component, ICueListener
         pictures.Object.Index = 2;      // over the caller, below the subtitles
         return call;
 
-        static bool HasPicture(DATA13 news) => news.picname.Ids().Length > 0;
+        static bool HasPicture(ArticleRow news) => news.picname.Ids().Length > 0;
     }
 
     /// <summary>The lines of the first call, with the headlines inserted after the sixth. Its last line is a question, which gets one more reply: to hear the headlines again.</summary>
-    static TalkLine[] InsertHeadlines(TalkLine[] first, DATA13[] news)
+    static TalkLine[] InsertHeadlines(TalkLine[] first, ArticleRow[] news)
     {
         const int noClip = -1;
         var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, noClip, Replies: [], Effect: $"tell picture {i}")).ToArray();
@@ -92,14 +92,14 @@ sealed class NewsCall : Component, ICueListener
         img_black.Active = false;
     }
 
-    static NewsCall Make(DATA13[] news)
+    static NewsCall Make(ArticleRow[] news)
     {
         var call = new NewsCall { img_black = Block(SKColors.Black.WithAlpha(215)).Fill().Hide() };
         call.img_black.Alpha = 0;
         call.img_news = [.. news.Select(MakePicture)];
         return call.WithChildren(call.img_black).WithChildren(call.img_news);
 
-        static SceneObject MakePicture(DATA13 one, int i)
+        static SceneObject MakePicture(ArticleRow one, int i)
         {
             var photo = Picture("News/" + one.picname.Ids()[0], Framing.Cover);
             var picture = Snapshot(photo, tilt: i % 2 == 0 ? -1.5f : 1.5f, border: 10).At(0, 40, 460, 300).Name("img_news" + i);

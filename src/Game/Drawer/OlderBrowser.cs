@@ -16,8 +16,6 @@ abstract class OlderBrowser : CustomDialog
     internal IReadOnlyList<ButtonBrowser> Tabs => btnList;
     protected ButtonBrowser? CurrentTab { get; private set; }
 
-    protected static DataManager Tables => gameManager.dataManager;
-
     /// <param name="bar">Controls below the tabs.</param>
     protected SceneObject Build(string title, string icon, params SceneObject[] bar)
     {
@@ -57,7 +55,7 @@ abstract class OlderBrowser : CustomDialog
 
         SceneObject ResultPage()
         {
-            var pages = words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct();
+            var pages = words.SelectMany(word => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, word)).Distinct();
             var results = pages.Select(page => SearchItem.Make(page, OpenPage).At(0, 0, width, 0).Object);
             var advertisements = new SearchInfo().At(0, 0, width, SearchInfo.Height);
             return WebPage(Whereabouts.Brand, head: null, spacing: 8, results.Append(advertisements));

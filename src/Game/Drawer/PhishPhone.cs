@@ -32,8 +32,6 @@ sealed class PhishPhone : CustomDialog
     TargetRow victim = null!;
     DeleteWindow? question;
 
-    static DataManager Tables => gameManager.dataManager;
-
     [Sample(Chapter = "110002")]
     static void Sample() => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), AddSampleApps()));
 
@@ -56,22 +54,22 @@ sealed class PhishPhone : CustomDialog
         Windows.Find<PhishPhone>()!.iconGroup.Children[app].GetBelow<Button>().First().Press();
     }
 
-    internal static TargetRow Victim => Tables.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
+    internal static TargetRow Victim => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
 
     /// <summary>Adds applications with clues, persons and pages of this chapter to the table of files, and returns their ids.</summary>
     internal static string[] AddSampleApps()
     {
-        var clues = Tables.GetAllItems(Chapter.Current.Code);
+        var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code);
         var diary = Intrusion.ReadMachine(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
-        var pages = Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
+        var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
         return [
-            AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = StoryPicturePath(clue.image) })),
-            AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = StoredNumber(person.tel), time = $"{21 - i}:0{i}" })),
-            AddApp(Notes, diary.Select(day => new DATA35 { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
-            AddApp(History, pages.Select((page, i) => new DATA35 { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
+            AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new PhoneFileRow { filetype = Album, fileinfo = StoryPicturePath(clue.image) })),
+            AddApp(Calls, gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new PhoneFileRow { phone = StoredNumber(person.tel), time = $"{21 - i}:0{i}" })),
+            AddApp(Notes, diary.Select(day => new PhoneFileRow { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
+            AddApp(History, pages.Select((page, i) => new PhoneFileRow { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
         ];
 
-        static string AddApp(int kind, IEnumerable<DATA35> files) => AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
+        static string AddApp(int kind, IEnumerable<PhoneFileRow> files) => AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
     }
 
     /// <summary>A telephone number as DATA35.phone contains it: "5550134.0".</summary>
@@ -82,10 +80,10 @@ sealed class PhishPhone : CustomDialog
     internal static string ListOf(IEnumerable<string> ids) => "#" + string.Join(';', ids);
 
     /// <summary>Adds a row to the table of files, and returns its id.</summary>
-    internal static string AddFile(DATA35 file)
+    internal static string AddFile(PhoneFileRow file)
     {
-        file.ID = 3500001 + (uint)Tables.dic35.Count;
-        Tables.dic35[file.ID.ToString()] = file;
+        file.ID = 3500001 + (uint)Tables.PhoneFiles.Count;
+        Tables.PhoneFiles[file.ID.ToString()] = file;
         return file.ID.ToString();
     }
 
@@ -107,10 +105,10 @@ sealed class PhishPhone : CustomDialog
 
     public void Init(string nameID, string[] appArray)
     {
-        victim = Tables.dic33[nameID];
+        victim = Tables.Targets[nameID];
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
         if (Intrusion.ReadMachine(victim).Wallpaper is { Length: > 0 } ownWallpaper) wallpaper.Source = "Image/" + ownWallpaper;
-        foreach (var id in appArray) iconGroup.Add(AppIcon(Tables.dic35[id]));
+        foreach (var id in appArray) iconGroup.Add(AppIcon(Tables.PhoneFiles[id]));
     }
 
     protected override void AfterShowSize() =>
@@ -146,7 +144,7 @@ sealed class PhishPhone : CustomDialog
 
     // --- applications ------------------------------------------------------------------------------------------
 
-    SceneObject AppIcon(DATA35 app)
+    SceneObject AppIcon(PhoneFileRow app)
     {
         var (name, icon, color) = kinds[app.filetype];
         var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false }.WithChildren(Icon(icon, 46, SKColors.White));
@@ -155,9 +153,9 @@ sealed class PhishPhone : CustomDialog
         return Group("app", face.Pin(0.5f, 1).At(0, 0, 88, 88), label.Top(28, -12, 94, -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
     }
 
-    void OpenApp(DATA35 app)
+    void OpenApp(PhoneFileRow app)
     {
-        var files = app.fileinfo.Ids().Select(id => Tables.dic35[id]);
+        var files = app.fileinfo.Ids().Select(id => Tables.PhoneFiles[id]);
         IEnumerable<SceneObject> rows = app.filetype switch
         {
             Album => [new SceneObject("img_listbox").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 12 }).WithChildren(files.Select(Photo))],
@@ -189,7 +187,7 @@ sealed class PhishPhone : CustomDialog
     /// <summary>True while an application is open.</summary>
     internal bool IsInApp => statusBar.Color != Clear;
 
-    SceneObject Photo(DATA35 file)
+    SceneObject Photo(PhoneFileRow file)
     {
         var picture = Picture(file.fileinfo, Framing.Cover, 6);
         return picture.Name("img_info").At(0, 0, ThumbnailSize, ThumbnailSize).Object.OnClick(() => OpenImg(file.fileinfo));
@@ -197,7 +195,7 @@ sealed class PhishPhone : CustomDialog
 
     void OpenImg(string picture) => ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(10, 106, 10, 74)));
 
-    static SceneObject CallRow(DATA35 call)
+    static SceneObject CallRow(PhoneFileRow call)
     {
         var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
         var number = OneLine(ShownNumber(call.phone), Body, Chat.Ink);
@@ -206,7 +204,7 @@ sealed class PhishPhone : CustomDialog
     }
 
     /// <summary>The photo with a clue in the telephone's notes app, or nothing if there is none.</summary>
-    static IEnumerable<SceneObject> CluePhotoIn(DATA35 app)
+    static IEnumerable<SceneObject> CluePhotoIn(PhoneFileRow app)
     {
         if (app.highlight.Ids() is not [var clue]) yield break;
         var photo = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), radius: 4);
@@ -214,10 +212,10 @@ sealed class PhishPhone : CustomDialog
         yield return photo.Name("imgcontent").At(0, 0, 0, 220);
     }
 
-    static IEnumerable<SceneObject> NoteRows(DATA35 note) =>
+    static IEnumerable<SceneObject> NoteRows(PhoneFileRow note) =>
         [OneLine(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48), .. note.fileinfo.Split(';').Select(line => Paragraph(line, Body, PhonePage.Paper.Ink).Object)];
 
-    static SceneObject VisitRow(DATA35 page)
+    static SceneObject VisitRow(PhoneFileRow page)
     {
         if (page.highlight.Ids() is [var clue]) return ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes");
         return Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");

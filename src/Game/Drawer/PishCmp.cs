@@ -45,7 +45,7 @@ sealed class PishCmp : CustomDialog
 
     public void Init(string nameID, string[] fileArray)
     {
-        var victim = gameManager.dataManager.dic33[nameID];
+        var victim = Tables.Targets[nameID];
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
         OpenFolder(fileArray);
     }
@@ -57,7 +57,7 @@ sealed class PishCmp : CustomDialog
     {
         if (openFolders.TryPeek(out var parentFolder)) parentFolder.Active = false;
         var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
-            .WithChildren(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
+            .WithChildren(ids.Select(id => Tables.PhoneFiles[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
         openFolders.Push(box);
         files.Add(box);
         backButton.Object.Active = openFolders.Count > 1;
@@ -70,7 +70,7 @@ sealed class PishCmp : CustomDialog
         backButton.Object.Active = openFolders.Count > 1;
     }
 
-    SceneObject MakeEntry(DATA35 file)
+    SceneObject MakeEntry(PhoneFileRow file)
     {
         var icon = file.filetype == Folder ? "folder" : "file";
         var picture = file.filetype == Photograph

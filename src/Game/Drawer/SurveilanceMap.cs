@@ -23,7 +23,7 @@ sealed class SurveilanceMap : CustomDialog
         else Windows.Open<SurveilanceMap>(map =>
         {
             map.clue = clue;
-            map.target = gameManager.dataManager.dic36.GetValueOrDefault(clue.track.TrimStart('#'));
+            map.target = Tables.TrackedPeople.GetValueOrDefault(clue.track.TrimStart('#'));
         });
     }
 

@@ -115,7 +115,7 @@ sealed class TextMoveHelper : Component
     static void Sample()
     {
         var page = Windows.Open("Dialog/textHighLight")!;
-        var (text, clue) = (gameManager.dataManager.dic20["2000002"].info, Clue.Row(SampleClue)!.message);
+        var (text, clue) = (Tables.Questions["2000002"].info, Clue.Row(SampleClue)!.message);
         var pressedPhrase = page.GetBelow<TextMoveHelper>().Single();
         pressedPhrase.Init(text, clue);
         pressedPhrase.Click();

@@ -5,17 +5,17 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A person the player can write to, and the disguises for it.</summary>
-sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
+sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
 {
     /// <summary>The persons of a chapter, each with one disguise. Where a name or a photo is "0", the chapter's false one is used.</summary>
-    public static WeizhuangTarget[] Of(DATA11 chapter)
+    public static WeizhuangTarget[] Of(ChapterRow chapter)
     {
         var names = WithFallback(chapter.name, chapter.fakename);
         var photos = WithFallback(chapter.photo, chapter.fakephoto);
-        var disguises = chapter.lyingchat.Ids().Select(id => gameManager.dataManager.dic3[id]);
+        var disguises = chapter.lyingchat.Ids().Select(id => Tables.Disguises[id]);
         return [.. names.Zip(photos, disguises).Select(MakeTarget)];
 
-        static WeizhuangTarget MakeTarget((string Name, string Photo, DATA3 Disguise) person) => new(person.Name, person.Photo, Faces: [person.Disguise]);
+        static WeizhuangTarget MakeTarget((string Name, string Photo, DisguiseRow Disguise) person) => new(person.Name, person.Photo, Faces: [person.Disguise]);
     }
 
     /// <summary>Replaces each "0" in a list by the element at the same place in the other one.</summary>
@@ -26,10 +26,10 @@ sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
     }
 
     /// <summary>The persons of all chapters, for samples.</summary>
-    internal static WeizhuangTarget[] All => [.. gameManager.dataManager.dic11.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
+    internal static WeizhuangTarget[] All => [.. Tables.Chapters.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
 
     /// <summary>Opens the chat in this disguise, and answers the questions of the case that belong to it.</summary>
-    public static void StartChat(CustomDialog window, DATA3 face)
+    public static void StartChat(CustomDialog window, DisguiseRow face)
     {
         Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
         window.Hide();
@@ -45,11 +45,11 @@ sealed class WeizhuangPerson : Component
     readonly Panel box = new() { Radius = 12 };
     readonly Text name;
 
-    public DATA3 Face { get; }
+    public DisguiseRow Face { get; }
 
     /// <param name="choose">Called when the card is pressed.</param>
     /// <param name="putOn">Called when its button is pressed, to use the disguise.</param>
-    public WeizhuangPerson(DATA3 face, Action<WeizhuangPerson> choose, Action putOn)
+    public WeizhuangPerson(DisguiseRow face, Action<WeizhuangPerson> choose, Action putOn)
     {
         (Face, name) = (face, OneLine(face.name, Body, Ink, TextAlign.Center, bold: true));
         Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).WithChildren(
@@ -81,7 +81,7 @@ sealed class Weizhuang01 : CustomDialog
     }
 
     /// <summary>Shows the disguises if the player has the clues that the chapter requires; otherwise none.</summary>
-    public void Fill(IEnumerable<DATA3> faces)
+    public void Fill(IEnumerable<DisguiseRow> faces)
     {
         if (!playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) return;
         choicePerson.WithChildren(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
@@ -98,7 +98,7 @@ sealed class Weizhuang02 : CustomDialog
 {
     readonly SceneObject choiceTarget = Row(12), personParent = Row(20);
     readonly Button recordBtn;
-    DATA3? usedFace;
+    DisguiseRow? usedFace;
 
     Weizhuang02() => recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment").Name("recordBtn");
 
@@ -139,10 +139,10 @@ sealed class Weizhuang02 : CustomDialog
             foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), notUsed);
         }
 
-        static bool HasChatted(DATA3 face)
+        static bool HasChatted(DisguiseRow face)
         {
             var accountId = face.log.Ids()[0];
-            var account = gameManager.dataManager.dic14[accountId];
+            var account = Tables.Accounts[accountId];
             return account.discussid.Ids().Any(playerdata.camChatInfo.ContainsKey);
         }
     }

@@ -26,7 +26,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     static ZhadanInvadePojieBox Open()
     {
         var box = Windows.Open<ZhadanInvadePojieBox>();
-        var server = gameManager.dataManager.dic33.Values.First(HasAddress);
+        var server = Tables.Targets.Values.First(HasAddress);
         box.Init(step: 0, server, cracked: () => { });
         box.InitShow();
         Samples.Wait(2);

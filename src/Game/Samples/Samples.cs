@@ -120,7 +120,7 @@ public static class Samples
         player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
         player.temporaryhopelist = [.. cluesByLiveRoom[true]];      // clues from the live room have a list of their own
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
-        var calls = data.dic39.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
+        var calls = Tables.Calls.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
         var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content)
             .Where(talk => talk.Bank == chapter);       // a call belongs to the chapter whose voices it uses
         player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];       // the calls that were heard
@@ -148,8 +148,8 @@ public static class Samples
     }
 
     public static ClueRow Clue(Func<ClueRow, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);
-    public static PageRow Page(Func<PageRow, bool> fits) => gameManager.dataManager.dic2.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
-    public static DATA39 Call() => gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
+    public static PageRow Page(Func<PageRow, bool> fits) => Tables.Pages.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
+    public static CallRow Call() => Tables.Calls.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
 
     static void OpenTemplate(string path, string chapter)
     {

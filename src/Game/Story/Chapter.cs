@@ -67,7 +67,7 @@ public partial class Chapter
     public bool HasNewerPosts { get; private init; }
 
     /// <summary>The accounts on Toothbook into which the player can log in.</summary>
-    public IEnumerable<Account> ToothbookAccounts => Row.tbnum.Ids().Select(id => gameManager.dataManager.dic14[id]);
+    public IEnumerable<Account> ToothbookAccounts => Row.tbnum.Ids().Select(id => Tables.Accounts[id]);
 
     /// <summary>Key of the hint to a password that no note contains. The player types it on a keypad beside the login. "" if there is none.</summary>
     public string PasswordHint { get; private init; } = "";
@@ -85,7 +85,7 @@ public partial class Chapter
     public virtual bool AllowsDisguise => true;
 
     /// <summary>Its row in the table of chapters.</summary>
-    public DATA11 Row => gameManager.dataManager.dic11[Code];
+    public ChapterRow Row => Tables.Chapters[Code];
 
     /// <summary>The achievement for finding all clues; "" for none.</summary>
     public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
@@ -103,7 +103,7 @@ public partial class Chapter
     public long Date => long.Parse(Row.date);
 
     /// <summary>Its number in the player's progress, from 1.</summary>
-    public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
+    public int Number => int.Parse(Tables.ChaptersByNumber.First(row => row.Value.eventid.ToString() == Code).Key);
 
     /// <summary>Hands in the case. The chapter's rules can put something before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)

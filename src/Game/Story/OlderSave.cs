@@ -9,8 +9,6 @@ namespace Game;
 /// </summary>
 static class OlderSave
 {
-    static DataManager Tables => gameManager.dataManager;
-
     public static IEnumerable<Consequence> Owed() => [.. OwedByClues(), .. OwedByBoards(), .. OwedByBreakIns(), .. OwedByCalls()];
 
     static IEnumerable<Consequence> OwedByClues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>()
@@ -21,7 +19,7 @@ static class OlderSave
 
     static IEnumerable<Consequence> OwedByBreakIns()
     {
-        return Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
+        return gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
 
         static IEnumerable<Consequence> MissingClues(TargetRow target) => target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
     }

@@ -40,7 +40,7 @@ static class Talks
     /// <summary>Finds a call by its number in the table, or returns null.</summary>
     static Talk? FindByNumber(string id)
     {
-        if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) return null;
+        if (!Tables.Calls.TryGetValue(id, out var row)) return null;
         var hasOwnFile = row.type != 0;
         return hasOwnFile ? FindByFile(FileOf(id)) : FromRow(row, Chapter.Current.Code);
     }
@@ -52,7 +52,7 @@ static class Talks
     /// settings, such as the speaker, can be in a file without lines.
     /// </summary>
     /// <param name="chapter">The chapter whose voices are used.</param>
-    public static Talk FromRow(DATA39 row, string chapter)
+    public static Talk FromRow(CallRow row, string chapter)
     {
         var id = row.ID.ToString();
         var faces = row.look.TrimStart('#').Split(';');      // not Ids(), which reads "#0" as an empty list

@@ -17,7 +17,7 @@ public class EvidenceTests
             player.isstarttask = true;
             player.isstartgetemailitem = 1;
             player.itemlist.AddRange(clues ?? All);
-            player.videotiplist.AddRange(gameManager.dataManager.dic39.Values.Where(call => call.itemid.Ids().Length == 0).Select(call => call.ID.ToString()).Except(["3700039"]));
+            player.videotiplist.AddRange(Tables.Calls.Values.Where(call => call.itemid.Ids().Length == 0).Select(call => call.ID.ToString()).Except(["3700039"]));
         }, width, height);
         return robot.Wait(2);
     }

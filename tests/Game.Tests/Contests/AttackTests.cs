@@ -18,7 +18,7 @@ public class AttackTests
         player.nickname = "Wren";
         player.itemlist = [.. gameManager.dataManager.GetAllItems("110003").Select(clue => clue.ID.ToString())];
         player.reasoninglist = ["4004", "4006"];
-        player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
+        player.videotiplist = [.. Tables.Calls.Keys];
     }, width, height).Wait(8);
 
     /// <summary>Plays the attack, and returns the name of each stage as it begins. With `film`, a picture is taken every five seconds.</summary>

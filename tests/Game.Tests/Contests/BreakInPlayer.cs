@@ -9,7 +9,7 @@ static class BreakInPlayer
     /// <summary>From the list of targets until the server's files are shown. If the server asks for its owner's voice, the first two tries are wrong, and a call helps.</summary>
     public static void EnterServer(this Detective me, string target)
     {
-        var (robot, row) = (me.Robot, gameManager.dataManager.dic33[target]);
+        var (robot, row) = (me.Robot, Tables.Targets[target]);
         me.ChooseTarget(target, 2.4);
         me.Look("server");
         robot.Type(I18N.Say(row.url)).Press(Key.Enter);
@@ -37,7 +37,7 @@ static class BreakInPlayer
         me.Look("lures").Click(picture).Wait(0.5).Click("btnStart").Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 20).Wait(1.5);
         me.HearCalls();
         me.Look("address");
-        var address = WindowFile.Read<Machine>(Resources.Root, target).Lures.GetValueOrDefault(picture) ?? I18N.Say(gameManager.dataManager.dic33[target].url);
+        var address = WindowFile.Read<Machine>(Resources.Root, target).Lures.GetValueOrDefault(picture) ?? I18N.Say(Tables.Targets[target].url);
         robot.Type(address).Press(Key.Enter).Until(() => Windows.Find<InvadePhoneDialog>() is not null, 20).Wait(2.8).Click("sureBtn").Wait(0.5);
         var handle = Robot.Middle(robot.See("btnOpen"));
         robot.Drag(handle, handle with { X = handle.X + 400 }).Wait(1);

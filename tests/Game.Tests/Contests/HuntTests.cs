@@ -28,7 +28,7 @@ public sealed class HuntTests
 
     static NewZhadanDialog Map => Windows.Find<NewZhadanDialog>()!;
 
-    static string Title(string letter) => I18N.Say(gameManager.dataManager.dic15[letter].title);
+    static string Title(string letter) => I18N.Say(Tables.Letters[letter].title);
 
     static void Expect(Detective me, string letter) =>
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 10, "letter " + letter);

@@ -83,7 +83,7 @@ public sealed class LeftHalfwayTests
         Assert.Equal(said, Said());
 
         // On the next visit.
-        if (kept.Length == there.Length) { Assert.True(Intrusion.IsDone(gameManager.dataManager.dic33[target])); return; }
+        if (kept.Length == there.Length) { Assert.True(Intrusion.IsDone(Tables.Targets[target])); return; }
         place.Enter(me);
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
         foreach (var (_, find) in place.Finds[kept.Length..]) find(me.Robot);

@@ -43,7 +43,7 @@ public class OpinionTests
     {
         var (robot, board) = Open(language, 800, 600);
         using (robot)
-            foreach (var news in gameManager.dataManager.dic43.Values)
+            foreach (var news in Tables.NewsCards.Values)
             {
                 var card = YulunNewsBox.Make(new(news, null!), board.Object.GetBelow<YulunNewsControlBox>().First());
                 board.Object.Add(card);

@@ -73,7 +73,7 @@ public class ServerTests
     public void A_secure_file_shows_with_the_first_click_on_whatever()
     {
         using var robot = Open();
-        var (secure, locked) = (gameManager.dataManager.dic42["4200006"], gameManager.dataManager.dic42["4200005"]);
+        var (secure, locked) = (Tables.ServerFiles["4200006"], Tables.ServerFiles["4200005"]);
         (secure.secure, locked.open) = ("1", "#1");
         GetIn(robot);
         Assert.Null(robot.Find("file4200006"));
@@ -83,7 +83,7 @@ public class ServerTests
         OpenFile(robot, "4200005").See("^invade_shut", 0.1);        // the other file is already open
     }
 
-    static string Clue(string id) => gameManager.dataManager.dic1[id].message;
+    static string Clue(string id) => Tables.Clues[id].message;
 
     [Fact]
     public void When_the_time_is_up_what_was_found_is_lost_and_another_try_begins_afresh()
@@ -160,7 +160,7 @@ public class ServerTests
     public void A_server_that_knows_its_owners_voice_opens_to_it_only()
     {
         using var robot = Open();
-        gameManager.dataManager.dic33[Vault].type = 1;
+        Tables.Targets[Vault].type = 1;
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4).Type("vault.dovid.nine").Press(Key.Enter);
         robot.See("btn_sound", 30);
         robot.Wait(0.6);

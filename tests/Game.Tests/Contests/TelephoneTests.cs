@@ -185,7 +185,7 @@ public class TelephoneTests
         Assert.False(song.IsPlaying);
     }
 
-    static string Clue(string id) => I18N.instance.getValue(gameManager.dataManager.dic1[id].message);
+    static string Clue(string id) => I18N.instance.getValue(Tables.Clues[id].message);
 
     [Fact]
     public void One_wrong_answer_of_three_leads_back_to_the_first_question_with_nothing_chosen()

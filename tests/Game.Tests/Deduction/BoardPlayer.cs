@@ -14,7 +14,7 @@ static class BoardPlayer
         var board = Read(id);
         var robot = Desk.Open(language: language, state: player =>
         {
-            Chapter.GoTo(gameManager.dataManager.dic20[board.Goal].eventid.ToString());
+            Chapter.GoTo(Tables.Questions[board.Goal].eventid.ToString());
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
             player.videotiplist.AddRange(Desk.CallsOf(Chapter.Current.Code).Where(call => call != board.After));

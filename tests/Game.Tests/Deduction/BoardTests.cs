@@ -226,7 +226,7 @@ public class BoardTests
     {
         using var robot = BoardPlayer.OpenDesktop("4001");
         var row = Home.goalDialog.goalitemlist["2000001"];
-        robot.Click(row).Press(Key.Escape).Wait(2).See(gameManager.dataManager.dic20["2000001"].title);
+        robot.Click(row).Press(Key.Escape).Wait(2).See(Tables.Questions["2000001"].title);
     }
 
     [Theory]
@@ -779,7 +779,7 @@ public class BoardTests
     public void Only_its_board_answers_a_question_and_the_last_one_lets_the_case_be_handed_in()
     {
         using var robot = BoardPlayer.OpenDesktop("4001");
-        var goal = gameManager.dataManager.dic20["2000001"];
+        var goal = Tables.Questions["2000001"];
         goal.last = 1;
         try
         {

@@ -68,7 +68,7 @@ public class CallQueueTests
         using var robot = Desk.OpenWithTask(chapter).Wait(6);
         Home.mailTip.Open(playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.First());
         robot.Until(() => Home.browserMail is { IsReading: true });
-        var remark = gameManager.dataManager.dic39.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(ConsequenceKind.Call, id)));
+        var remark = Tables.Calls.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(ConsequenceKind.Call, id)));
         Home.Object.Add(Home.Remark = Remark.Look(Talks.Find(remark)!, new(ConsequenceKind.Call, remark)));
         playerdata.videotiplist.Remove(call);
         Home.CallSoon(call);
@@ -278,7 +278,7 @@ public class CallQueueTests
     [Fact]
     public void A_hint_comes_whenever_it_is_needed_with_the_face_that_it_asks_for()
     {
-        using var robot = Open(_ => gameManager.dataManager.dic39["3700052"] = new() { ID = 3700052, content = "^call_continue", look = "#0" });
+        using var robot = Open(_ => Tables.Calls["3700052"] = new() { ID = 3700052, content = "^call_continue", look = "#0" });
         for (var i = 0; i < 2; i++)
         {
             Home.ShowVideoTip("3700052");

@@ -6,7 +6,7 @@ static class Desk
     public static HomeScene Home => gameManager.homeScene!;
 
     /// <summary>The ids of all calls of a chapter, for a player who has heard them.</summary>
-    public static IEnumerable<string> CallsOf(string chapter) => gameManager.dataManager.dic39.Values
+    public static IEnumerable<string> CallsOf(string chapter) => Tables.Calls.Values
         .Where(call => call.eventid.ToString() == chapter || Talks.FindByFile("videoDialog" + call.ID)?.Bank == chapter).Select(call => call.ID.ToString());
 
     /// <param name="state">Changes the player's state before the desktop opens.</param>

@@ -9,7 +9,7 @@ public class GoalTests
     static Robot Open(DATA20 goal, Action<PlayerData>? state = null) => Desk.Open(state: player =>
     {
         (goal.eventid, goal.title) = (110001, "^goal_title");
-        gameManager.dataManager.dic20[goal.ID.ToString()] = goal;
+        Tables.Questions[goal.ID.ToString()] = goal;
         state?.Invoke(player);
     }).Wait(0.5);
 
@@ -112,7 +112,7 @@ public class GoalTests
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(clue => clue.ID.ToString())];
             player.videotiplist = [.. Desk.CallsOf(chapter)];
         }, width, height).Wait(4);
-        var questions = Home.goalDialog.goalitemlist.Values.Where(row => row.isred).Select(row => I18N.Say(gameManager.dataManager.dic20[row.goalid].title)).ToArray();
+        var questions = Home.goalDialog.goalitemlist.Values.Where(row => row.isred).Select(row => I18N.Say(Tables.Questions[row.goalid].title)).ToArray();
         Assert.NotEmpty(questions);
         foreach (var question in questions)
         {

@@ -16,7 +16,7 @@ public sealed class NewsCallTests
             if (robot.Find("^newscall_again") is { } again && asked++ < 2) { Assert.Equal("away", Picture(3)); robot.Click(again); }
             else if (robot.Find("reply0") is { } reply) robot.Click(reply);
             else robot.ClickAt(new(960, 1040));
-            if (call.Alive && robot.Find("subtitle")?.Get<I18NText>()!.Key is { } line && gameManager.dataManager.dic13.Values.Any(news => news.title == line) && headlines.LastOrDefault() != line)
+            if (call.Alive && robot.Find("subtitle")?.Get<I18NText>()!.Key is { } line && Tables.Articles.Values.Any(news => news.title == line) && headlines.LastOrDefault() != line)
             {
                 headlines.Add(line);
                 robot.Wait(0.6);

@@ -19,7 +19,7 @@ public class OldPageTests
     {
         using var robot = Desk.Open();
         var news = Windows.Open<HB3News>();
-        var articles = gameManager.dataManager.dic13.Values.Take(6).ToArray();
+        var articles = Tables.Articles.Values.Take(6).ToArray();
         news.Fill(articles);
         for (var layout = 1; layout <= 3; layout++)
         {

@@ -16,7 +16,7 @@ public class OlderBrowserTests
     public void A_typed_address_opens_everybody_whose_name_is_in_it()
     {
         using var robot = Desk.OpenWithTask();
-        var people = gameManager.dataManager.dic14.Values.Where(account => account.type == 1 && account.nickname != "").DistinctBy(account => I18N.Say(account.nickname)).Take(2).ToArray();
+        var people = Tables.Accounts.Values.Where(account => account.type == 1 && account.nickname != "").DistinctBy(account => I18N.Say(account.nickname)).Take(2).ToArray();
         Chapter.Current.Row.tbnum = "#" + string.Join(';', people.Select(person => person.ID));
         var names = people.Select(person => I18N.Say(person.nickname)).ToArray();
         var browser = Windows.Open<BrowserDialog>();
@@ -44,7 +44,7 @@ public class OlderBrowserTests
     {
         using var robot = Desk.OpenWithTask();
         var browser = Windows.Open<BrowserDialog>();
-        var word = I18N.Say(gameManager.dataManager.dic2.Values.First(page => page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0").method);
+        var word = I18N.Say(Tables.Pages.Values.First(page => page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0").method);
         robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5).Click(browser.Tabs[1].browserPanel.Find("txt_title")!).Wait(0.5);
         Assert.Equal(3, browser.Tabs.Count);
         robot.Click(browser.Tabs[2].Object.Find("btn_close")!).Wait(0.2).Click(browser.Tabs[1].Object.Find("btn_close")!).Wait(0.2);
@@ -67,7 +67,7 @@ public class OlderBrowserTests
     {
         using var robot = Desk.OpenWithTask();
         var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], gameManager.dataManager.GetAllItems("110001")[0].ID.ToString());
-        gameManager.dataManager.dic13[id].unlock = "#" + clue;
+        Tables.Articles[id].unlock = "#" + clue;
         var browser = Windows.Open<BrowserBox>();
         robot.Wait(1).Click("newsbox").Wait(0.5).Click("btn_get").Wait(3);
         Assert.True(Clue.IsOwned(clue));

@@ -9,7 +9,7 @@ public class ServerCrackTests
     {
         using var robot = Desk.Open("110002");
         var (box, cracked) = (Windows.Open<ZhadanInvadePojieBox>(), 0);
-        box.Init(0, gameManager.dataManager.dic33.Values.First(server => server.ip.Length > 2), () => cracked++);
+        box.Init(0, Tables.Targets.Values.First(server => server.ip.Length > 2), () => cracked++);
         box.Step(1);
         robot.Wait(5);
         Assert.Matches("^[A-HJKMNP-Z2-9]{8}$", box.truepassword);

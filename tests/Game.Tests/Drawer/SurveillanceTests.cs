@@ -14,7 +14,7 @@ public sealed class SurveillanceTests : IDisposable
     void Begin()
     {
         somebody.eventid = 110002;
-        gameManager.dataManager.dic36[id] = somebody;
+        Tables.TrackedPeople[id] = somebody;
         Consequences.Do("window Dialog/surveillanceDialog");        // as a rule or a call opens it
         robot.Wait(1).Click("btn_startsearch").Wait(0.3);
     }

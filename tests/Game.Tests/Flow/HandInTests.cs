@@ -14,7 +14,7 @@ public sealed class HandInTests
         player.isstarttask = player.getMask = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Where(clue => clue != LastClue && clue != other)];
         player.reasoninglist = ["4001"];
-        player.videotiplist = [.. gameManager.dataManager.dic39.Keys.Where(call => call != LastWord)];
+        player.videotiplist = [.. Tables.Calls.Keys.Where(call => call != LastWord)];
     }).Wait(8);
 
     static bool IsAsked(Robot robot) => robot.Find<DeleteWindow>() is not null;
@@ -143,7 +143,7 @@ public sealed class HandInTests
         }, width, height).Wait(4);
         Home.notebook.AddNewItem(place);
         robot.Until(() => robot.Find("btn_handin") is not null, 10).Wait(4).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-first-" + language);
-        robot.See(gameManager.dataManager.dic20["2000031"].title);
+        robot.See(Tables.Questions["2000031"].title);
         robot.See(Advice.For([lamp])!.ToString());
     }
 

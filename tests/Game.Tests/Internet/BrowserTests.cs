@@ -20,7 +20,7 @@ public class BrowserTests
     static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
 
     /// <summary>Checks that these pages are open, after the first one.</summary>
-    static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => gameManager.dataManager.dic2[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.PageKey));
+    static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => Tables.Pages[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.PageKey));
 
     [Fact]
     public void A_note_or_pasted_words_find_pages()
@@ -62,7 +62,7 @@ public class BrowserTests
     public void What_a_call_speaks_of_can_be_read_meanwhile()
     {
         using var robot = Open();
-        Browser.AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
+        Browser.AddNewPanel(Tables.Pages["20111"], asOwner: false);
         robot.Wait(2);
         Home.ShowVideoTip("3700001");
         robot.Wait(1);
@@ -78,7 +78,7 @@ public class BrowserTests
     public void A_note_is_let_go_anywhere_on_a_page(bool onResults)
     {
         using var robot = Open(state: player => player.itemlist.AddRange(["10001", "10647"]));
-        if (onResults) Browser.AddSearchItem("umbrella"); else Browser.AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
+        if (onResults) Browser.AddSearchItem("umbrella"); else Browser.AddNewPanel(Tables.Pages["20111"], asOwner: false);
         robot.Wait(2);
         var place = Robot.Middle(Browser.currenttab!.Page);
         robot.Drag(Robot.Middle(robot.ShowNote("10647")), place, hold: 0.3).See("^field_picture", 0.5);
@@ -118,7 +118,7 @@ public class BrowserTests
         using var robot = Open();
         foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })
         {
-            Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
+            Browser.AddNewPanel(Tables.Pages[page], false);
             robot.Wait(1.5);
         }
         HasPages("20117", "20115", "20118", "20119");
@@ -142,13 +142,13 @@ public class BrowserTests
     public void Every_page_that_has_made_way_or_was_closed_waits_in_a_list_as_it_was(string language, int width, int height)
     {
         using var robot = Open(language: language, width: width, height: height);
-        string Heading(string page) => I18N.Say(gameManager.dataManager.dic2[page].title);
+        string Heading(string page) => I18N.Say(Tables.Pages[page].title);
         string[] Listed() => [.. robot.Click("closed").Wait(0.3).OnScreen.Where(o => o.Name == "closedpage").Select(row => row.GetBelow<Text>().First().Content)];
         Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).See("password").Get<DragInputField>()!.SetContent("Cuckoo21", true);
         foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })     // two are from the same newspaper
         {
-            Browser.AddNewPanel(gameManager.dataManager.dic2[page], asOwner: false);
+            Browser.AddNewPanel(Tables.Pages[page], asOwner: false);
             robot.Wait(1.5);
         }
         robot.Click(Browser.Tabs[^1].Object.Find("btn_close")!).Wait(0.3);
@@ -166,7 +166,7 @@ public class BrowserTests
         Assert.Equal("Cuckoo21", robot.See("password").Get<DragInputField>()!.pw);
 
         // A page that is open again is no longer in the list.
-        Browser.AddNewPanel(gameManager.dataManager.dic2["20117"], asOwner: false);
+        Browser.AddNewPanel(Tables.Pages["20117"], asOwner: false);
         robot.Wait(1.5);
         Assert.DoesNotContain(Heading("20117"), Listed());
     }
@@ -175,7 +175,7 @@ public class BrowserTests
     public void The_way_back_from_an_article_leads_to_the_one_of_the_same_paper_that_it_was_opened_from()
     {
         using var robot = Open();
-        gameManager.dataManager.dic2["20116"].tab = gameManager.dataManager.dic2["20111"].tab;
+        Tables.Pages["20116"].tab = Tables.Pages["20111"].tab;
         Home.OpenPage("20111", asOwner: false);
         robot.Wait(2);
         var first = Browser.currenttab;
@@ -248,7 +248,7 @@ public class BrowserTests
     public void A_page_is_open_once_whatever_its_tab_says()
     {
         using var robot = Open();
-        var page = gameManager.dataManager.dic2["20111"];
+        var page = Tables.Pages["20111"];
         foreach (var word in new[] { "One", "Two" })
         {
             page.tab = word;
@@ -318,7 +318,7 @@ public class BrowserTests
     {
         const string helen = "20280";
         using var robot = Open("110004");
-        Browser.AddNewPanel(gameManager.dataManager.dic2["20284"], asOwner: false);
+        Browser.AddNewPanel(Tables.Pages["20284"], asOwner: false);
         robot.Wait(2).Click("btn_login").Wait(1.5);
         robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);
         robot.Type("09090241").Click("loginBtn").See("btn_logout", 6);
@@ -378,8 +378,8 @@ public class BrowserTests
             robot.Wait(2);
             Home.OpenPage(page, asOwner: false);
         }
-        robot.Wait(2).Click(Browser.FindTab(gameManager.dataManager.dic2[other].tab)!.Object.Find("btn_close")!);
-        foreach (var page in new[] { gameManager.dataManager.dic2[edwin].Jump[1..], "^browser_search", "home", "home" })
+        robot.Wait(2).Click(Browser.FindTab(Tables.Pages[other].tab)!.Object.Find("btn_close")!);
+        foreach (var page in new[] { Tables.Pages[edwin].Jump[1..], "^browser_search", "home", "home" })
         {
             robot.Click("btn_back").Wait(0.5);
             Assert.Equal(page, Browser.currenttab!.PageKey);

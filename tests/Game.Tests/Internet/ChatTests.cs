@@ -218,7 +218,7 @@ public class ChatTests
             robot.Wait(0.5);
             if (shots != "") robot.Shot($"{shots}-{answer}");
             // The first right answer, or the first wrong one.
-            var number = Enumerable.Range(0, 4).First(i => gameManager.dataManager.dic24.Values.First(line => line.title == KeyOf(robot.See($"reply{i}"))).TrustType != 0 == (answer != mistake));
+            var number = Enumerable.Range(0, 4).First(i => Tables.LiveMessages.Values.First(line => line.title == KeyOf(robot.See($"reply{i}"))).TrustType != 0 == (answer != mistake));
             robot.Click($"reply{number}").Wait(0.7);
             if (shots != "") robot.Shot($"{shots}-{answer}-why");
             answer++;
@@ -282,7 +282,7 @@ public class ChatTests
     {
         using var robot = Open();
         Talk(robot.Click("tool0").Wait(0.5), 0);
-        var server = new BreakIn(gameManager.dataManager.dic33.Values.First());
+        var server = new BreakIn(Tables.Targets.Values.First());
         server.Begin();
         server.Lose();
         robot.Wait(1.5);
@@ -300,7 +300,7 @@ public class ChatTests
         foreach (var mistake in new[] { 0, 1 })
         {
             Talk(robot, mistake).Shot($"failed-{mistake}-0");
-            var why = robot.See<ChatBox>().Object.GetBelow<I18NText>().Select(text => text.Key).Last(key => gameManager.dataManager.dic24.Values.Any(line => line.TrustType == 0 && line.judeg == key));
+            var why = robot.See<ChatBox>().Object.GetBelow<I18NText>().Select(text => text.Key).Last(key => Tables.LiveMessages.Values.Any(line => line.TrustType == 0 && line.judeg == key));
             Assert.Empty(playerdata.camChatInfo);
             robot.Until(() => Home.isshowvideo, 3).Wait(2);
             while (Home.isshowvideo) robot.ClickAt(new(600, 400)).Wait(0.3);

@@ -24,7 +24,7 @@ public class MailScreenTests
         robot.Shot(name + "-1-inbox");
         foreach (var title in new[] { "1500002", "1500012", "1500114", "1500115" })
         {
-            robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[title].title)).Wait(0.5).Shot($"{name}-2-{title}");
+            robot.Click(I18N.instance.getValue(Tables.Letters[title].title)).Wait(0.5).Shot($"{name}-2-{title}");
             robot.Scroll(robot.See("mailInfoBox"), -30).Shot($"{name}-2-{title}-end");
             robot.Click("backButton").Wait(0.2);
         }

@@ -30,7 +30,7 @@ public class MailTests
         mail.ID = uint.Parse(Made);
         (mail.sender, mail.geter) = ("^mail_name", "^mail_name");
         if (mail.title == "") mail.title = "^mail_slogan";
-        gameManager.dataManager.dic15[Made] = mail;
+        Tables.Letters[Made] = mail;
         Home.SendMail(Made);
     }
 
@@ -131,7 +131,7 @@ public class MailTests
         using var robot = Desk.Open("110003", language, player => player.isstarttask = true).Wait(8).MarkLettersRead();
         Home.notebook.AddNewItem("10243");
         robot.Until(() => Box.ContainsKey(minutes), 8).Wait(1).Shot("minutes-announced-" + language);
-        Assert.Equal(gameManager.dataManager.dic15[minutes].title, Announced(robot));
+        Assert.Equal(Tables.Letters[minutes].title, Announced(robot));
         robot.Wait(30);
         Assert.Equal((null, 0, true), (Home.browserMail, Box[minutes], RedDot));
 
@@ -206,11 +206,11 @@ public class MailTests
     {
         using var robot = Open(player => player.maillist[Own] = [new() { ["1500114"] = 1, ["1500115"] = 2, [Loaf] = 1, ["1500011"] = 2, [Task] = 0 }]);
         OpenClient(robot);
-        var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
+        var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(Tables.Letters[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
         // A new letter is in the list at once, but isn't opened by a click that was meant for the letter below. Its notice opens it.
-        var top = robot.See(I18N.instance.getValue(gameManager.dataManager.dic15[Task].title));
+        var top = robot.See(I18N.instance.getValue(Tables.Letters[Task].title));
         robot.Hover(top);
         var at = Robot.Middle(top);
         Make(new() { info = "N^CIO_Name" });

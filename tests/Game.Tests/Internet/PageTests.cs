@@ -14,9 +14,9 @@ public class PageTests
     public void Every_page_is_there_and_its_words_have_room(string chapter, string language)
     {
         using var robot = BrowserTests.Open(chapter, language);
-        playerdata.videotiplist = [.. gameManager.dataManager.dic39.Keys];      // so that no page triggers a call
+        playerdata.videotiplist = [.. Tables.Calls.Keys];      // so that no page triggers a call
         var browser = Home.newbrowserDialog!;
-        foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == chapter && page.pic == ""))
+        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == chapter && page.pic == ""))
         {
             browser.AddNewPanel(page, false);
             robot.Wait(1.4).Shot($"page-{language}-{page.ID}");

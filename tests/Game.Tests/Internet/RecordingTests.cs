@@ -12,7 +12,7 @@ public class RecordingTests
     {
         using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);
         Windows.Open<BrowserMail>().Login("evenings@defoss.nine", "Quota142");
-        robot.Wait(1).Click(I18N.instance.getValue(gameManager.dataManager.dic15["1500010"].title)).Wait(0.5).Shot($"tape-{language}-0-letter");
+        robot.Wait(1).Click(I18N.instance.getValue(Tables.Letters["1500010"].title)).Wait(0.5).Shot($"tape-{language}-0-letter");
         var line = robot.See("playingLine").Parent!.ScreenRect;
         robot.ClickAt(new(line.MidX, line.MidY)).Wait(1.5);     // works like its button
         var tape = Windows.Find<MailListDialog>()!;

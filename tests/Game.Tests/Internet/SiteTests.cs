@@ -18,7 +18,7 @@ public class SiteTests
     {
         using var robot = new Robot();
         GameManager.EnsureLoaded();
-        Assert.Empty(gameManager.dataManager.dic2.Values.Where(page => page.type == 0 && !Templates.Has("Browser/" + page.Jump[1..])).Select(page => $"{page.ID}: {page.Jump}"));
+        Assert.Empty(Tables.Pages.Values.Where(page => page.type == 0 && !Templates.Has("Browser/" + page.Jump[1..])).Select(page => $"{page.ID}: {page.Jump}"));
     }
 
     static void ShotWhole(Robot robot, string name)
@@ -171,7 +171,7 @@ public class SiteTests
             robot.Click(what).Wait(0.1).Shot($"answer{answer[1..]}-{language}").See(answer, 0);
             if (robot.Find("btn_closenotice") is { } close) robot.Click(close).Wait(0.1);
         }
-        Browser.AddNewPanel(gameManager.dataManager.dic2.Values.First(page => page.type == 1), asOwner: false);
+        Browser.AddNewPanel(Tables.Pages.Values.First(page => page.type == 1), asOwner: false);
         robot.Wait(5);
         Answers("related", "^social_noway");
         Answers("txt_http", "^field_notes");

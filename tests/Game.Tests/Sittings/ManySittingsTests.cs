@@ -154,7 +154,7 @@ public sealed class ManySittingsTests
             [LampNightTests.PutItToBed] = () => playerdata.isDeledVan,
         };
 
-        static bool IsIn(string target) => Intrusion.IsDone(gameManager.dataManager.dic33[target]);
+        static bool IsIn(string target) => Intrusion.IsDone(Tables.Targets[target]);
 
         static bool HasLetter(string mail) => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail);
 

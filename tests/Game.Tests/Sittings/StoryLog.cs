@@ -26,7 +26,7 @@ sealed class StoryLog
         if (now == before) return false;
         before = now;
 
-        var old = gameManager.dataManager.dic14.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();       // letters that are there from the start
+        var old = Tables.Accounts.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();       // letters that are there from the start
         var optional = player.videotiplist.Where(IsOptional).ToArray();
         List<string> all =
         [

@@ -268,7 +268,7 @@ public class RemarkTests
         using var robot = Open();
         I18N.instance.setLanguage(language.ToUpperInvariant());
         var words = Card.GetBelow<Text>().Last();
-        foreach (var line in gameManager.dataManager.dic39.Values.Where(call => call.type == 0).SelectMany(call => Talks.FromRow(call, "110001").Lines))
+        foreach (var line in Tables.Calls.Values.Where(call => call.type == 0).SelectMany(call => Talks.FromRow(call, "110001").Lines))
         {
             words.Content = I18N.Say(line.Text, "Wren");
             robot.Stage.Arrange();

@@ -14,7 +14,7 @@ public class SubtitleTests
     {
         using var robot = Desk.Open(language: language);
         var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => WindowFile.Read<Talk>(Resources.Root, Path.GetFileNameWithoutExtension(file)));
-        var rows = gameManager.dataManager.dic39.Values.Select(row => Talks.FromRow(row, "110001"));
+        var rows = Tables.Calls.Values.Select(row => Talks.FromRow(row, "110001"));
         var lines = files.Concat(rows).SelectMany(talk => talk.AllLines());
 
         Home.StartVideoDialog("videoDialog110001");

@@ -20,7 +20,7 @@ public class CrackerTests
         return robot.Wait(0.4);
     }
 
-    static string Text(string clue) => I18N.instance.getValue(gameManager.dataManager.dic1[clue].message);
+    static string Text(string clue) => I18N.instance.getValue(Tables.Clues[clue].message);
 
     [Theory]
     [InlineData("en", 1920, 1080)]
@@ -161,7 +161,7 @@ public class CrackerTests
     {
         using var robot = Open(clues: ["10001", "10007"]);
         robot.Click("btn_close").Wait(0.5).Click("tool6").Wait(1.5);
-        SceneObject Icon(string clue, int tool) => Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[gameManager.dataManager.dic1[clue].label[1..].Split(';').Index().First(id => id.Item == tool.ToString()).Index];
+        SceneObject Icon(string clue, int tool) => Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[Tables.Clues[clue].label[1..].Split(';').Index().First(id => id.Item == tool.ToString()).Index];
         robot.Click(Icon("10007", 5)).Wait(1);
         Assert.Equal(30, Machine.percent);
         robot.Click(Icon("10001", 9)).Wait(0.5).Click(Icon("10007", 9)).Wait(0.5);

@@ -9,7 +9,7 @@ public class LetterBoxRoadTests
     static void Fill(Robot robot, string clue, SceneObject field)
     {
         robot.DragNote(clue, field);
-        Assert.Equal(I18N.instance.getValue(gameManager.dataManager.dic1[clue].message), field.Get<DragInputField>()!.Content);
+        Assert.Equal(I18N.instance.getValue(Tables.Clues[clue].message), field.Get<DragInputField>()!.Content);
     }
 
     static SceneObject[] Fields<T>() where T : Component => [.. Windows.Find<T>()!.Object.GetBelow<DragInputField>().Select(field => field.Object)];
@@ -51,12 +51,12 @@ public class LetterBoxRoadTests
         Gets(robot, password);
 
         robot.Click("tool10").Wait(0.5);
-        Fill(robot, facts.First(fact => I18N.instance.getValue(gameManager.dataManager.dic1[fact].message).Contains('@')), Fields<MailLogin>()[0]);
+        Fill(robot, facts.First(fact => I18N.instance.getValue(Tables.Clues[fact].message).Contains('@')), Fields<MailLogin>()[0]);
         Fill(robot, password, Fields<MailLogin>()[1]);
         robot.Click("loginBtn").Wait(1).Shot($"road-{facts[0]}-2-letters");
         foreach (var clue in letters.Split(' '))
         {
-            var letter = gameManager.dataManager.dic15.Values.First(mail => mail.highlight.Contains(clue));
+            var letter = Tables.Letters.Values.First(mail => mail.highlight.Contains(clue));
             robot.Click(I18N.instance.getValue(letter.title)).Wait(0.4);
             robot.Click(robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!.Object.Children[0]).Wait(0.5);
             Gets(robot.Click("btn_add"), clue);

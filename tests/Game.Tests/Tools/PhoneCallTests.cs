@@ -137,7 +137,7 @@ public class PhoneCallTests
     public void A_click_shows_what_is_about_to_be_said_and_then_leads_on()
     {
         using var robot = Open();
-        gameManager.dataManager.dic38["7"].frdreply = string.Concat(Enumerable.Repeat("I've been meaning to tell somebody about this. ", 6));
+        Tables.PhoneLines["7"].frdreply = string.Concat(Enumerable.Repeat("I've been meaning to tell somebody about this. ", 6));
         Ring(robot, John).See<TypingDots>(8);
         robot.Wait(0.2).Press(Key.Space).Wait(0.1);
         Assert.NotNull(robot.Find("I've been meaning"));
@@ -248,7 +248,7 @@ public class PhoneCallTests
         DATA38 last = lines[5];
         using var robot = Open((odile, john) => odile.secondcall = john.secondcall = "#1");
         Assert.Null(robot.Find("contact" + John));
-        gameManager.dataManager.dic38["6"] = new() { ID = 6, content = last.content, replyType = 2, EndType = 2 };
+        Tables.PhoneLines["6"] = new() { ID = 6, content = last.content, replyType = 2, EndType = 2 };
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
         robot.Wait(1).Press(Key.Space).See("hangup");
         robot.Click("hangup").Wait(1);
@@ -264,8 +264,8 @@ public class PhoneCallTests
         {
             (odile.condition, john.condition) = ("", "");
             gameManager.dataManager.Rules.Rules["110002"] = [new(StoryEvent.Cut, tom, ["call 3700122"])];
-            gameManager.dataManager.dic37[tom] = new() { ID = 3700011, eventid = 110002, name = "Tom Blanco", head = "tom", phone = "0101", reply = "#9", condition = "#10453", video = "#3700123*3700082" };
-            gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
+            Tables.Contacts[tom] = new() { ID = 3700011, eventid = 110002, name = "Tom Blanco", head = "tom", phone = "0101", reply = "#9", condition = "#10453", video = "#3700123*3700082" };
+            Tables.PhoneLines["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });
         Ring(robot, tom).See("hangup", 8);
         robot.Until(() => Home.WindowHoldsCalls, 5).Until(() => !Home.WindowHoldsCalls, 12).Wait(1);

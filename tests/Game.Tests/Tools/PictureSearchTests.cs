@@ -37,7 +37,7 @@ public class PictureSearchTests
         robot.Wait(0.6).Shot($"picture-{language}-3-again").See("^picture_all", 0);
         Take(robot, "10059");
         robot.Shot($"picture-{language}-4-taken").Click("searchSame");
-        robot.See(I18N.instance.getValue(gameManager.dataManager.dic2["20105"].title));
+        robot.See(I18N.instance.getValue(Tables.Pages["20105"].title));
         Assert.EndsWith("/wd=image/loaf", robot.See("txt_http").Get<Text>()!.Content);
         robot.Wait(1).Shot($"picture-{language}-5-elsewhere");
     }

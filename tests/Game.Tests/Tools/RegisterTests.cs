@@ -27,7 +27,7 @@ public class RegisterTests
         robot.Click("tool9").Wait(1.2).Shot($"register-{language}-0-map");
         robot.Click("create_btn").Wait(0.5).Shot($"register-{language}-1-intro").Click("start_Btn").Wait(0.5).Shot($"register-{language}-2-empty");
         var fields = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().ToArray();
-        fields[0].SetContent(I18N.instance.getValue(gameManager.dataManager.dic1["10001"].message), true);
+        fields[0].SetContent(I18N.instance.getValue(Tables.Clues["10001"].message), true);
         robot.Wait(0.3).Shot($"register-{language}-3-half").Click("sql_searchBox").Wait(0.5);
         Assert.NotNull(robot.Find("sql_searchBox"));        // the fact is still missing
         fields[1].SetContent("1950-03-11", true);

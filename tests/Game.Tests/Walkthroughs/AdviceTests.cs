@@ -33,7 +33,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
     static Dictionary<string, Advice?> Answers => !IsOnDesk ? [] : new(
     [
         .. Home.goalDialog.Unanswered.Select(row => KeyValuePair.Create(row.goalid, row.Advice)),
-        .. Home.goalDialog.Unanswered.Where(row => row.NeedsBoard).SelectMany(row => BoardPlayer.Read(gameManager.dataManager.dic20[row.goalid].renwu[1..]).Clues)
+        .. Home.goalDialog.Unanswered.Where(row => row.NeedsBoard).SelectMany(row => BoardPlayer.Read(Tables.Questions[row.goalid].renwu[1..]).Clues)
             .Where(piece => !Clue.IsOwned(piece.Clue)).Select(piece => KeyValuePair.Create(piece.Clue, Advice.For([piece.Clue]))),
     ]);
 
@@ -94,10 +94,10 @@ public sealed class AdviceTests(ITestOutputHelper output)
             player.isstarttask = player.getMask = true;
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString())];
             (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
-            foreach (var account in gameManager.dataManager.dic14.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
-            player.opened = [.. gameManager.dataManager.dic14.Keys, .. WindowFile.ReadAll<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
+            foreach (var account in Tables.Accounts.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
+            player.opened = [.. Tables.Accounts.Keys, .. WindowFile.ReadAll<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
         }).Wait(4);
-        foreach (var mail in gameManager.dataManager.dic15.Keys)
+        foreach (var mail in Tables.Letters.Keys)
         {
             var mailbox = BrowserMail.MailboxOf(mail) ?? HomeScene.OwnMailbox;
             gameManager.player.AddMail(mailbox, mail, 1);
@@ -162,7 +162,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         Assert.Equal((I18N.Say("^goal_coming"), null), (Advice.For([asked])!.ToString(), Advice.For([asked])!.OpenPlace));
         robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 9, "the letter").Wait(1);
         Advice.For([asked])!.OpenPlace!();
-        robot.Until(() => Home.browserMail is { IsReading: true }, 4, "it opens").See(I18N.Say(gameManager.dataManager.dic15[letter].title));
+        robot.Until(() => Home.browserMail is { IsReading: true }, 4, "it opens").See(I18N.Say(Tables.Letters[letter].title));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         }).Wait(2);
         Assert.Contains(I18N.Say("^toothbook_forgot"), Advice.For(["10014"])!.ToString());
         gameManager.player.SendMail("e.snyder@posthorn.nine", "1500001", 0, true);
-        Assert.Contains(I18N.Say(gameManager.dataManager.dic15["1500001"].title), Advice.For(["10014"])!.ToString());
+        Assert.Contains(I18N.Say(Tables.Letters["1500001"].title), Advice.For(["10014"])!.ToString());
     }
 
     /// <summary>The open page stays open, though it was found by one name and is asked for by another.</summary>

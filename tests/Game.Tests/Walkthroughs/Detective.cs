@@ -234,7 +234,7 @@ sealed class Detective : IDisposable
     {
         Robot.Wait(1.5);
         Look("found");
-        Robot.Click(Robot.ScrollTo(Robot.See(gameManager.dataManager.dic2[page].title))).Wait(2.5);
+        Robot.Click(Robot.ScrollTo(Robot.See(Tables.Pages[page].title))).Wait(2.5);
         Look(page);
         HearCalls();
     }
@@ -303,7 +303,7 @@ sealed class Detective : IDisposable
             if (playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail)) Robot.Click("tool8").Wait(0.8); else ReadLettersOf(mailbox.Address, mailbox.Password);
         }
         if (IsResuming && Home.browserMail!.IsReading) Robot.Click("backButton").Wait(0.3);
-        Robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[mail].title)).Wait(0.5);
+        Robot.Click(I18N.instance.getValue(Tables.Letters[mail].title)).Wait(0.5);
         Look(mail);
         Take(clues);
         if (Home.browserMail is null) return;       // a clue brought a call in which the player left
@@ -398,7 +398,7 @@ sealed class Detective : IDisposable
             if (Robot.Find("reply0") is null) { Robot.ClickAt(Robot.Middle(box.Object)); continue; }
             Robot.Wait(0.5);
             Look("talk");
-            bool Right(int i) => Robot.Find($"reply{i}") is { } reply && gameManager.dataManager.dic24.Values.First(line => line.title == reply.GetBelow<I18NText>().First().Key).TrustType != 0;
+            bool Right(int i) => Robot.Find($"reply{i}") is { } reply && Tables.LiveMessages.Values.First(line => line.title == reply.GetBelow<I18NText>().First().Key).TrustType != 0;
             Robot.Click($"reply{Enumerable.Range(0, 4).First(Right)}").Wait(0.7);
             answers--;
         }

@@ -48,7 +48,7 @@ public sealed class PublicCalmTests
     static void FindNothingOfNextWeek(Detective me)
     {
         foreach (var page in new[] { "20282", "20284", "20285", "20286" })
-            Assert.Empty(gameManager.dataManager.GetSearchResults("110004", I18N.Say(gameManager.dataManager.dic2[page].method)));
+            Assert.Empty(gameManager.dataManager.GetSearchResults("110004", I18N.Say(Tables.Pages[page].method)));
     }
 
     static void EnterTheMachine(Detective me)

@@ -34,7 +34,7 @@ public class ThreeNightsTests
     static void Talk(Robot robot)
     {
         foreach (var good in new[] { "2400002", "2400007", "2400011" })
-            if (robot.Find(I18N.instance.getValue(gameManager.dataManager.dic24[good].title)) is { } reply && reply.GetAbove<Button>() is not null) { robot.Click(reply); return; }
+            if (robot.Find(I18N.instance.getValue(Tables.LiveMessages[good].title)) is { } reply && reply.GetAbove<Button>() is not null) { robot.Click(reply); return; }
         robot.ClickAt(Robot.Middle(robot.See("composer").Children[0]));
     }
 

@@ -42,7 +42,7 @@ public abstract class BreakInDialog : CustomDialog
 
     protected override void Started()
     {
-        target = gameManager.dataManager.dic33[userid];
+        target = Tables.Targets[userid];
         machine = ReadMachine(target);
         taskList = target.mission.Ids();
         place.Source = machine.Place;
@@ -155,7 +155,7 @@ public abstract class BreakInDialog : CustomDialog
     }
 
     /// <summary>True if the player gets this clue by deleting a file.</summary>
-    static bool IsDeletion(string clue) => gameManager.dataManager.dic42.Values.Any(file => file.del.Ids().Contains(clue));
+    static bool IsDeletion(string clue) => Tables.ServerFiles.Values.Any(file => file.del.Ids().Contains(clue));
 
     /// <summary>Lists the clues of this target, each named only once it is found. If the row is too short, long names are cut.</summary>
     void ShowTasks()

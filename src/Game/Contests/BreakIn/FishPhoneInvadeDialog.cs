@@ -63,7 +63,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     protected override void Started()
     {
-        target = gameManager.dataManager.dic33[userid];
+        target = Tables.Targets[userid];
         machine = ReadMachine(target);
         address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
         link.Content = address;

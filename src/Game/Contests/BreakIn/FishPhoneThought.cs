@@ -51,7 +51,7 @@ public sealed class FishPhoneThought : Component
 
     protected override void Started()
     {
-        target = gameManager.dataManager.dic33[ObjID];
+        target = Tables.Targets[ObjID];
         machine = ReadMachine(target);
         face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
         foreach (var entry in target.imgselect.Split(';'))      // picture:1 for the right one, picture:0 for the others

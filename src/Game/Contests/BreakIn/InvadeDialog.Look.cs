@@ -33,7 +33,7 @@ partial class InvadeDialog
         window.OpenFiles();
         Samples.Wait(1);
         window.Object.Find("btnOk")!.Get<Button>()!.Press();        // closes the message that covers the files
-        var firstFolder = gameManager.dataManager.dic42[window.target.file.Ids()[0]];
+        var firstFolder = Tables.ServerFiles[window.target.file.Ids()[0]];
         var firstFile = firstFolder.files.Ids()[0];
         window.listBox.Choose(firstFile);
     }

@@ -56,7 +56,7 @@ partial class InvadeListBox
             OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, BoardHeight);
     }
 
-    static string IconOf(DATA42 row)
+    static string IconOf(ServerFileRow row)
     {
         if (row.open == Locked) return "lock";
         return IsFolder(row) ? "folder" : "file";
@@ -82,7 +82,7 @@ partial class InvadeListBox
     }
 
     /// <summary>What a file on the shelf looks like, as the end of its picture's name.</summary>
-    string LookOf(DATA42 file)
+    string LookOf(ServerFileRow file)
     {
         if (file.searchfile != "") return "index";
         var look = machine.Files.GetValueOrDefault(PageKey(file))?.Look ?? FileLook.Letters;

@@ -15,11 +15,11 @@ public sealed partial class InvadeListBox : Component
     /// <summary>True once the player has clicked any file or folder, which makes hidden files appear on the shelf.</summary>
     bool showsHiddenFiles;
 
-    static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
-    static bool IsFolder(DATA42 row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
+    static ServerFileRow Row(string id) => Tables.ServerFiles[id];
+    static bool IsFolder(ServerFileRow row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
 
     /// <summary>Key of the file's page in <see cref="Machine.Files"/>. In the row of a folder, the same field lists its files.</summary>
-    static string PageKey(DATA42 file) => file.files;
+    static string PageKey(ServerFileRow file) => file.files;
 
     /// <summary>Those of these files that the player hasn't deleted. A file counts as deleted if the player has the clue that its deletion gives.</summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));

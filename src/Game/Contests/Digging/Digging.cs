@@ -38,6 +38,6 @@ sealed class Digging : Contest
         playerdata.itemlist.Add(clueId);
         gameManager.saveManager.SavePlayerData();
         // A call among the consequences is queued: the contest holds back calls until the lamp is closed.
-        if (gameManager.dataManager.dic1.TryGetValue(clueId, out var clue)) Consequences.Do(Consequences.For(clue));
+        if (Tables.Clues.TryGetValue(clueId, out var clue)) Consequences.Do(Consequences.For(clue));
     }
 }

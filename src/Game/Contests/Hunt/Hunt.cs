@@ -131,7 +131,7 @@ sealed class Hunt : Contest, ICueListener
     {
         if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
         if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
-        var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
+        var passages = Passage.Of(Tables.Letters[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
         if (map.LampClock.IsArmed) return;       // the clock of the stage before continues; its start has reset the lamps of all stages
         HuntState.ResetLamps(stage);       // clues that were found early are kept

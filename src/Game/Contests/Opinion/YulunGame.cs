@@ -32,7 +32,7 @@ sealed class YulunGame
 
     /// <param name="getCards">Returns the cards of a news source by their IDs.</param>
     /// <param name="saved">The game to resume; null or a damaged one starts a new game.</param>
-    public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, DATA43>> getCards, Random? random = null, YulunState? saved = null)
+    public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, NewsCardRow>> getCards, Random? random = null, YulunState? saved = null)
     {
         this.random = random ?? new();
         sources =

@@ -6,9 +6,9 @@ namespace Game;
 public enum YulunBox { None = 0, Spread = 1, Hush = -1 }
 
 /// <summary>A card of the current turn, and where the player has put it.</summary>
-sealed class YulunNewsInfo(DATA43 news, YulunNews source)
+sealed class YulunNewsInfo(NewsCardRow news, YulunNews source)
 {
-    public DATA43 News => news;
+    public NewsCardRow News => news;
     public YulunNews Source => source;
 
     /// <summary>Paid posters that support the card.</summary>
@@ -43,10 +43,10 @@ abstract class YulunNews
 
     /// <summary>Draws a card for this turn; null if the source has none.</summary>
     /// <param name="calmPercent">Calm people in the country, in percent.</param>
-    public abstract DATA43? Draw(float calmPercent, Random random);
+    public abstract NewsCardRow? Draw(float calmPercent, Random random);
 
     /// <summary>Returns the source's card with this ID, or null.</summary>
-    public abstract DATA43? Find(string id);
+    public abstract NewsCardRow? Find(string id);
 
     /// <summary>The state of the source as it is saved: IDs of cards.</summary>
     public abstract string[] State { get; set; }
@@ -61,10 +61,10 @@ abstract class YulunNews
     const string Upsetting = "0";
 
     /// <summary>True if the card upsets its city when it is in this box.</summary>
-    public static bool Upsets(DATA43 news, YulunBox box) => EffectOf(news, box).Kind == Upsetting;
+    public static bool Upsets(NewsCardRow news, YulunBox box) => EffectOf(news, box).Kind == Upsetting;
 
     /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
-    public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box)
+    public static (string Next, string Kind) EffectOf(NewsCardRow news, YulunBox box)
     {
         var effect = box == YulunBox.Hush ? news.down : news.up;        // "4300012;1", or "0;1" without a next card
         return effect.Split(';') is [var next, var kind] ? (next, kind) : (NoCard, Upsetting);
@@ -72,7 +72,7 @@ abstract class YulunNews
 }
 
 /// <summary>News that tell a story, one card after the other. Later cards need a calmer country.</summary>
-sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
+sealed class StoryNews(IReadOnlyDictionary<string, NewsCardRow> news) : YulunNews
 {
     readonly HashSet<string> drawn = [];
 
@@ -82,7 +82,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
     string previous = "";
 
     /// <summary>Draws the next card of the story, if the country is calm enough for it. Once the card is in a box, <see cref="ContinueStory"/> moves on.</summary>
-    public override DATA43? Draw(float calmPercent, Random random)
+    public override NewsCardRow? Draw(float calmPercent, Random random)
     {
         var (maxLevel, chance) = calmPercent switch
         {
@@ -100,7 +100,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
         return isNew ? card : null;     // each card comes only once
     }
 
-    public override DATA43? Find(string id) => news.GetValueOrDefault(id);
+    public override NewsCardRow? Find(string id) => news.GetValueOrDefault(id);
 
     public override void ContinueStory(YulunBox box)
     {
@@ -129,11 +129,11 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 }
 
 /// <summary>Everyday news from all cities, drawn at random. When few are left, the drawn ones are used again.</summary>
-sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
+sealed class EverydayNews(IEnumerable<NewsCardRow> news) : YulunNews
 {
     const int RefillCount = 5;
 
-    readonly List<DATA43> undrawn = [.. news], drawn = [];
+    readonly List<NewsCardRow> undrawn = [.. news], drawn = [];
 
     public override void BeginTurn()
     {
@@ -142,7 +142,7 @@ sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
         drawn.Clear();
     }
 
-    public override DATA43? Draw(float calmPercent, Random random)
+    public override NewsCardRow? Draw(float calmPercent, Random random)
     {
         if (undrawn.Count == 0) return null;
         // Each card in turn has a chance of one half, so the first ones are drawn soonest.
@@ -154,7 +154,7 @@ sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
         return card;
     }
 
-    public override DATA43? Find(string id) => undrawn.Concat(drawn).FirstOrDefault(card => card.ID.ToString() == id);
+    public override NewsCardRow? Find(string id) => undrawn.Concat(drawn).FirstOrDefault(card => card.ID.ToString() == id);
 
     /// <summary>The cards that haven't been drawn.</summary>
     public override string[] State

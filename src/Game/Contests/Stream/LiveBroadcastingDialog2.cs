@@ -182,7 +182,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     internal static string Question(Wish wish) => I18N.Say("^live_question", I18N.Say(wish.Question));
 
-    static string Avatar => gameManager.dataManager.dic31.GetValueOrDefault(LiveStream.OnAir!.Wish.Person)?.photo ?? "";
+    static string Avatar => Tables.People.GetValueOrDefault(LiveStream.OnAir!.Wish.Person)?.photo ?? "";
 
     FansItem AddRow(FansItem row, bool atOnce)
     {

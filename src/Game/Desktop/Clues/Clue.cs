@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>What is known about a clue, and what can be done with it: find it on the screen, highlight it, give it to the player.</summary>
 static class Clue
 {
-    public static ClueRow? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
+    public static ClueRow? Row(string id) => Tables.Clues.GetValueOrDefault(id);
 
     /// <summary>Id of the clue that is found in this text or picture; "" for none.</summary>
     public static string In(string text) => gameManager.dataManager.FindClue(text);
@@ -108,15 +108,15 @@ static class Clue
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
     {
-        var hiddenPerson = gameManager.dataManager.dic31.Values.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo && IsOfThisChapter(person));
+        var hiddenPerson = Tables.People.Values.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo && IsOfThisChapter(person));
         return hiddenPerson is null || playerdata.itemlist.Any(RevealsPerson);
 
-        static bool IsOfThisChapter(DATA31 person) => person.eventid.ToString() == Chapter.Current.Code;
+        static bool IsOfThisChapter(PersonRow person) => person.eventid.ToString() == Chapter.Current.Code;
         bool RevealsPerson(string id) => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(hiddenPerson.ID.ToString());
     }
 
     /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>
-    internal static bool HasSecretFace(DATA31 person) => person.fakephoto == 1;
+    internal static bool HasSecretFace(PersonRow person) => person.fakephoto == 1;
 
     /// <summary>True if the clue reveals the real name of its person.</summary>
     public static bool RevealsName(ClueRow clue) => clue.changename == 1;

@@ -108,7 +108,7 @@ partial class ItemBox
         return new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(Show).WithChildren(closeButtonPlace).Hide();
     }
 
-    NoteTab AddTab(DATA31 person)
+    NoteTab AddTab(PersonRow person)
     {
         empty.Active = false;
         var tab = NoteTab.Make(person, this, panelgroup);

@@ -120,7 +120,7 @@ partial class ItemBox
         get
         {
             var unread = playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0);
-            return unread?.Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key)).LastOrDefault(IsOpenAndOfThisCase);
+            return unread?.Select(letter => Tables.Letters.GetValueOrDefault(letter.Key)).LastOrDefault(IsOpenAndOfThisCase);
 
             static bool IsOpenAndOfThisCase(Letter? mail) => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code;
         }

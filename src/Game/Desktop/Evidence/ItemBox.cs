@@ -147,7 +147,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             var tab = tabs.Find(tab => tab.playerid == person);
             if (tab is null)
             {
-                if (!gameManager.dataManager.dic31.TryGetValue(person, out var row)) continue;
+                if (!Tables.People.TryGetValue(person, out var row)) continue;
                 tab = AddTab(row);
                 tabs.Add(tab);
             }

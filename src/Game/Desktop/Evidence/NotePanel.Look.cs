@@ -16,7 +16,7 @@ partial class NotePanel
     readonly SceneObject[] panels = new SceneObject[SectionCount];
     ScrollView scrollRect = null!;
 
-    internal static NotePanel Make(DATA31 person, ItemBox box)
+    internal static NotePanel Make(PersonRow person, ItemBox box)
     {
         var panel = new NotePanel { ownitembox = box };
         var mainSections = MainSections(person);
@@ -33,11 +33,11 @@ partial class NotePanel
     }
 
     /// <summary>Key of a section's heading. The hunt has other sections.</summary>
-    static string Heading(DATA31 person, int section) =>
+    static string Heading(PersonRow person, int section) =>
         section < huntHeadings.Length && FindIds(RowName.Hunt).Contains(person.ID.ToString()) ? huntHeadings[section] : "^note_sign" + section;
 
     /// <summary>The sections that matter most for this person. Their headings stand out.</summary>
-    static string[] MainSections(DATA31 person) =>
+    static string[] MainSections(PersonRow person) =>
         (Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0") ? person.signs : person.sign).Ids();
 
     static readonly string[] huntHeadings = ["^vantitle", "^boom_new20", "^boom_new27"];

@@ -25,7 +25,7 @@ partial class NoteTab
     internal Sprite? Portrait => img_avatar.Sprite;
     internal string Name => txt_name.Content.Replace("\n", "");
 
-    internal static NoteTab Make(DATA31 person, ItemBox box, SceneObject panelgroup)
+    internal static NoteTab Make(PersonRow person, ItemBox box, SceneObject panelgroup)
     {
         var tab = new NoteTab { ownitembox = box, data_31 = person, notePanel = NotePanel.Make(person, box) };
         tab.img_avatar = new Image { Framing = Framing.Cover, Radius = FaceSize / 2, FillFrom = FillFrom.Clock };

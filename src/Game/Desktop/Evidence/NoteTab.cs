@@ -9,7 +9,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     const float ChangeTime = 0.2f;
 
     ItemBox ownitembox = null!;
-    DATA31 data_31 = null!;
+    PersonRow data_31 = null!;
     bool haveRealName, haveRealAvatar, haveWhiteAvatar;
 
     public NotePanel notePanel = null!;

@@ -149,7 +149,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     }
 
     /// <summary>The page that the advice leads to, if it is open in the browser.</summary>
-    SceneObject? Page => Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(gameManager.dataManager.dic2[id])?.Page : null;
+    SceneObject? Page => Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
 
     /// <summary>The action that opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
     public Action? OpenPlace
@@ -160,7 +160,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
             Action? open = place switch
             {
                 Place.Page => Gives.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
-                Place.Mail => BrowserMail.MailboxOf(id) == HomeScene.OwnMailbox ? () => home.mailTip.Open(id) : () => BrowserMail.OpenElsewhere(null, gameManager.dataManager.dic15[id]),
+                Place.Mail => BrowserMail.MailboxOf(id) == HomeScene.OwnMailbox ? () => home.mailTip.Open(id) : () => BrowserMail.OpenElsewhere(null, Tables.Letters[id]),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true),
             };

@@ -25,7 +25,7 @@ partial class GoalItem
     readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
     float shownPercent;
 
-    internal static GoalItem Make(DATA20 goal, LastGoalDialog panel)
+    internal static GoalItem Make(QuestionRow goal, LastGoalDialog panel)
     {
         var item = new GoalItem { data20 = goal, panel = panel };
         item.img_bk = new Panel { Color = Accent.WithAlpha(0) };

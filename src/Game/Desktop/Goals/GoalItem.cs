@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class GoalItem : Component, IClick
 {
     LastGoalDialog panel = null!;
-    DATA20 data20 = null!;
+    QuestionRow data20 = null!;
     float totalPercent;         // sum of the owned clues' percentages, which can be more than 100
     GoalRise? riseNotice;
 

@@ -36,7 +36,7 @@ public sealed partial class LastGoalDialog : Component
         gameManager.homeScene?.LiveEvidence?.InitItems();
     }
 
-    void AddQuestion(DATA20 goal)
+    void AddQuestion(QuestionRow goal)
     {
         var question = GoalItem.Make(goal, this);
         questions[goal.ID.ToString()] = question;

@@ -9,7 +9,7 @@ sealed class NewsContentItem : CustomDialog
 {
     const float Breadth = 720, Edge = 32;
 
-    internal DATA13 News { get; set; } = null!;
+    internal ArticleRow News { get; set; } = null!;
 
     [Sample]
     static void Sample() => gameManager.homeScene!.newsPanel.OpenNews();

@@ -70,7 +70,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     {
         if (current == "") return;
         txt_title.Object.KillTweens();
-        txt_title.SetText(gameManager.dataManager.dic13[current].title);
+        txt_title.SetText(Tables.Articles[current].title);
         txt_title.Type(1);
         var textWidth = txt_title.Layout.Width;
         var scrolls = textWidth > HeadlineWidth;      // a short headline doesn't move
@@ -89,7 +89,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     {
         if (current == "") return;
         Windows.Find<NewsContentItem>()?.Hide();
-        Windows.Open<NewsContentItem>(article => article.News = gameManager.dataManager.dic13[current]);
+        Windows.Open<NewsContentItem>(article => article.News = Tables.Articles[current]);
         gameManager.homeScene!.logPanel.Fold();
     }
 }

@@ -37,7 +37,7 @@ sealed class BadEndDosVan : Component, IKey
     /// <summary>Opens the call shortly before the question, for samples. If an answer is given, it is chosen a few seconds later.</summary>
     internal static void OpenCall(int? answer)
     {
-        var talks = gameManager.dataManager.dic39.Keys.Select(Talks.Find).OfType<Talk>();
+        var talks = Tables.Calls.Keys.Select(Talks.Find).OfType<Talk>();
         var talk = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
         var lastLine = talk.Lines[^1..];
         var call = VideoDialog.Open(talk with { Lines = lastLine }, "talk", gameManager.homeScene!.middle);

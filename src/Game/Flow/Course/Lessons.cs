@@ -205,7 +205,7 @@ static class Lessons
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing[0];
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (FindVisible(client, "backButton") is { } back) return InWindow(ComputerButtonBox.MailLogin, back, "^course_back");
-        var letters = gameManager.dataManager.dic15;
+        var letters = Tables.Letters;
         var row = client.Object.GetBelow<MailList>().FirstOrDefault(row => letters[row.Id].highlight.Ids().Contains(clue));
         if (row is null) return InWindow(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
         return InWindow(ComputerButtonBox.MailLogin, row.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");

@@ -16,7 +16,7 @@ public sealed class ListJieSuan : Component
 
     readonly List<(Text Line, string Phrase)> foundPhrases = [];
 
-    internal static ListJieSuan Make(DATA20 goal, int index)
+    internal static ListJieSuan Make(QuestionRow goal, int index)
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
@@ -35,7 +35,7 @@ public sealed class ListJieSuan : Component
     }
 
     /// <summary>Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue; "0" for none.</summary>
-    IEnumerable<SceneObject> MakeAnswer(DATA20 goal)
+    IEnumerable<SceneObject> MakeAnswer(QuestionRow goal)
     {
         string[] lines = goal.info.Split(';'), phrases = goal.highlight.Split(';'), clues = goal.clue.Split(';');
         for (var i = 0; i < lines.Length; i++)

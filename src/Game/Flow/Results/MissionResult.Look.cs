@@ -70,7 +70,7 @@ partial class MissionResult
             questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
             litWindowsCounter.Pin(0, 0).At(counterX, 40, counterWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         AddPhotograph();
-        if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
+        if (hasCutting) sheet.Add(MakeCutting(Tables.Articles[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
         Object.Layer = ZOrder.Result;
         Object.Alpha = 0;
@@ -171,7 +171,7 @@ partial class MissionResult
     }
 
     /// <summary>Makes the newspaper article about the case.</summary>
-    static SceneObject MakeCutting(DATA13 news)
+    static SceneObject MakeCutting(ArticleRow news)
     {
         var paper = Print.Make(new(PaperKind.News, [new(ProofKind.Title, news.title, news.newsTime), .. news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text))]), LeftColumnWidth, 17);
         paper.Rotation = 1.4f;

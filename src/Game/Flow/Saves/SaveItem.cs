@@ -28,7 +28,7 @@ public sealed class SaveItem : Component
 
     void Build()
     {
-        var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId(Data)];
+        var chapter = Tables.Chapters[gameManager.player.GetEventId(Data)];
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = OneLine(TextLayout.EscapeMarkup(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);

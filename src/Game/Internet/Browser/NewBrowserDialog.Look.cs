@@ -57,7 +57,7 @@ partial class NewBrowserDialog
     {
         const int pageCount = 12;       // more than can be open, so that the browser closes the oldest
         var browser = Samples.OpenBrowser();
-        foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(pageCount))
+        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(pageCount))
         {
             browser.AddNewPanel(page, asOwner: false);
             Samples.Wait(1.5);

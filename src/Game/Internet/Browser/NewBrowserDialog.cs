@@ -50,8 +50,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         return page.Kind switch
         {
             PageKind.Site when Templates.Has("Browser/" + target) => Site(target, searchWord: I18N.Say(page.method), browserPanel),
-            PageKind.Profile when data.dic14.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
-            PageKind.Article when data.dic13.TryGetValue(target, out var article) => Article(article, address: I18N.Say(page.URL), browserPanel),
+            PageKind.Profile when Tables.Accounts.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
+            PageKind.Article when Tables.Articles.TryGetValue(target, out var article) => Article(article, address: I18N.Say(page.URL), browserPanel),
             _ => null,
         };
     }
@@ -70,7 +70,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         return page;
     }
 
-    internal static SceneObject Article(DATA13 article, string address, SceneObject browserPanel)
+    internal static SceneObject Article(ArticleRow article, string address, SceneObject browserPanel)
     {
         var page = Templates.Create<WebNews>(browserPanel);
         page.Init(article, address);

@@ -50,7 +50,7 @@ public sealed partial class SearchBrowser : Component
     public void StartSearchImg(IEnumerable<string> pages, string picture)
     {
         ShowPicture(picture);
-        ShowResults("", pages.Select(id => gameManager.dataManager.dic2.GetValueOrDefault(id)).OfType<PageRow>().ToList());
+        ShowResults("", pages.Select(id => Tables.Pages.GetValueOrDefault(id)).OfType<PageRow>().ToList());
     }
 
     void ShowResults(string query, List<PageRow> found)

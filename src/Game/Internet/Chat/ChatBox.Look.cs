@@ -20,7 +20,7 @@ partial class ChatBox
     static void Own()
     {
         (playerdata.itemlist, playerdata.reasoninglist) = ([], []);
-        var ownAccount = data.dic14.Values.First(account => account is { Kind: AccountKind.Chat, eventid: 0 });
+        var ownAccount = Tables.Accounts.Values.First(account => account is { Kind: AccountKind.Chat, eventid: 0 });
         Windows.Open<ChatLogin>().ChatBoxLogin(ownAccount.ID.ToString(), ChatType.Own);
     }
 
@@ -31,7 +31,7 @@ partial class ChatBox
     /// <summary>Returns the id of a chat account of this chapter. In the account of a disguise, the name is the id of a face.</summary>
     static string Account(bool isDisguise)
     {
-        var accounts = data.dic14.Values.Where(account => account.Kind == AccountKind.Chat && account.eventid.ToString() == Chapter.Current.Code);
+        var accounts = Tables.Accounts.Values.Where(account => account.Kind == AccountKind.Chat && account.eventid.ToString() == Chapter.Current.Code);
         return accounts.First(account => account.user.StartsWith('#') == isDisguise).ID.ToString();
     }
 

@@ -16,12 +16,11 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     /// <summary>True while no live chat is running: the window can be moved and closed, and clues can be taken.</summary>
     public bool chatOver { get; private set; } = true;
 
-    static DataManager data => gameManager.dataManager;
 
     /// <param name="friend">Friend with whom a live chat begins at <paramref name="line"/>; empty if there are only records to read.</param>
     public void Init(string user, ChatType type, string friend = "", string line = "")
     {
-        account = data.dic14[user];
+        account = Tables.Accounts[user];
         chatType = type;
         liveFriend = friend;
         liveLine = line;
@@ -59,16 +58,16 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     /// <summary>Adds these friends to the list.</summary>
     public void SetFrdList(IEnumerable<string> ids)
     {
-        foreach (var id in ids.Where(data.dic23.ContainsKey).ToArray()) AddRow(id);
+        foreach (var id in ids.Where(Tables.Friends.ContainsKey).ToArray()) AddRow(id);
     }
 
     ChatList AddRow(string id)
     {
-        var friend = data.dic23[id];
+        var friend = Tables.Friends[id];
         var recorded = friend.person.Ids();     // despite its name, the column lists messages
         var messages = FinishedChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
-        var known = messages.Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
+        var known = messages.Where(message => Tables.RecordedMessages.ContainsKey(message) || Tables.LiveMessages.ContainsKey(message));
         var row = ChatList.Make(friend, [.. known], Choose);
         row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);
@@ -82,7 +81,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     Account OwnerOf(string friend)
     {
         if (chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend)) return account;
-        return data.dic14.Values.FirstOrDefault(other => other.Kind == AccountKind.Chat && other.discussid.Ids().Contains(friend)) ?? account;
+        return Tables.Accounts.Values.FirstOrDefault(other => other.Kind == AccountKind.Chat && other.discussid.Ids().Contains(friend)) ?? account;
     }
 
     void Choose(ChatList row)
@@ -99,8 +98,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     /// <summary>The clues in a recorded message or in a line of a live chat.</summary>
     static IEnumerable<string> CluesIn(string line)
     {
-        var recorded = data.dic22.GetValueOrDefault(line)?.chatTask;
-        var live = data.dic24.GetValueOrDefault(line)?.collectID;
+        var recorded = Tables.RecordedMessages.GetValueOrDefault(line)?.chatTask;
+        var live = Tables.LiveMessages.GetValueOrDefault(line)?.collectID;
         return (recorded ?? live ?? "").Ids();
     }
 

@@ -12,7 +12,7 @@ partial class ChatList
     Panel border = null!;
     Text chatLastLabel = null!, chatTime = null!;
 
-    public static ChatList Make(DATA23 friend, List<string> messages, Action<ChatList> choose)
+    public static ChatList Make(FriendRow friend, List<string> messages, Action<ChatList> choose)
     {
         var row = new ChatList { ID = friend.ID.ToString(), chatListid = messages };
         row.border = new Panel { Radius = 12, Color = Night.Line.WithAlpha(0) };

@@ -20,12 +20,12 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     static string OwnName => "hack_" + gameManager.player.Handle;
 
     /// <summary>The accounts that can chat in this chapter.</summary>
-    static IEnumerable<DATA14> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.Kind == AccountKind.Chat);
+    static IEnumerable<Account> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.Kind == AccountKind.Chat);
 
-    internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
+    internal static string NameOf(Account account) => account.user.Split('.')[0];
 
     /// <summary>True if a chat account has this name, or a person in the register. The register's text "none", for people without an account, isn't a name.</summary>
-    internal static bool IsKnownName(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
+    internal static bool IsKnownName(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || Tables.Citizens.Values.Any(person => person.hitalkid == user);
 
     protected override void Enabled() => fields.Fill(playerdata.lastChatName, playerdata.lastChatPwd);
 
@@ -77,9 +77,9 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>Logs in with a disguise, and starts the live chat for which it was made.</summary>
     public void DirectLogin(string userID)
     {
-        var account = gameManager.dataManager.dic14[userID];
+        var account = Tables.Accounts[userID];
         // The account of a disguise has the id of its face in place of a name, and lists only the person to write to. The chat's first line is in the face's column "reply".
-        var face = gameManager.dataManager.dic3[account.user.Ids()[0]];
+        var face = Tables.Disguises[account.user.Ids()[0]];
         var friend = account.discussid.Ids()[0];
         var firstLine = face.reply.Ids()[0];
         ChatBoxLogin(userID, ChatType.Disguise, friend, firstLine);

@@ -13,7 +13,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
     public static ChatMessage Notice(string text) => new(Kinds.Notice, IsMine: false, new(text));
 
     /// <summary>Creates a message from a recorded chat.</summary>
-    public static ChatMessage Of(DATA22 row)
+    public static ChatMessage Of(RecordedMessageRow row)
     {
         if (row.IsNotice) return Notice(row.title);
         var kind = (Kinds)row.type;
@@ -22,7 +22,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
     }
 
     /// <summary>Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.</summary>
-    public static ChatMessage Of(DATA24 row, DATA23 friend, Account owner)
+    public static ChatMessage Of(LiveMessageRow row, FriendRow friend, Account owner)
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);

@@ -19,7 +19,7 @@ partial class ChatRoom
     Text chatName = null!, status = null!, draft = null!;
     Image send = null!;
 
-    public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, Account owner)
+    public static ChatRoom Make(ChatBox box, ChatList row, FriendRow friend, Account owner)
     {
         var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
         room.topSpacer = new SceneObject("above").At(0, 0, 0, 0);       // grows while there are few messages
@@ -132,7 +132,7 @@ partial class ChatRoom
 
     protected override void OnAnswered(string id)
     {
-        var line = data.dic24[id];
+        var line = Tables.LiveMessages[id];
         var reason = line.judeg;
         if (reason != "") ShowTrustSign(isGained: line.TrustType != 0, reason);
     }

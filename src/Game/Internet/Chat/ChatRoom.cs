@@ -13,14 +13,13 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
 
     ChatBox box = null!;
     ChatList row = null!;
-    DATA23 friend = null!;
+    FriendRow friend = null!;
     Account owner = null!;
 
     ChatMessage? previousMessage;
     ChatLabelInfo? newestLabel;
     bool isAnswerInField;       // the text field already shows the player's only answer, to be read before it is sent
 
-    static DataManager data => gameManager.dataManager;
 
     // --- a live chat -------------------------------------------------------------------------------------------
 
@@ -37,7 +36,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
 
     protected override Line Read(string id)
     {
-        var line = data.dic24[id];
+        var line = Tables.LiveMessages[id];
         return new(line.replyType, line.replyBtn, line.EndType, line.title);
     }
 
@@ -100,7 +99,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     void ExplainFailure()
     {
         // After an answer that lost the friend's trust (TrustType 0), the column "judeg" says why.
-        var lastMistake = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
+        var lastMistake = row.chatListid.Select(Tables.LiveMessages.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
         TaskFailed.FailedTalk = (Said: PrintChat(), Why: lastMistake?.judeg ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
         gameManager.homeScene!.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
@@ -161,9 +160,9 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     public string Date => row.chatListid.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
 
     /// <summary>The date of a recorded message, which is its title. Null for a notice, whose title is its text, and for a line of a live chat.</summary>
-    static string? DateOf(string id) => data.dic22.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
+    static string? DateOf(string id) => Tables.RecordedMessages.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
 
-    public ChatMessage Message(string id) => data.dic22.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(data.dic24[id], friend, owner);
+    public ChatMessage Message(string id) => Tables.RecordedMessages.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(Tables.LiveMessages[id], friend, owner);
 
     /// <param name="isLive">True for a message written just now: it fades in, and a friend's is typed first.</param>
     void Add(ChatMessage message, bool isLive = false)

@@ -25,9 +25,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     static Player player => gameManager.player;
     static HomeScene homeScene => gameManager.homeScene!;
-    static DataManager data => gameManager.dataManager;
 
-    Account Account => data.dic14_userid[userMail];
+    Account Account => Tables.AccountsByUser[userMail];
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     /// <summary>True if the note contains this mailbox's address or password.</summary>
@@ -101,7 +100,7 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.computerButtonBox.reopenMailbox = () =>
         {
             var client = Windows.Open<BrowserMail>(window => (window.mailReadType, window.letterToOpen) = (folder, letter));
-            client.Login(mailbox, data.dic14_userid[mailbox].password);     // the window starts in the next step, and then opens the letter in this mailbox
+            client.Login(mailbox, Tables.AccountsByUser[mailbox].password);     // the window starts in the next step, and then opens the letter in this mailbox
         };
     }
 
@@ -140,7 +139,7 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     // A save may contain letters that a later version of the game no longer has.
-    static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<Letter>();
+    static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) => ids.Select(id => Tables.Letters.GetValueOrDefault(id)).OfType<Letter>();
 
     void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 
@@ -187,7 +186,7 @@ public sealed partial class BrowserMail : CustomDialog
     internal static string? MailboxOf(string letter)
     {
         var delivered = player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter));
-        return delivered ?? data.dic14_userid.Values.FirstOrDefault(account => account.Kind == AccountKind.Mailbox && account.discussid.Ids().Contains(letter))?.user;
+        return delivered ?? Tables.AccountsByUser.Values.FirstOrDefault(account => account.Kind == AccountKind.Mailbox && account.discussid.Ids().Contains(letter))?.user;
     }
 
     /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>

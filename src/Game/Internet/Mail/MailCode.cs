@@ -10,7 +10,7 @@ public sealed partial class MailCode : Component, IHasFields
     MailInfo reader = null!;
 
     /// <summary>Finds the letter that a word unlocks.</summary>
-    internal static Letter? LetterFor(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.HasLock && mail.reasoningID == "#" + word.ID);
+    internal static Letter? LetterFor(ClueRow word) => Tables.Letters.Values.FirstOrDefault(mail => mail.HasLock && mail.reasoningID == "#" + word.ID);
 
     /// <summary>Id of the clue whose text opens the lock.</summary>
     string WordClue => data15.reasoningID[1..];
@@ -25,7 +25,7 @@ public sealed partial class MailCode : Component, IHasFields
     public void Sure()
     {
         if (input.Content == "") { input.ExplainInput(); return; }
-        var word = I18N.Say(gameManager.dataManager.dic1[WordClue].message);
+        var word = I18N.Say(Tables.Clues[WordClue].message);
         if (word == "" || input.Content.Trim() != word)
         {
             ShowWrong();

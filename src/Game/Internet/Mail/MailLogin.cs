@@ -37,7 +37,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     static string? PasswordOf(string address)
     {
         var mailbox = ToMailbox(address);
-        return playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : null;
+        return playerdata.loginedMail.ContainsKey(mailbox) ? Tables.AccountsByUser[mailbox].password : null;
     }
 
     INoteTarget IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
@@ -68,7 +68,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
             return;
         }
         var mailbox = ToMailbox(user);
-        var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(mailbox);
+        var account = Tables.AccountsByUser.GetValueOrDefault(mailbox);
         var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account?.eventid.ToString() == Chapter.Current.Code;
         if (account is not { Kind: AccountKind.Mailbox } || !isOfThisChapter)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
@@ -108,7 +108,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
             var address = mailbox == HomeScene.OwnMailbox ? Posthorn.OwnAddress : mailbox;
             mailboxList.Add(Row(mailbox, address, () =>
             {
-                fields.Fill(address, gameManager.dataManager.dic14_userid[mailbox].password);
+                fields.Fill(address, Tables.AccountsByUser[mailbox].password);
                 Unfold(false);
             }));
         }

@@ -42,7 +42,7 @@ public sealed partial class MailTip : Component
     /// <summary>Delivers a letter once and announces it. The notice shows only the newest one; the dock and the client show the others.</summary>
     public void SetMail(string mailbox, string mailid)
     {
-        if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
+        if (!Tables.Letters.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
         ShowOnNotice(mailbox, mail);
@@ -64,7 +64,7 @@ public sealed partial class MailTip : Component
     {
         Object.Active = true;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        ShowOnNotice(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
+        ShowOnNotice(HomeScene.OwnMailbox, Tables.Letters[mailid]);
         if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) AddToMailbox(HomeScene.OwnMailbox, mailid);
         OpenMail();     // the letter on the notice
     }

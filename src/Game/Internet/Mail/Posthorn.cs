@@ -53,7 +53,7 @@ static class Posthorn
 
     static Sprite? FindPicture(string name, string address)
     {
-        var accounts = gameManager.dataManager.dic14.Values;
+        var accounts = Tables.Accounts.Values;
         var known = accounts.FirstOrDefault(account => account.user == address && address != "")
             ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);

@@ -12,7 +12,7 @@ public sealed class WebNews : Component
     // The number of the article decides who advertises beside it.
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
 
-    DATA13 data13 = null!;
+    ArticleRow data13 = null!;
     Publisher publisher = null!;
     SceneObject content = null!;
 
@@ -36,7 +36,7 @@ public sealed class WebNews : Component
     static SceneObject Look() => new SceneObject("web_news").With(new WebNews());
 
     /// <param name="address">Address of the page, which tells its publisher.</param>
-    public void Init(DATA13 article, string address)
+    public void Init(ArticleRow article, string address)
     {
         (data13, publisher) = (article, Publisher.ForAddress(address));
         content = Article();

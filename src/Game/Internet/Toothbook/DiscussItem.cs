@@ -12,7 +12,7 @@ public sealed class DiscussItem : Component
 
     public uint ID { get; private init; }
 
-    internal static DiscussItem Make(DATA17 comment, float width)
+    internal static DiscussItem Make(CommentRow comment, float width)
     {
         var item = new DiscussItem { ID = comment.ID };
         var author = AuthorName(comment.nickname, signedTexts: [Passage.Of(comment)], Brand, Small, bold: true);       // can be taken as a clue if the signature below can
@@ -30,7 +30,7 @@ public sealed class DiscussItem : Component
     }
 
     /// <summary>Creates a reply, such as "Nora to Old Mill Bakery: ...".</summary>
-    static SceneObject Reply(DATA17 reply)
+    static SceneObject Reply(CommentRow reply)
     {
         static string Name(string key) => $"<color=#{(uint)Brand.Soft & 0xFFFFFF:X6}>{I18N.Say(key)}</color>";
         var text = ClueParagraph(Passage.Of(reply), Brand, Body, 1.25f, before: () => $"{Name(reply.nickname)} {I18N.Say("^txt_reply")} {Name(reply.Replyname)}  ");

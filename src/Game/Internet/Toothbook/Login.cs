@@ -9,8 +9,6 @@ public sealed partial class Login : Component, IHasFields
     string sentTo = "";     // the mailbox with the new password
 
     static HomeScene Home => gameManager.homeScene!;
-    static DataManager Tables => gameManager.dataManager;
-
     /// <summary>The tab from which the player came to log in.</summary>
     internal TabBrowser? OpenedFrom { get => field.IfAlive(); private set; }
 
@@ -41,7 +39,7 @@ public sealed partial class Login : Component, IHasFields
         return Clue.IsPassword(clue) ? loginForm.Active : FindAccount(Clue.Text(clue)) is not null;
     }
 
-    internal static Account? FindAccount(string number) => Tables.dic14.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+    internal static Account? FindAccount(string number) => Tables.Accounts.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
@@ -70,7 +68,7 @@ public sealed partial class Login : Component, IHasFields
         {
             gameManager.player.SetOpened(account.ID.ToString());
             Consequences.Trigger(StoryEvent.Login, account.ID.ToString());
-            var profile = Tables.dic2[account.data2ID.ToString()];
+            var profile = Tables.Pages[account.data2ID.ToString()];
             browser.AddNewPanel(profile, asOwner: true);
         }
     }
@@ -98,7 +96,7 @@ public sealed partial class Login : Component, IHasFields
     {
         var user = userToReset.Content;
         if (user == "") { userToReset.ExplainInput(); return; }
-        var account = Tables.dic14.Values.FirstOrDefault(one => one.user == user);
+        var account = Tables.Accounts.Values.FirstOrDefault(one => one.user == user);
         if (account is not { Kind: AccountKind.Profile }) ShowWarning(resetWarning, "^email_wrong", userToReset);
         else if (playerdata.sendMess.ContainsKey(user)) Show(alreadySentNotice);
         else if (account.email == "") ShowWarning(resetWarning, "^emailpasswordfail", userToReset);
@@ -118,7 +116,7 @@ public sealed partial class Login : Component, IHasFields
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, LetterState.Unread, issave: true);
-        Consequences.CloseQuestions(Tables.dic15[mail].missionID);
+        Consequences.CloseQuestions(Tables.Letters[mail].missionID);
         sentTo = address;
         ShowAddress(Masked(address));
         Show(sentNotice);

@@ -10,7 +10,7 @@ public sealed class SocailItem1 : Component
 {
     const float Padding = 26, FaceSize = 52;
 
-    DATA16 post = null!;
+    PostRow post = null!;
     bool isowner;
     float width;
 
@@ -19,7 +19,7 @@ public sealed class SocailItem1 : Component
 
     bool IsHidden => post.IsPrivate && !isowner;
 
-    internal static SocailItem1 Make(DATA16 post, bool isowner, float width)
+    internal static SocailItem1 Make(PostRow post, bool isowner, float width)
     {
         var item = new SocailItem1 { post = post, isowner = isowner, width = width };
         item.Object.With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line })
@@ -49,7 +49,7 @@ public sealed class SocailItem1 : Component
         if (Photo() is { } photo) Object.WithChildren(photo);
         Object.WithChildren(Counts());
         // A comment to somebody is a reply, and is shown below the comment that it answers.
-        static bool IsReply(DATA17 comment) => comment.Replyname.Trim() != "";
+        static bool IsReply(CommentRow comment) => comment.Replyname.Trim() != "";
         var comments = FindComments(post.discussid).Where(comment => !IsReply(comment)).ToArray();
         if (comments.Length == 0) return;
         Object.WithChildren(Rule(Brand.Line).At(0, 0, 0, 1));

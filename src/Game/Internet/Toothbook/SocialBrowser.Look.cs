@@ -50,7 +50,7 @@ partial class SocialBrowser
     void ListPosts()
     {
         foreach (var (i, id) in Posts.Index())
-            if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
+            if (Tables.Posts.TryGetValue(id, out var post))
                 discussPanel.WithChildren(SocailItem1.Make(post, isowner, PostsWidth).Name("socialitem" + i));
     }
 
@@ -63,7 +63,7 @@ partial class SocialBrowser
     /// <summary>The top bar for visitors. It shows the account to which the player is logged in, if there is one.</summary>
     SceneObject VisitorBar()
     {
-        var guest = playerdata.opened.Select(gameManager.dataManager.dic14.GetValueOrDefault).OfType<Account>().LastOrDefault();
+        var guest = playerdata.opened.Select(Tables.Accounts.GetValueOrDefault).OfType<Account>().LastOrDefault();
         if (guest is not null) return AccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"));
         return Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").Pin(1, 0.5f).At(0, 0, 190, 44));
     }

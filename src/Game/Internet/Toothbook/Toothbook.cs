@@ -29,7 +29,7 @@ static class Toothbook
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 
     /// <summary>Finds comments by a list of ids.</summary>
-    public static IEnumerable<DATA17> FindComments(string ids) => ids.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>();
+    public static IEnumerable<CommentRow> FindComments(string ids) => ids.Ids().Select(id => Tables.Comments.GetValueOrDefault(id)).OfType<CommentRow>();
 
     /// <summary>Shortens large numbers: to tens of thousands in Chinese, to thousands in English.</summary>
     public static string ShortCount(string number)

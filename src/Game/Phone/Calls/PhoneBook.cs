@@ -98,7 +98,7 @@ static class PhoneBook
 
     /// <summary>True if the finished talk contains a clue that the player can still take.</summary>
     public static bool IsWorthReading(Contact contact) =>
-        FindRecord(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsUntaken)) == true;
+        FindRecord(contact)?.Select(Tables.PhoneLines.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsUntaken)) == true;
 
     /// <summary>Key of the text that explains why the contact doesn't answer; "" for one who does.</summary>
     public static string NoAnswerReason(Contact contact)

@@ -49,7 +49,7 @@ partial class PhoneInfo
     /// <summary>Adds lines that were said before, all at once.</summary>
     void ShowEarlierTalk(List<string> lines)
     {
-        foreach (var id in lines) if (data.dic38.TryGetValue(id, out var line)) Add(line).Show();
+        foreach (var id in lines) if (Tables.PhoneLines.TryGetValue(id, out var line)) Add(line).Show();
         ScrollToEnd();
     }
 

@@ -30,7 +30,6 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     /// <summary>What follows from the talk when the player has hung up; nothing before the talk has ended.</summary>
     Consequence[] afterHangUp = [];
 
-    static DataManager data => gameManager.dataManager;
 
     /// <summary>Shows a finished talk.</summary>
     public void Read(List<string> lines)
@@ -55,13 +54,13 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
 
     protected override Line Read(string id)
     {
-        var line = data.dic38[id];
+        var line = Tables.PhoneLines[id];
         return new(line.replyType, line.replyBtn, line.EndType, line.title != "" ? line.title : line.content);
     }
 
     protected override Routine Say(string id)
     {
-        var line = data.dic38[id];
+        var line = Tables.PhoneLines[id];
         gameManager.soundManager.Stop();
         var row = Add(line);
         if (IsMine(line))
@@ -127,7 +126,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
 
         ProofLine PrintedLine(string id)
         {
-            var line = data.dic38[id];
+            var line = Tables.PhoneLines[id];
             return new(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, IsByOwner: IsMine(line));
         }
     }

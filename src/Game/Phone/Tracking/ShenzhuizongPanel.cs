@@ -33,7 +33,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     protected override void Started()
     {
-        var pictures = gameManager.dataManager.dic36[data36id].itemids.Ids();
+        var pictures = Tables.TrackedPeople[data36id].itemids.Ids();
         ShowWanted(pictures[Math.Min(face, pictures.Length - 1)]);
         Run(ShowFaces(face < pictures.Length ? pictures[face] : ""));
     }

@@ -5,7 +5,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A row of the disguise tool: a person to write to, and the disguise that the player uses for them.</summary>
-sealed class Camlist(int index, string name, string photo, string words, DATA3 face) : Component
+sealed class Camlist(int index, string name, string photo, string words, DisguiseRow face) : Component
 {
     const float TextWidth = 230, TextTop = 52;
 
@@ -18,7 +18,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
 
     public int index { get; } = index;
     public string name { get; } = name;
-    public DATA3 disguise { get; } = face;
+    public DisguiseRow disguise { get; } = face;
 
     /// <summary>The chat account of the disguise.</summary>
     public string Account => disguise.log.Ids()[0];
@@ -27,7 +27,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     public bool HasTalked => Friends.Any(playerdata.camChatInfo.ContainsKey);
 
     /// <summary>The chat accounts that the disguise can write to.</summary>
-    string[] Friends => gameManager.dataManager.dic14[Account].discussid.Ids();
+    string[] Friends => Tables.Accounts[Account].discussid.Ids();
 
     internal Camlist Build(Action choose)
     {

@@ -17,7 +17,7 @@ public sealed partial class Weizhuang : CustomDialog
         var partners = new List<Camlist>();
         foreach (var (i, disguiseId) in chapter.lyingchat.Ids().Index())
         {
-            var disguise = gameManager.dataManager.dic3[disguiseId];
+            var disguise = Tables.Disguises[disguiseId];
             if (IsMet(Conditions[i])) partners.Add(new Camlist(i, names[i], photos[i], words[i], disguise));
         }
         return partners;
@@ -51,7 +51,7 @@ public sealed partial class Weizhuang : CustomDialog
     {
         return friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? []).Any(HasClueLeft);
 
-        static bool HasClueLeft(string line) => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
+        static bool HasClueLeft(string line) => Tables.LiveMessages.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
     }
 
     /// <summary>True if the list has changed since the window was opened.</summary>

@@ -21,7 +21,7 @@ sealed class MissingClues
         seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
 
         bool IsMissing(ClueRow clue) => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);
-        bool RecordHasMissingClue(DATA44 person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
+        bool RecordHasMissingClue(CitizenRow person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }
 
     /// <summary>True if the player has found the name and another clue by which the register finds this person.</summary>

@@ -28,7 +28,7 @@ partial class PasswordDialog1
     {
         var cracker = Windows.Find<PasswordDialog1>()!;
         var first = Samples.Clue(clue => clue.passwordID != "");
-        foreach (var clue in gameManager.dataManager.dic1.Values.Where(clue => clue.passwordID == first.passwordID)) ((INoteTarget)cracker).Drop(clue);
+        foreach (var clue in Tables.Clues.Values.Where(clue => clue.passwordID == first.passwordID)) ((INoteTarget)cracker).Drop(clue);
     });
 
     [Sample(":info")]

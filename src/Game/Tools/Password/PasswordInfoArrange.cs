@@ -57,7 +57,7 @@ public sealed class PasswordInfoArrange : Component
     {
         var data = gameManager.dataManager;
         var recordId = data.Get44ItemID(name, Chapter.Current.Code).ToString();      // in the register; "0" if the person isn't there
-        return data.dic44.TryGetValue(recordId, out var record)
+        return Tables.Citizens.TryGetValue(recordId, out var record)
             ? record.idlist.Ids().Select(Clue.Row).OfType<ClueRow>()        // lists only clues for the cracker
             : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }

@@ -60,7 +60,7 @@ public sealed partial class PasswordItem : Component
     }
 
     /// <summary>True if some password of the story needs this kind of clue.</summary>
-    static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
+    static bool IsNeeded(int type) => Tables.Clues.Values.Any(clue => clue.passwordnumber == type);
 
     /// <summary>Name of the slot where the text would count; null if it counts here or nowhere.</summary>
     string? OtherSlot

@@ -96,7 +96,7 @@ public sealed class PictureDialog : CustomDialog
     public void SearchSame()
     {
         var nameInTable = "#" + image;      // how the table of pages writes a picture's name
-        var pages = gameManager.dataManager.dic2.Values
+        var pages = Tables.Pages.Values
             .Where(page => page.pic == nameInTable && page.eventid.ToString() == Chapter.Current.Code)
             .Select(page => page.ID.ToString()).ToArray();
         if (pages.Length == 0) { ShowNotice("^picture_nomatch"); return; }

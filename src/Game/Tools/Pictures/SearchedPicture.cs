@@ -34,7 +34,7 @@ sealed class SearchedPicture : Component, IClick
 
     /// <summary>True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.</summary>
     internal bool IsForAnalysis => IsForDarkroom(name);
-    internal static bool IsForDarkroom(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
+    internal static bool IsForDarkroom(string name) => Tables.Clues.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
 
     /// <summary>The picture's name in the clues, without the ending for a language.</summary>
     internal static string NameOf(string path)

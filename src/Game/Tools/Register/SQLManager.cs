@@ -22,20 +22,20 @@ public sealed class SQLManager
     /// <summary>True if this is the date of birth, telephone number, mail address or chat account of some person in this chapter, or the further number that the table gives to some.</summary>
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
-    static List<DATA44> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
-    static bool HasFact(DATA44 person, string fact) => new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
+    static List<CitizenRow> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
+    static bool HasFact(CitizenRow person, string fact) => new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
     static bool Matches(string text, string asked) => asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Name, gender, birth, identity number and chapter of a person; null if there is no such id.</summary>
-    public List<string>? SelectWherePersonTable(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
+    public List<string>? SelectWherePersonTable(string id) => Tables.Citizens.GetValueOrDefault(id) is { } person
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.@event]
         : null;
 
     /// <summary>All fields of a personal file: name, gender, birth, identity number, address, chat account, telephone, mail, position and chapter; null if there is no such id.</summary>
-    public List<string>? SelectWherePersonTable2(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
+    public List<string>? SelectWherePersonTable2(string id) => Tables.Citizens.GetValueOrDefault(id) is { } person
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
         : null;
 
-    static string Name(DATA44 person) => I18N.Say(person.name0);
-    static string Birth(DATA44 person) => I18N.IsChinese ? person.birth : person.birth_en;
+    static string Name(CitizenRow person) => I18N.Say(person.name0);
+    static string Birth(CitizenRow person) => I18N.IsChinese ? person.birth : person.birth_en;
 }

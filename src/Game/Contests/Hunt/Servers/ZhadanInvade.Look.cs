@@ -39,7 +39,7 @@ partial class ZhadanInvade
         Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) = (server.ID.ToString(), panel));        // despite its name, userid is the server's id
 
         // A lamp's server names its first panel where other servers name a file.
-        static TargetRow? FindServer(string panel) => gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel);
+        static TargetRow? FindServer(string panel) => Tables.Targets.Values.FirstOrDefault(server => server.file == panel);
     }
 
     [Template("zhadan/zhadanInvade")]

@@ -31,7 +31,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     protected override void Started()
     {
-        server = gameManager.dataManager.dic33[ServerId];
+        server = Tables.Targets[ServerId];
         if (panel == "") panel = server.file;       // a lamp's server names its first panel where other servers name a file
         backdrop.Source = "Tools/Servers/" + ServerId;
         Object.Layer = ZOrder.Download;      // above other windows, because its clock runs

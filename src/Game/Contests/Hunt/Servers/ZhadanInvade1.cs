@@ -41,7 +41,7 @@ sealed class ZhadanInvade1 : CustomDialog
 
     protected override void AfterShowSize()
     {
-        var server = gameManager.dataManager.dic33[LastLamp];
+        var server = Tables.Targets[LastLamp];
         BarClock.Add(timeText.Object, Brand with { Accent = Theme.Lamp }, "lamp", server.sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
         // The server is open already: only its pipes are left.
         codeRunBox.Init(server);
