@@ -611,7 +611,7 @@ public class SceneTests
         var hint = Box("hint", SKColors.Lime, 90, 90, 80);
         var row = Box("row", SKColors.Blue, 0, 0, 60, hint);
         var other = Box("other", SKColors.Silver, 200, 0, 200, row);
-        (window.Clip, other.Clip, hint.Layer, hint.Active) = (0, 12, 5, false);
+        (window.ClipRadius, other.ClipRadius, hint.Layer, hint.Active) = (0, 12, 5, false);
         var cover = new SceneObject().With(new Panel { Color = SKColors.Navy }).At(-100, 0, 700, 600);
         cover.Active = false;
         stage.Scene.Add(window, other, cover);
@@ -621,7 +621,7 @@ public class SceneTests
         {
             () => cover.Active = true, () => (inner.X, cover.X) = (20, 300), () => (window.X, other.X, cover.Active) = (-150, 150, false),
             () => inner.X += 30, () => inner.Get<Panel>()!.Color = SKColors.Yellow, () => window.X += 50, () => hint.Active = true, () => row.X -= 30,
-            () => row.X -= 30, () => hint.Active = false, () => inner.SetParent(other), () => inner.Layer = 3, () => row.Destroy(), () => window.Clip = null, () => inner.Active = false,
+            () => row.X -= 30, () => hint.Active = false, () => inner.SetParent(other), () => inner.Layer = 3, () => row.Destroy(), () => window.ClipRadius = null, () => inner.Active = false,
         })
         {
             change();

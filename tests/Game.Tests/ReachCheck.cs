@@ -121,7 +121,7 @@ sealed class ReachCheck
             for (var part = o; part.Parent is { } above; part = above)
             {
                 alpha *= above.Alpha;
-                if (above.Clip is not { } radius || part.Layer is not null) continue;
+                if (above.ClipRadius is not { } radius || part.Layer is not null) continue;
                 canvas.SetMatrix(place.PreConcat(above.ScreenMatrix));
                 canvas.ClipRoundRect(new SKRoundRect(above.Rect, radius));
             }

@@ -371,7 +371,7 @@ public sealed class Robot : IDisposable
     }
 
     /// <summary>True if the object may be cut off, because it scrolls or lies in a window that the player can move.</summary>
-    static bool IsCut(SceneObject o) => o.Ancestors().Any(parent => parent.Clip is not null && parent.Name != "window");
+    static bool IsCut(SceneObject o) => o.Ancestors().Any(parent => parent.ClipRadius is not null && parent.Name != "window");
 
     void CheckText(SceneObject o, Text text, string name)
     {

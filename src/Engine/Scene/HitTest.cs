@@ -51,7 +51,7 @@ sealed class HitTest(Stage stage)
         if (!o.LocalMatrix.TryInvert(out var inverse)) return;
         var local = inverse.MapPoint(point);
         var rect = o.Rect;
-        if (o.Clip is null || rect.Contains(local))
+        if (o.ClipRadius is null || rect.Contains(local))
             for (var i = o.Children.Count - 1; i >= 0; i--)
             {
                 Search(o.Children[i], local, except, firstOnly, isLayersTurn: false);

@@ -140,7 +140,7 @@ sealed class Painter(Stage stage)
         var matrix = outer.PreConcat(o.LocalMatrix);
         var rect = o.Rect;
         ListGraphics(o, matrix, rect, alpha, clip);
-        if (o.Clip is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
+        if (o.ClipRadius is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
             ListEntries(o.Children[i], matrix, alpha, clip, isLayersTurn: false);

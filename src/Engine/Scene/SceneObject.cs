@@ -63,9 +63,9 @@ public sealed class SceneObject
     bool interactable = true;
     public bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
 
-    /// <summary>Radius of the corners to which children are clipped; null doesn't clip.</summary>
-    public float? Clip { get => clip; set => SetAndRepaint(ref clip, value); }
-    float? clip;
+    /// <summary>Clips the children to this rectangle with corners of this radius; 0 clips to sharp corners, null doesn't clip.</summary>
+    public float? ClipRadius { get => clipRadius; set => SetAndRepaint(ref clipRadius, value); }
+    float? clipRadius;
 
     /// <summary>Drawing order. Objects with a layer are drawn above all those without, and get the pointer first.</summary>
     public int? Layer { get => layer; set => SetAndRepaint(ref layer, value); }

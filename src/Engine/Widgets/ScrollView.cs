@@ -64,7 +64,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     protected override void Created()
     {
-        Object.Clip ??= 0;
+        Object.ClipRadius ??= 0;
         Content.AnchorMin = Content.AnchorMax = Content.Pivot = new Vector2(0, 1);
     }
 

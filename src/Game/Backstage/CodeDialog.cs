@@ -52,7 +52,7 @@ sealed class CodeDialog : CustomDialog
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
-            new SceneObject("view") { Clip = 0 }.Fill().WithChildren(dialog.door.Top(459, top: -30)),
+            new SceneObject("view") { ClipRadius = 0 }.Fill().WithChildren(dialog.door.Top(459, top: -30)),
             dialog.form, dialog.open, dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -252);        // beside the letter, and below the questions

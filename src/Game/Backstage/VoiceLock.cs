@@ -34,7 +34,7 @@ sealed class VoiceLock : Component
         door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).DisabledReason("^houtai_novoice");
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
-        door.screen.Clip = 12;
+        door.screen.ClipRadius = 12;
         door.screen.WithChildren(door.img_voicelight.Left(6, Margin, 6, 6).Hide());
         var known = Row(24);
         foreach (var voice in system.Content.Voices)

@@ -85,7 +85,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         print.Pivot = new(0.5f, 1);
         print.Anchor(0.5f, 1).At(0, 0);
         var top = Group("print", print).Fill();
-        top.Clip = 0;
+        top.ClipRadius = 0;
         top.TakesPointer = false;
         var color = print.Get<Panel>()!.Color;
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;        // casts the shadow, which would be clipped with the print

@@ -267,7 +267,7 @@ public sealed class ReasoningMiddle : Component
     /// <summary>Shows a message about a wrong answer beside the button, with a detail below it, and plays its voice clip.</summary>
     /// <param name="key">Text key of the message.</param>
     /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
-    public void ShowWrongAnswer(string key, int soundIndex)
+    public void SetTopContent(string key, int soundIndex)
     {
         txt_mistake.Color = Paper.Red;
         txt_mistake.SetText(key);

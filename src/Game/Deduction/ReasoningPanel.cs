@@ -69,7 +69,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     }
 
     /// <summary>Shows the board's message about a wrong answer.</summary>
-    public void ShowMistake() => reasoningMiddle.ShowWrongAnswer(board.Wrong, board.WrongClip);
+    public void ShowMistake() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
 
     /// <summary>Shows the verdict. If a page isn't solved yet, shows a message and returns false.</summary>
     public bool GetResult()

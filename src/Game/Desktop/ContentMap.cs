@@ -69,7 +69,7 @@ sealed class ContentMap
                 else if (graphic is Image) Fill(o.Rect, PictureWeightOf(o));
             }
             if (IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag)) Fill(o.Rect, TextWeight);
-            if (o.Clip is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
+            if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
             foreach (var child in o.Children) Visit(child, matrix, alpha, clip, isLayered: false);
 
             void FillLines(Text text)

@@ -26,11 +26,11 @@ abstract class Broadcast : Component
     protected SceneObject Build(params SceneObject[] extras)
     {
         newsInfo.Fit = Fit.Both;
-        ticker.Clip = 0;
+        ticker.ClipRadius = 0;
         endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
         var captionBar = Block(Ground.WithAlpha(190)).Bottom(64).WithChildren(caption.Fill(20, 0, 20));
         var screen = Group("screen", newsImg.Fill(), captionBar).Anchor(0, 1).At(1580, -420, 808, 448);      // the place of its middle
-        screen.Clip = 0;
+        screen.ClipRadius = 0;
         Object.Layer = ZOrder.Result;
         return this.Fill().Object.With(new MenuSounds()).WithChildren([
             new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),

@@ -86,7 +86,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             stage,
             window.comments.Top(LaneHeight * 5, 0, 16),
             window.wishLayer.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
-        picture.Clip = Corner;
+        picture.ClipRadius = Corner;
         window.rightscroll = Scroll(window.chatRows);
         window.chat.WithChildren(
             window.rightscroll.Fill(0, 0, 0, 72),

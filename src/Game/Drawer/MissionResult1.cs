@@ -43,7 +43,7 @@ sealed class MissionResult1 : Broadcast, IKey
     static SceneObject Look()
     {
         var screen = new MissionResult1();
-        screen.comments.Clip = 0;
+        screen.comments.ClipRadius = 0;
         return screen.Build(
             Row(40, MakeFigure("^news_reads", screen.txt_hot), MakeFigure("^news_likes", screen.txt_good), MakeFigure("^news_shares", screen.txt_send)).Pin(1, 1).At(-40, -14, 0, 76),
             new Exp().Pin(0, 0).At(40, Scenery.BarHeight + 24, 300, 92),

@@ -20,7 +20,7 @@ static class SpareEffects
     {
         var (row, column) = (place / 3, place % 3);
         var cell = Card(Raised).Name("effect" + place).At((column - 1) * (Width + 24), (0.5f - row) * (Height + 24), Width, Height).WithChildren(content);
-        cell.Object.Clip = Corner;
+        cell.Object.ClipRadius = Corner;
         return cell;
     }
 

@@ -316,7 +316,7 @@ sealed class SurSearchingDialog : Component, IKey
         silhouette.Color = new(0xFF080B12);
         search.passerBy = silhouette.At(30, -50, 130, 250).Hide();
         var camera = Group("camera", Picture("Canvas/street", Framing.Cover).Fill(), search.passerBy, new TvNoise().Fill());
-        camera.Clip = 8;
+        camera.ClipRadius = 8;
         if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).Pin(0, 1).At(16, -16, 128, 96));
         search.Object.OnClick(search.Close);
         return search.WithChildren(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),

@@ -47,7 +47,7 @@ partial class Remark
         frame.Border = Line;
         frame.Shadow = 24;
         var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).Pin(0, 0.5f).At(Padding, 0, PictureSize, PictureSize);
-        picture.Clip = 8;
+        picture.ClipRadius = 8;
         words.Style = words.Style with { LineSpacing = 1.2f };
         card.WithChildren(picture, OneLine(name, Small, Soft).Top(26, TextLeft, 12, Padding), words.Top(0, TextLeft, 42, Padding));
     }
@@ -67,7 +67,7 @@ partial class Remark
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
-        Object.Clip = Corner;
+        Object.ClipRadius = Corner;
         Object.SizeTo(caller.Width, caller.Height, 0.3f);
         Object.MoveWorldTo(caller.WorldPosition, 0.3f);
         FadeOut();

@@ -118,7 +118,7 @@ partial class VideoDialog
         var (width, height) = talk.IsInCorner ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
         camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill();
         var picture = Group("picture", camera, nameTag).Fill(1, 1, 1, 1);
-        picture.Clip = 15;
+        picture.ClipRadius = 15;
         photographs = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct().ToDictionary(path => path, MakePhotograph);
         screen = frame.At(0, 0, width, height).WithChildren(picture).WithChildren(photographs.Values);
         subtitle = Label("", 40, SKColors.White, TextAlign.Center);

@@ -85,7 +85,7 @@ public class CoveredTests
                 seen.RemoveAll(text => SKRect.Intersect(text.Place, solid) is var both && both.Width * both.Height > text.Place.Width * text.Place.Height / 2);
                 if (graphic is Text { Content: not "" } words && SKRect.Intersect(o.ScreenMatrix.MapRect(words.Layout.DrawBounds(o.Rect)), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
             }
-            if (o.Clip is not null) clip = SKRect.Intersect(clip, o.ScreenRect);
+            if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, o.ScreenRect);
             foreach (var child in o.Children) Look(child, alpha, clip, false);
         }
     }

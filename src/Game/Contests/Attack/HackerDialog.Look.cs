@@ -52,7 +52,7 @@ partial class HackerDialog
             terminal.scrollRect.Left(TextWidth, Edge, HeaderHeight + 24, Edge),
             terminal.litLantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560),
             terminal.lantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560));
-        terminal.screen.Clip = 18;
+        terminal.screen.ClipRadius = 18;
         terminal.MakeMast();
         terminal.MakeExample();
         terminal.MakeBadge();

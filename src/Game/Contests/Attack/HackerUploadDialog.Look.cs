@@ -26,7 +26,7 @@ partial class HackerUploadDialog
         upload.lines.Pivot = default;
         (upload.lines.Position, upload.lines.SizeDelta) = (new(16, 10), new(-32, 0));
         var listing = new Panel { Color = Ground, Border = Line, Radius = 8, TakesPointer = false };
-        listing.Object.Clip = 8;
+        listing.Object.ClipRadius = 8;
         Window(upload, "^hacker11", icon: "copy", closes: false, content:
         [
             upload.txt_title.Top(44, Edge, 22, 240), upload.btn_pause.Pin(1, 1).At(-Edge, -20, 190, 48),

@@ -70,7 +70,7 @@ sealed class UnUsefulWindow : Component, IClick
         var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).WithChildren(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));
         var frame = new Panel { Color = isDesk ? Theme.Panel : brand.Sheet, Border = isDesk ? Line : brand.Accent.WithAlpha(120), Radius = 8 };
         window.Object.With(frame);
-        window.Object.Clip = 8;
+        window.Object.ClipRadius = 8;
         window.WithChildren(bar);
         if (isDesk) window.WithChildren(window.txt_content.Fill(32, 34, 24));
         else window.WithChildren(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, hasProgress ? 26 : 0));

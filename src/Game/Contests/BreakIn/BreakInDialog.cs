@@ -126,7 +126,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         place = Picture("", Framing.Cover);
         var view = Group("view", place.Fill(0, -ViewOffset, 0, ViewOffset)).Fill();
-        view.Clip = 0;
+        view.ClipRadius = 0;
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;

@@ -69,7 +69,7 @@ partial class InvadePhoneDialog
         time = OneLine("", Small, SKColors.White, bold: true);
         apps = new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
         screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
-        screen.Clip = Corner;
+        screen.ClipRadius = Corner;
         screen.WithChildren(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
             apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28).Hide(), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
         return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").WithChildren(screen);

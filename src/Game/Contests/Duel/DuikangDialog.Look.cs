@@ -52,7 +52,7 @@ partial class DuikangDialog
             var board = Windows.Find<DuikangDialog>()!;
             board.duikangPoints[board.keyPointIndex].Object.Active = true;
             // The picture shows the first points as taken, too, not only the one that wins.
-            foreach (var point in board.duikangPoints.Where(point => point.Object.Active).ToArray()) point.Take();
+            foreach (var point in board.duikangPoints.Where(point => point.Object.Active).ToArray()) point.Setblue();
         });
     }
 
@@ -100,7 +100,7 @@ partial class DuikangDialog
         room.Scale = new(0.4f);
         litRoom.Alpha = 0;
         var picture = Group("picture", room, Portraits.For("Vididu").Object.Pin(0, 0).At(0, 0, PictureHeight, PictureHeight)).Top(PictureHeight, 1, 1, 1);
-        picture.Clip = Corner;
+        picture.ClipRadius = Corner;
         scrollRect = Scroll(allyLines, bar: false);
         allyBox.Scale = new(1, 0);
         var ground = new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false };

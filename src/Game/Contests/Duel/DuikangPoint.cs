@@ -37,7 +37,7 @@ sealed class DuikangPoint : Component
         var cityPlace = Country.Land.Cities[city];
         var point = new DuikangPoint { board = board, index = id };
         point.callPath = point.CurveTo(RelativeToPoint(cityPlace.X, cityPlace.Y));
-        point.button.Taken += point.Take;
+        point.button.Taken += point.Setblue;
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
         // Each point has a picture of the old computer in the lighthouse, but only the point that leads there shows it.
@@ -86,7 +86,7 @@ sealed class DuikangPoint : Component
     }
 
     /// <summary>Takes over the point for the player.</summary>
-    public void Take()
+    public void Setblue()
     {
         if (IsTaken) return;
         button.IsTaken = true;

@@ -23,7 +23,7 @@ sealed partial class NewZhadanDialog : Component
         home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);       // the player has this tool only for the hunt
         HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
         LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
-        LampClock.SafeShown += FreshType;       // hides the clock and the vans until the next lamp
+        LampClock.Fresh += FreshType;       // hides the clock and the vans until the next lamp
         countryMap.StartTremors(() => LampClock.ShareOfTimeLeft);
         FreshType();
     }

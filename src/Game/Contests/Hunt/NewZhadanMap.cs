@@ -27,7 +27,7 @@ sealed class NewZhadanMap : Component
         // Placed between the cities.
         Notice = ground.WithChildren(noticeLamp.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
         country.Object.TakesPointer = false;
-        Object.Clip = 0;
+        Object.ClipRadius = 0;
         this.WithChildren(land.Fill().WithChildren(country));
         country.View.Add(PinLayer.Fill(), Notice);
     }

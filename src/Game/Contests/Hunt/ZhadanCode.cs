@@ -25,7 +25,7 @@ sealed class ZhadanCode : Component
     static SceneObject Look()
     {
         var box = new ZhadanCode();
-        box.Object.Clip = 14;
+        box.Object.ClipRadius = 14;
         box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
         box.WithChildren(
             Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22),

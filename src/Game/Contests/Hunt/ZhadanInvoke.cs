@@ -25,7 +25,7 @@ sealed class ZhadanInvoke : Component
     public event Action? Paused;
 
     /// <summary>Raised when the message that the lamp is harmless has been shown long enough.</summary>
-    public event Action? SafeShown;
+    public event Action? Fresh;
 
     public ZhadanInvoke()
     {
@@ -76,7 +76,7 @@ sealed class ZhadanInvoke : Component
         Delay(SafeSeconds, RaiseSafeShown);
     }
 
-    void RaiseSafeShown() => SafeShown?.Invoke();
+    void RaiseSafeShown() => Fresh?.Invoke();
 
     /// <summary>Runs the time left down to 0 within a few seconds, because the lamp is triggered early.</summary>
     public Routine Failed()

@@ -26,7 +26,7 @@ sealed class YulunDataDialog : Component
         var markBar = Group("bar").Top(18, 20, 92, 20);
         for (var i = 0; i < MarkCount; i++) markBar.Add(data.marks[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
         var cityPicture = Block(Night, 30).WithChildren(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
-        cityPicture.Object.Clip = 30;
+        cityPicture.Object.ClipRadius = 30;
         data.Name("yulunDataDialog").WithChildren(
             cityPicture,
             data.cityName.Top(44, 94, 26, 20),

@@ -103,7 +103,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         float TimeOfNextCard() => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;       // after the last card: the end of the turn
         float TimeOfNextMove() => (movedCount + 1) * (changeTime - 0.6f) / moves.Count;     // the last headline arrives before the turn ends
         TurnStarted?.Invoke();
-        groupsPanel.ShowSoon(Game.Strength);     // shows the new strengths
+        groupsPanel.AddVal(Game.Strength);     // shows the new strengths
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
             while (IsExplaining)

@@ -54,7 +54,7 @@ sealed class YulunNewsControlBox : Component
     Panel MakeBox(YulunBox side, string name, string tag)
     {
         var box = boxes[side] = new Panel { Color = ColorOf(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
-        box.Object.Clip = 26;
+        box.Object.ClipRadius = 26;
         boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
         return box.Tag(tag).Name(tag).WithChildren(
             Picture("Tools/box_" + name).Bottom(290),

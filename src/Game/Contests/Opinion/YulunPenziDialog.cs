@@ -41,7 +41,7 @@ sealed class YulunPenziDialog : Component
     }
 
     /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>
-    public void ShowSoon(int[] strength) => Delay(ShowDelay, () =>
+    public void AddVal(int[] strength) => Delay(ShowDelay, () =>
     {
         var hasChanged = !strength.SequenceEqual(shownStrength);
         if (hasChanged) gameManager.soundManager.PlaySound("opinion/group");

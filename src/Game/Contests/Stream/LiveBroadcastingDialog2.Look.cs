@@ -47,7 +47,7 @@ partial class LiveBroadcastingDialog2
         stage.MakeStudio();
         stage.MakeBreakScreen();
         stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.studio, stage.breakScreen).Fill(1, 1, 1, 1));
-        stage.content.Find("picture")!.Clip = 13;
+        stage.content.Find("picture")!.ClipRadius = 13;
         stage.MakeFanPanel();
         stage.MakeSubtitles();
         stage.liveBroadTimePanel = LiveBroadTimePanel.Make();

@@ -62,7 +62,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         var stripHeight = pictureHeight / count;
         var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * stripHeight, PictureWidth, pictureHeight)).Fill();
-        part.Clip = 0;
+        part.ClipRadius = 0;
         var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight).WithChildren(part).Object;
         strip.Alpha = 0;
         return strip;

@@ -49,7 +49,7 @@ sealed class Uncovered : Component
         var height = detail.Height * sprite.Height * zoom;
         whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom);
         var part = Group("part", whole).Fill(Border, Border, Border, Border);
-        part.Clip = 0;
+        part.ClipRadius = 0;
         return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Border).WithChildren(part).Object.With(new Photo { Path = detail.Picture });
     }
 }

@@ -18,7 +18,7 @@ static class PapersPage
             print.Pivot = new(0.5f, 1);
             var (column, row) = (i % across, i / across);
             var cell = Group(paper.Kind.ToString(), print.Anchor(0.5f, 1).At(0, 0)).At((column - (across - 1) / 2f) * 271, (0.5f - row) * 500, breadth, height);
-            cell.Clip = 0;
+            cell.ClipRadius = 0;
             cell.Scale = new(zoom);
             return cell;
         }));

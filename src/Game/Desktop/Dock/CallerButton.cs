@@ -18,7 +18,7 @@ sealed class CallerButton : Component
         var edge = new Panel { Color = Clear, Radius = CornerRadius, Border = Line, TakesPointer = false };
         var button = new Button { ShowState = state => edge.Border = state is ButtonState.Hovered or ButtonState.Pressed ? Accent : Line };
         button.Clicked += caller.OpenTranscript;
-        caller.picture.Clip = CornerRadius;
+        caller.picture.ClipRadius = CornerRadius;
         caller.face = new Area().Object.With(button).Name("caller").Fill().WithChildren(caller.picture, edge.Fill(), caller.unreadBadge).Hide();
         button.ExtendPointerArea((HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
         return new SceneObject("foot").With(caller).WithChildren(caller.face).Pin(0.5f, 0).At(0, 16, Size, Size);

@@ -89,7 +89,7 @@ partial class ItemBox
             box.tabStrip, box.rule, box.panelgroup,
             box.empty,
             box.buttons = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
-        box.panelgroup.With(new MenuSounds()).Clip = 0;
+        box.panelgroup.With(new MenuSounds()).ClipRadius = 0;
         // At the right edge, below the bar; closed at first.
         box.drawer.AnchorMin = box.drawer.Pivot = new(1, 0);
         box.drawer.AnchorMax = new(1, 1);

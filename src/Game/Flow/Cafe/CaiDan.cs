@@ -195,7 +195,7 @@ public sealed class CaiDan : Component
     static SceneObject BehindTable(params SceneObject[] pieces)
     {
         var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
-        place.Clip = 0;
+        place.ClipRadius = 0;
         return place;
     }
 
@@ -205,7 +205,7 @@ public sealed class CaiDan : Component
         foreach (var article in Articles)
         {
             var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.WithChildren(MakeArticle(article)).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
-            front.Clip = 0;
+            front.ClipRadius = 0;
             var back = Piece("Cafe/back").WithPivot(1, 0.5f);
             back.Scale = new(0, 1);     // invisible until the page is turned
             pages.Enqueue((front, back));

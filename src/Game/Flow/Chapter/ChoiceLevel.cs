@@ -130,7 +130,7 @@ sealed class ChapterCard : Component, IEnter, IExit
             text.Fit = Fit.Height;
             if (IsLocked) text.Color = Soft;
         }
-        Object.Clip = Corner;
+        Object.ClipRadius = Corner;
         Object.With(Card()).With(button).WithChildren(Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(PictureHeight));
         if (IsLocked) Object.Add(Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -PictureHeight / 2 + 22));
         Object.WithChildren(

@@ -172,7 +172,7 @@ public sealed class Event4Video : Component
         dusk.Alpha = 0;
         weather = Picture("Animation/event4_weather").Fill().Hide().WithChildren(sun, dusk);
         var screen = Group("screen", newsPage, weather).Anchor(0, 1).At(1580, -420, 808, 448);
-        screen.Clip = 0;
+        screen.ClipRadius = 0;
         newsreader = new Newsreader();
         night = FillScreen(new(0xFF03060C));        // darkens the whole studio
         night.Alpha = 0;

@@ -86,7 +86,7 @@ partial class Event5Video
 
         walker = MakeWalker(lightOnNearBoot, lightOnFarBoot);
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
-        air.Clip = 0;               // hides what falls below the water
+        air.ClipRadius = 0;               // hides what falls below the water
         MakeSplash(lanternX - ThrowDistance);       // sunkenLight, rings and drops
         return new(Part("pier"), swell, lightOnWater, lightOnPier, sunkenLight, halo, air, rings, drops, walker);
     }

@@ -101,7 +101,7 @@ static class Spots
         var rect = what.ScreenRect;
         foreach (var parent in what.Ancestors())
         {
-            if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
+            if (parent.ClipRadius is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
             if (parent.Layer is not null) break;        // nothing above it clips an object with its own layer
         }
         var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60;

@@ -100,7 +100,7 @@ public sealed class EAendVideo : Component
         const float barHeight = 30;
         var image = Picture(picture, Framing.Cover);
         var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
-        frame.Object.Clip = 8;
+        frame.Object.ClipRadius = 8;
         return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, barHeight, 1, 1));
     }
 

@@ -175,7 +175,7 @@ public sealed class Jiewei : Component, IKey
         var hasLie = !IsSealed;
         if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
         AddNames(place, page, hasLie);
-        place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
+        place.Object.ClipRadius = 0;      // the picture is wider than the screen and would cover the next page
         if (IsOnTheRight(number)) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
         return place;
     }

@@ -109,7 +109,7 @@ partial class MissionResult
         face.SetState(SpriteAnimation.Happy, skipsInterlude: true);
         Button check = MainButton("^result_check", OpenLastLetter), skip = Button("^result_skip");
         var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
-        picture.Clip = Corner;
+        picture.ClipRadius = Corner;
         skip.Clicked += AskAgain;
         return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
                 check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))

@@ -42,7 +42,7 @@ partial class PrivacyAlert
         alert.detailPanel.Active = false;
         var card = Card(shadow: 28);
         alert.window = card.WithChildren(alert.shortPanel, alert.detailPanel).At(0, 0, 680, 462);
-        alert.window.Clip = Corner;
+        alert.window.ClipRadius = Corner;
         alert.window.Active = false;
 
         alert.RegisterAnimation(OpenAnimation, alert.Open);

@@ -50,7 +50,7 @@ partial class BrowserCampus
     {
         const float width = 190;
         var label = Label(name, Body, Brand.Ink, TextAlign.Center, wrap: false);
-        var banner = new SceneObject("banner") { Clip = 0 }.At(0, 0, PageBreadth, height).Hide();
+        var banner = new SceneObject("banner") { ClipRadius = 0 }.At(0, 0, PageBreadth, height).Hide();
         var image = Picture(picture);
         var imageHeight = PageBreadth * image.Sprite!.Height / image.Sprite.Width;
         banner.Add(image.Top(imageHeight, top: height / 2 - pictureMiddle * imageHeight));

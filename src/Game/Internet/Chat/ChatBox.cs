@@ -116,7 +116,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     {
         chatOver = false;
         var row = rows.Find(row => row.ID == friend) ?? AddRow(friend);
-        row.Object.ToBack();
+        row.Object.Index = 0;       // the top of the list
         Focus(row);
         changeUser.Interactable = false;
         Run(Begin());

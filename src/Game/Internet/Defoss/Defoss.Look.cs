@@ -26,7 +26,7 @@ partial class Defoss
             sheet.AnchorMin = new(0.5f, 0);
             sheet.AnchorMax = new(0.5f, 1);
             sheet.At(i * PageBreadth, 0, PageBreadth, 0);
-            sheet.Clip = 0;
+            sheet.ClipRadius = 0;
         }
         site.leftBtn = Arrow("chevron-left", () => site.Turn(-1)).Name("leftBtn");
         site.rightBtn = Arrow("chevron-right", () => site.Turn(1)).Name("rightBtn");

@@ -20,7 +20,7 @@ static class NineMinutes
         const float width = MailInfo.TextWidth - 2 * Margin;
         var talk = new SceneObject("talk").With(new LayoutGroup { Left = Margin, Right = Margin, Top = 4, Bottom = Margin, Spacing = 26 }).At(0, 0, MailInfo.TextWidth, 0)
             .WithChildren([Paragraph("^c3_lamp_head", Small, brand.Soft, font: "mono").At(0, 0, width, 0), .. lines.Select((line, i) => LineRow(line, i, width))]);
-        return new SceneObject("nineMinutes") { Clip = 8 }.With(Block(brand.Ground)).With(new LayoutGroup { Spacing = 0 }).At(0, 0, MailInfo.TextWidth, 0)
+        return new SceneObject("nineMinutes") { ClipRadius = 8 }.With(Block(brand.Ground)).With(new LayoutGroup { Spacing = 0 }).At(0, 0, MailInfo.TextWidth, 0)
             .WithChildren(Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight), talk);
     }
 

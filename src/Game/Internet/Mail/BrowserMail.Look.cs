@@ -113,7 +113,7 @@ partial class BrowserMail
             new AirmailEdge().Top(8),
             Line("^mail_geterKey").Top(56, 64, 56, 64), Line("^mail_titleKey").Top(56, 64, 128, 64),
             words.Fill(96, 200, 96, 120));
-        sheet.Object.Clip = 6;
+        sheet.Object.ClipRadius = 6;
         return Group("writeBox", sheet.Fill(Margin, Margin, Margin, Margin));
     }
 }

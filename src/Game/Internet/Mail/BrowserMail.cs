@@ -168,7 +168,7 @@ public sealed partial class BrowserMail : CustomDialog
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // Delivered letters come first, the newest on top, then those that were always there.
             var wasDelivered = folder != Sent && row.State != LetterState.Old;
-            if (wasDelivered) row.Object.ToBack();
+            if (wasDelivered) row.Object.Index = 0;       // the top of the list
         }
     }
 

@@ -26,7 +26,7 @@ partial class MailInfo
             Column(8, info.txt_title.At(0, 0, wordsWidth, 0), info.correspondent.At(0, 0, wordsWidth, 0), info.mailTime.At(0, 0, wordsWidth, 0)).At(0, 0, wordsWidth, 0),
             info.stamp.At(0, 0, StampWidth, 136));
 
-        var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
+        var sheet = new SceneObject("sheet") { ClipRadius = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
             .With(new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 }).WithChildren(
                 Edge(), head.At(0, 0, TextWidth, 0),
                 Block(Brand.Line).At(0, 0, TextWidth, 1),

@@ -31,7 +31,7 @@ partial class MailTip
         var face = new Panel { Color = Brand.Sheet, Radius = 8, Shadow = 28 };
         var button = new Button { Face = face, Colors = [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Ground] };
         button.Clicked += tip.OpenClicked;
-        var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).With(new MenuSounds()).WithChildren(
+        var letter = new SceneObject("mailNotice") { ClipRadius = 8 }.With(face).With(button).With(new MenuSounds()).WithChildren(
             new AirmailEdge().Bottom(8),
             tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
             OneLine("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),

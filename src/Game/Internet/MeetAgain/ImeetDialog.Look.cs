@@ -72,7 +72,7 @@ partial class ImeetDialog
         photograph.Object.Rotation = 3;
         var side = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
             Button("^meet_again", BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
-        side.Object.Clip = 0;
+        side.Object.ClipRadius = 0;
         return side;
     }
 

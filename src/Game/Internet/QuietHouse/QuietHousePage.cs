@@ -33,7 +33,7 @@ sealed class QuietHousePage : Component, IHasPages
         static Text Said(string text, float size, float width, SKColor? color = null, TextAlign align = TextAlign.TopLeft) =>
             Paragraph(text, size, color ?? brand.Ink, align, font: "serif", spacing: 1.3f).At(0, 0, width, 0);
 
-        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 520).WithChildren(Picture("Browser/quiethouse", Framing.Cover).Fill(),
+        var front = new SceneObject("front") { ClipRadius = 0 }.At(0, 0, PageBreadth, 520).WithChildren(Picture("Browser/quiethouse", Framing.Cover).Fill(),
             OneLine("^c5_house_name", 50, brand.Ink, font: "serif").Pin(0, 1).At(116, -52, 700, 76),
             OneLine("^c5_house_rule", 26, brand.Soft, font: "serif").Pin(0, 1).At(118, -124, 700, 42));
         var rules = Beside(Breadth - 2 * ColumnWidth, Said("^c5_house_air", 24, ColumnWidth).Object, Said("^c5_house_windows", 24, ColumnWidth).Object);

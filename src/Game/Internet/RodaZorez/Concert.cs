@@ -20,7 +20,7 @@ static class Concert
 
     static SceneObject Page(float pictureHeight, params SceneObject[] content)
     {
-        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, pictureHeight).WithChildren(
+        var band = new SceneObject("band") { ClipRadius = 0 }.At(0, 0, PageBreadth, pictureHeight).WithChildren(
             Picture("Browser/ferryband").Top(540),
             OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
         var head = new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).WithChildren(LogoButton().Pin(0, 0.5f).At(60, 0, 286, 78)).Object;

@@ -52,7 +52,7 @@ partial class RodaZorezBrowser
     {
         static SceneObject SongLine(int i) => Label(ThemeSong.TextKey(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
         words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).WithChildren(Enumerable.Range(0, ThemeSong.Lines).Select(SongLine));
-        return new SceneObject("sheet") { Clip = 0 }.WithChildren(words.Pin(0, 1).At(0, 0, 500, 0));
+        return new SceneObject("sheet") { ClipRadius = 0 }.WithChildren(words.Pin(0, 1).At(0, 0, 500, 0));
     }
 
     /// <summary>Creates the player at the bottom: the button, the song and its progress.</summary>

@@ -18,7 +18,7 @@ static class CompanyBrowser
         var head = Block(brand.Sheet).At(0, 0, 0, 88).WithChildren(Logo("wellnigh").Pin(0, 0.5f).At(64, 0, 256, 70),
             Block(brand.Line).Pin(0, 0.5f).At(308, 0, 2, 40), OneLine("^c2_company_title", Theme.Title, brand.Soft).Pin(0, 0.5f).At(332, 0, 500, 40)).Object;
 
-        var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 580).WithChildren(CluePicture("Image/c2_box", Framing.Cover).Fill(),
+        var hero = new SceneObject("hero") { ClipRadius = 0 }.At(0, 0, PageBreadth, 580).WithChildren(CluePicture("Image/c2_box", Framing.Cover).Fill(),
             Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(84, bottom: 78),
             Label("^c2_company_from", 26, brand.Ink, TextAlign.Center, wrap: false).Bottom(40, bottom: 36));
 

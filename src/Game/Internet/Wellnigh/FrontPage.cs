@@ -12,7 +12,7 @@ static class FrontPage
     {
         var brand = Wellnigh.Brand;
         var head = Block(brand.Sheet).At(0, 0, 0, 88).WithChildren(Logo("wellnigh").Pin(0, 0.5f).At(64, 0, 256, 70)).Object;
-        var hero = new SceneObject("hero") { Clip = 0 }.At(0, 0, PageBreadth, 330).WithChildren(
+        var hero = new SceneObject("hero") { ClipRadius = 0 }.At(0, 0, PageBreadth, 330).WithChildren(
             Block(new(0xFF1E505B)).Fill(), Picture("Canvas/halo").At(0, 50, 620, 620), Picture("Desktop/lampkin").At(0, 50, 114, 140),
             Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true).Bottom(80, 40, 22, 40));
         var birthday = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(48, 8, 48, 8)).Object;

@@ -51,7 +51,7 @@ public sealed class BrowserWhileTrue : Component
     static SceneObject Look()
     {
         var page = new BrowserWhileTrue();
-        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).WithChildren(
+        var front = new SceneObject("front") { ClipRadius = 0 }.At(0, 0, PageBreadth, 320).WithChildren(
             Picture("Browser/wishes", Framing.Cover).Fill(),
             Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76),
             Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));

@@ -31,7 +31,7 @@ partial class ShenzhuizongPanel
 
         var street = Block(Brand.Ground).WithChildren(
             Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.crowd, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
-        street.Object.Clip = 0;
+        street.Object.ClipRadius = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").WithChildren(
             radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
             radar.instruction.Top(34, 278, 106, 80),

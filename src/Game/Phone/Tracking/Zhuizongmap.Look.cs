@@ -37,7 +37,7 @@ partial class Zhuizongmap
         map.telephone = new Signal();
         map.city = Group("city", drawing.Fill(), map.crowd.Fill(), map.glow, map.line, map.stops, map.telephone.At(0, 0, 120, 120)).At(0, 0, map.size.X, map.size.Y);
         map.warningPanel = map.Warning();
-        map.Object.Clip = 0;
+        map.Object.ClipRadius = 0;
         return map.WithChildren(map.city, map.warningPanel);
     }
 

@@ -160,7 +160,7 @@ partial class PasswordDialog2
         {
             (Color, Radius, TakesPointer) = (Brand.Sheet, 10, false);
             this.WithChildren(words.Fill()).Object.SizeDelta = new(280, 92);
-            Object.Clip = Radius;
+            Object.ClipRadius = Radius;
             Refresh([]);
         }
 

@@ -44,7 +44,7 @@ public sealed class PictureDialog : CustomDialog
         picture = SearchedPicture.Make(image, Desk, new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
         searchLine.Top(4).Name("search_line").Hide();
-        picture.Picture.Object.Clip = 6;
+        picture.Picture.Object.ClipRadius = 6;
         notice = Paragraph();
         noticePanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
         noticePanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Hide();
@@ -82,7 +82,7 @@ public sealed class PictureDialog : CustomDialog
         var height = picture.Picture.Object.Height;
         for (var i = 0; i < 4; i++) yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, SweepSeconds).With(Eases.Linear);
         searchLine.Object.Active = false;
-        picture.Picture.Object.Clip = null;       // the numbers of the frames may stick out
+        picture.Picture.Object.ClipRadius = null;       // the numbers of the frames may stick out
         gameManager.soundManager.PlaySound(Sounds.BoxesAppear);
         for (var i = 0; i < picture.Places.Length; i++)
         {

@@ -35,7 +35,7 @@ sealed class CodeRun : Component
         run.lines.AnchorMax = new(1, 0);
         run.lines.Pivot = default;
         run.lines.SizeDelta = default;
-        run.Object.Clip = 0;
+        run.Object.ClipRadius = 0;
         return run.WithChildren(run.lines);
     }
 

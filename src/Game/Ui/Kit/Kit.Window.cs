@@ -17,8 +17,8 @@ public static partial class Kit
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
         var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };     // not the frame's own, which the bar would cover
         dialog.bk = frame.Name("bk").WithChildren(titleBar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), border.Fill());
-        dialog.bk.Clip = Theme.Corner;
-        dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
+        dialog.bk.ClipRadius = Theme.Corner;
+        dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
             .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));
         // The frame has no size yet: CustomDialog.Show lets it grow to that of the window.
         return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(dialog.bk.At(0, 0, 0, 0), dialog.content);

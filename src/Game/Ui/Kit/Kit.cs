@@ -317,7 +317,7 @@ public static partial class Kit
     {
         var view = new ScrollView { Content = content };
         var o = new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content);
-        o.Clip = 0;
+        o.ClipRadius = 0;
         if (bar) AddScrollBar(view, brand ?? Desk);
         return view;
     }

@@ -63,7 +63,7 @@ public sealed class Country : Component
         View.Add(shade.Fill(-SeaMargin, -SeaMargin, -SeaMargin, -SeaMargin));
         foreach (var name in Land.Cities.Keys) AddLights(name);
         foreach (var city in Land.Cities.Values) AddLabel(city);
-        Object.Clip = 0;
+        Object.ClipRadius = 0;
         this.Fill().WithChildren(Block(seaColor).Fill(), View);
     }
 

@@ -17,7 +17,7 @@ public sealed class Danmu : Component
     public Danmu(float height, Func<IEnumerable<int>> order)
     {
         (laneHeight, laneOrder) = (height, order);
-        (Object.TakesPointer, Object.Clip) = (false, 0);
+        (Object.TakesPointer, Object.ClipRadius) = (false, 0);
     }
 
     /// <param name="seconds">Returns the seconds for the whole way, given its length.</param>

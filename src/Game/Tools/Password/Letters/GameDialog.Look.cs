@@ -44,7 +44,7 @@ partial class GameDialog
         var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(shelfSensor).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
-        game.shaft = new SceneObject("img_mask") { Clip = 14 }.Fill();
+        game.shaft = new SceneObject("img_mask") { ClipRadius = 14 }.Fill();
         game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
         game.resultTitle = OneLine("", 36, align: TextAlign.Center, bold: true);
         game.resultText = OneLine("", Body, Brand.Soft, TextAlign.Center);
