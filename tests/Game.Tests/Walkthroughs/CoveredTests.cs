@@ -67,7 +67,7 @@ public class CoveredTests
         if (Home.mailTip is { IsShown: true, Object.Alpha: 1 }) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
     }
 
-    /// <summary>All readable text except the card's own, in drawing order. Text that is covered by later objects is left out.</summary>
+    /// <summary>All readable lines of text except the card's own, in drawing order, without what later objects cover.</summary>
     static List<(string Words, SKRect Place)> WordsBelow(SceneObject card)
     {
         var (root, seen, lifted) = (Stage.Current.Root, new List<(string Words, SKRect Place)>(), new List<SceneObject>());
@@ -83,10 +83,22 @@ public class CoveredTests
             {
                 var solid = SKRect.Intersect(o.ScreenMatrix.MapRect(graphic.OpaqueBounds(o.Rect)), clip);
                 seen.RemoveAll(text => SKRect.Intersect(text.Place, solid) is var both && both.Width * both.Height > text.Place.Width * text.Place.Height / 2);
-                if (graphic is Text { Content: not "" } words && SKRect.Intersect(o.ScreenMatrix.MapRect(words.Layout.DrawBounds(o.Rect)), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
+                for (var i = 0; i < seen.Count; i++) seen[i] = (seen[i].Words, CutEnds(seen[i].Place, solid));
+                if (graphic is not Text { Content: not "" } words) continue;
+                foreach (var line in words.Layout.RectsOf(0, words.Layout.Plain.Length, o.Rect))
+                    if (SKRect.Intersect(o.ScreenMatrix.MapRect(line), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
             }
             if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, o.ScreenRect);
             foreach (var child in o.Children) Look(child, alpha, clip, false);
+        }
+
+        // The part of a line that can be seen if something solid lies over its beginning or its end.
+        static SKRect CutEnds(SKRect line, SKRect solid)
+        {
+            if (!line.IntersectsWith(solid) || solid.Top > line.Top || solid.Bottom < line.Bottom) return line;
+            if (solid.Left <= line.Left) line.Left = solid.Right;
+            else if (solid.Right >= line.Right) line.Right = solid.Left;
+            return line;
         }
     }
 }
