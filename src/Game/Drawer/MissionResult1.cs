@@ -33,7 +33,6 @@ sealed class MissionResult1 : Broadcast, IKey
     /// <summary>An article of this chapter, with comments from Toothbook.</summary>
     internal static ReportRow SampleNews()
     {
-        var tables = gameManager.dataManager;
         var article = Tables.Articles.Values.First(article => article.eventid.ToString() == Chapter.Current.Code && article.picname is not ("#0" or ""));
         var comments = Tables.Comments.Values.Where(comment => comment.eventid.ToString() == Chapter.Current.Code).Take(8).Select(comment => comment.content);
         return new() { title = article.title, content = article.FirstParagraph, imgTitle = article.title, newsImg = article.picname.TrimStart('#'), commentInfo = string.Join(';', comments) };

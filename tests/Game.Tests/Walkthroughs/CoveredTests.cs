@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>Neither a remark nor the notice of a letter covers text that the player is reading, also with the evidence box open.</summary>
+/// <summary>Neither a remark nor the notice of a letter covers text that the player is reading, also with the evidence box open, if there is room elsewhere.</summary>
 public class CoveredTests
 {
     /// <summary>Steps between two checks, and the number of checks after which text counts as covered.</summary>
@@ -30,8 +30,9 @@ public class CoveredTests
                     ReadNotes(who);
                     return;
                 }
-                foreach (var (words, place) in WordsBelow(card))
-                    if (SKRect.Intersect(place, card.ScreenRect) is { Width: > 4, Height: > 4 }) now[$"{who}: {words}"] = covered.GetValueOrDefault($"{who}: {words}") + 1;
+                string[] below = [.. WordsBelow(card).Where(text => SKRect.Intersect(text.Place, card.ScreenRect) is { Width: > 4, Height: > 4 }).Select(text => $"{who}: {text.Words}")];
+                if (below.Length == 0 || !FreeCorner.Find(card.Width, card.Height, except: card).IsFree) continue;
+                foreach (var words in below) now[words] = covered.GetValueOrDefault(words) + 1;
             }
             covered = now;
             hidden.UnionWith(covered.Where(one => one.Value >= Moment).Select(one => one.Key));
