@@ -31,7 +31,7 @@ public static class Talks
         row.Set("videoid", string.Join(';', clips.Select(clip => $"0:{clip}")));       // the table's format; only the clip has a meaning
     });
 
-    /// <summary>The longest wait for a line, in seconds.</summary>
+    /// <summary>The most seconds that a call may set before its first line (<c>first</c>), or for a line without a voice (<c>pace</c>).</summary>
     const int MaxSeconds = 60;
 
     /// <summary>Settings of a call for which its table has no fields.</summary>

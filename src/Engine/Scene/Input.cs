@@ -45,8 +45,9 @@ public sealed class Input
     public Vector2 Pixel { get; private set; }
     public Vector2 World => stage.ToWorld(Pixel);
 
-    /// <summary>True if the left button went down, or up, in this step: whatever lies under the pointer, and also while input is off.</summary>
+    /// <summary>True if the left button went down in this step, whatever lies under the pointer, and also while input is off.</summary>
     public bool WentDown { get; private set; }
+    /// <summary>True if the left button went up in this step.</summary>
     public bool Released { get; private set; }
     public bool Held { get; private set; }
     /// <summary>How far the pointer is from where it last pressed, in pixels at design size.</summary>

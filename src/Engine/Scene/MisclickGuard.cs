@@ -69,7 +69,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
     }
 
-    /// <summary>The same for a target whose action can't be undone: after a second without any press; after three if the target appeared while the player was clicking through a call.</summary>
+    /// <summary>Time from which presses on a target whose action can't be undone are accepted: after a second without any press; after three if the target appeared while the player was clicking through a call.</summary>
     double AcceptsIrreversibleFrom(double visibleSince)
     {
         var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastPress < SeriesPause;

@@ -35,7 +35,7 @@ sealed class PhishingLink : CustomDialog
     }
 
     /// <param name="succeeds">True if the victim opens the link.</param>
-    /// <param name="id">Row of the victim, see <see cref="Data.TargetRow"/>.</param>
+    /// <param name="id">Row of the victim, see <see cref="TargetRow"/>.</param>
     /// <param name="file">What is stored on the machine, rows of DATA35.</param>
     public void Init(bool succeeds, bool isPhone, string id, string[] file)
     {

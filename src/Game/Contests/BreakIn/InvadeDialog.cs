@@ -90,7 +90,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     /// <summary>True if the server is open and this clue has to be downloaded from it, not just taken.</summary>
     internal bool DownloadsClue(string clue) => IsInside && target.collect.Ids().Contains(clue);
 
-    /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed, and the player gets the clue at once.</summary>
+    /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed; the caller then gives the player the clue at once.</summary>
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The open lamp. Numbers tell where the listening parts are; the player has to mark them all before time is up. Opening one starts a new round at once.</summary>
+/// <summary>The open lamp. Numbers tell where the listening parts are; the player has to mark them all before time is up. Opening one loses the round, and a new one begins after a moment.</summary>
 public sealed partial class SaoleiDialog : CustomDialog
 {
     const int TotalSeconds = 300;

@@ -32,7 +32,7 @@ sealed class NewZhadanMap : Component
         country.View.Add(PinLayer.Fill(), Notice);
     }
 
-    /// <summary>The notice that nothing has been found yet.</summary>
+    /// <summary>Says what to do next while there is no van to see on the map.</summary>
     SceneObject Notice { get; }
 
     SceneObject PinLayer { get; } = Group("pins");

@@ -13,7 +13,7 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <summary>Share of the neutral people whom troll groups of full strength convince, for each point of their luck.</summary>
     const float GroupReach = 0.2f;
 
-    /// <summary>Effect of a card that all posters support.</summary>
+    /// <summary>Share by which a calming card convinces more people, or an upsetting one angers fewer, if all posters support it.</summary>
     const float MaxPosterEffect = 0.5f;
 
     public string Name => name;

@@ -21,7 +21,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>No comment crosses ORZ's face and the lamp beside it.</summary>
     const float Brows = 0.44f, Chin = 0.71f;
 
-    /// <summary>No comment crosses the window of a caller.</summary>
+    /// <summary>Upper and lower edge of a caller's window, as shares of the picture's height from the top. No comment crosses it.</summary>
     const float CallerTop = 0.13f, CallerFoot = 0.73f;
 
     /// <summary>Height of ORZ's chest, over which comments run if no other lane is free, as in the small picture.</summary>

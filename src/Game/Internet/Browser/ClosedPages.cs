@@ -44,7 +44,7 @@ sealed class ClosedPages : Component
         Refresh();
     }
 
-    /// <summary>Returns false if the tab wasn't closed.</summary>
+    /// <summary>Takes a tab off the list of closed pages. Returns false if it wasn't there.</summary>
     public bool Remove(TabBrowser tab)
     {
         if (!tabs.Remove(tab)) return false;

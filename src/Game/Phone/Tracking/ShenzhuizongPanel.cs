@@ -118,7 +118,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         foreach (var line in codetextlist) line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Escape returns to the map; the player can come back later.</summary>
+    /// <summary>Escape returns to the map, and the player can come back later; space and return confirm the choice.</summary>
     bool IKey.Takes(Key key) => key is Key.Escape or Key.Space or Key.Enter;
 
     void IKey.KeyDown(Key key)
