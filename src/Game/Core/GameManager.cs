@@ -124,6 +124,7 @@ public sealed partial class GameManager : Component
     }
     internal bool UnderlinesClues => IsShowRedTip;
 
+    /// <summary>The same as <see cref="FlickerIn"/>.</summary>
     public void LightShow(SceneObject obj) => FlickerIn(obj);
 
     /// <summary>Fades an object in with a flicker, like a fluorescent tube.</summary>
@@ -143,6 +144,7 @@ public sealed partial class GameManager : Component
     /// <summary>Only writes to the log, because there is no store.</summary>
     public void UnlockAchievements(string achiname) => Log.Print("Achievement: " + achiname);
 
+    /// <summary>The same as <see cref="CancelDrag"/>.</summary>
     public void DelDrag() => CancelDrag();
 
     /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>

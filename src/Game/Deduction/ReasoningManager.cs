@@ -70,6 +70,7 @@ public sealed class ReasoningManager : Component
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
         Home.CallSoon(board.Before);
     }
+    /// <summary>The same as <see cref="QueueIntroduction"/>.</summary>
     public void ShowReasonPreVideo(string id) => QueueIntroduction(id);
 
     /// <summary>Cancels the call that introduces the board when its question has lost a clue again.</summary>

@@ -26,6 +26,7 @@ sealed partial class DuikangDialog : Component
 
     /// <summary>True while the duel runs: Van sends calls, and points can be taken.</summary>
     public bool IsUnderWay { get; private set; } = true;
+    /// <summary>The same as <see cref="IsUnderWay"/>.</summary>
     public bool iscansendhack => IsUnderWay;
 
     /// <summary>True once the player has taken the point that leads to the old computer.</summary>

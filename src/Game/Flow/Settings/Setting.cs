@@ -96,6 +96,7 @@ public sealed partial class Setting : Component, IKey
         Close();
     }
 
+    /// <summary>The same as <see cref="Close"/>.</summary>
     public void BakBtn() => Close();
 
     void Close()
