@@ -48,7 +48,7 @@ partial class Story
             Problems.Error(place, $"{reason}. Never reached: {string.Join(", ", missed)}");
         }
 
-        // Such as "nobody gets past this: clues 10231 needs mails 1500045, which needs clues 10231".
+        // The message lists the facts that need each other: "clues 10231 needs mails 1500045, which needs clues 10231".
         static string DescribeCycle(List<string> cycle)
         {
             var needs = cycle.Skip(1).Append(cycle[0]).ToArray();       // each id needs the next one, and the last needs the first

@@ -49,7 +49,7 @@ public sealed class Node(string file, YamlNode yaml)
         if (valueError is not null) problems.Error(this, $"{valueError}, not \"{Scalar}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
-        // Nobody has read this as a map: it is a word, or the reader that expected a word has reported it.
+        // No reader has asked for the fields of this node: it is a single value, or the reader that expected one has reported the error.
         if (requestedKeys.Count == 0) return;
         foreach (var (name, entry) in entries)
             if (requestedKeys.Contains(name)) entry.ReportUnread(problems);

@@ -13,7 +13,7 @@ public sealed record Drive(string Title, string Door, string Word, string Record
 /// <summary>A person on MeetAgain.</summary>
 /// <param name="Chapter">Chapter in which this page is found. One of "common" is found wherever there is no other page with the same name.</param>
 /// <param name="Id">End of the page's address.</param>
-/// <param name="Picture">Picture of objects: nobody on this site shows their face.</param>
+/// <param name="Picture">Picture of objects instead of a face; the site is anonymous.</param>
 /// <param name="Lines">Lines of the profile. A clue has a line of its own.</param>
 public sealed record Reunion(string Chapter, string Name, string Id, string Picture, string Since, string[] Lines);
 

@@ -146,7 +146,7 @@ public sealed class DATA37 : Extensible
     [ProtoMember(6)] public string reply = "";
     [ProtoMember(7)] public string condition = ""; // clues, or "#" and a deduction board; empty: never listed
     [ProtoMember(8)] public string failcondition = "";
-    [ProtoMember(9)] public string empty = ""; // "1": nobody answers
+    [ProtoMember(9)] public string empty = ""; // "1": the contact never answers
     [ProtoMember(10)] public string video = ""; // calls, of which one is needed before the contact answers
     [ProtoMember(11)] public string secondcall = ""; // contact whose conversation is continued here
 }

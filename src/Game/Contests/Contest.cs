@@ -115,7 +115,7 @@ public abstract class Contest : Component
     /// <summary>Runs after the contest is won and its consequences are released.</summary>
     protected virtual void AfterWin() { }
 
-    /// <summary>Runs before the failure screen: takes back what was found, and lets somebody comment on the failure.</summary>
+    /// <summary>Runs before the failure screen: takes back what was found, and plays the comment on the failure.</summary>
     protected virtual Routine Lost() { yield break; }
 
     /// <summary>The failure screen; null if the contest starts over without one.</summary>

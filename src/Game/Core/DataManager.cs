@@ -207,7 +207,7 @@ public sealed class DataManager : Component
     public string GetLastMissionItem(string eventid) =>
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
 
-    /// <summary>People whom the player can track, because a clue about them is owned. In test mode everybody.</summary>
+    /// <summary>People whom the player can track, because a clue about them is owned. In test mode all people.</summary>
     /// <param name="byCamera">True for people who are tracked by street cameras, false for those whose telephone is located.</param>
     public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false)
     {

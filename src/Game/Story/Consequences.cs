@@ -71,7 +71,7 @@ public static class Consequences
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
         FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
-        FactKind.Call => playerdata.videotiplist.Contains(fact.Id),         // somebody has called the player
+        FactKind.Call => playerdata.videotiplist.Contains(fact.Id),         // the player has heard the call
         FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),            // the player has called a contact
         FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,    // 1: read
         FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),

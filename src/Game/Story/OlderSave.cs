@@ -58,7 +58,7 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // Before the first contest, a caller cuts into the player's talk with the contact `LastWord`. Whoever has had that talk still gets the caller's own call.
+        // Before the first contest, a caller cuts into the player's talk with the contact `LastWord`. A player who has had that talk still gets the caller's own call.
         var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
         return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }

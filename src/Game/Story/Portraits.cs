@@ -8,7 +8,7 @@ static class Portraits
     static readonly Dictionary<string, SpriteAtlas?> atlases = [];
     static readonly Dictionary<string, IReadOnlyList<Sprite>> frameLists = [];
 
-    /// <param name="who">"Rir", "Van" or "Vididu". The face of anybody else doesn't move.</param>
+    /// <param name="who">"Rir", "Van" or "Vididu". Other faces don't move.</param>
     public static SpriteAnimation For(string who)
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };

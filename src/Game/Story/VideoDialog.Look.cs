@@ -216,7 +216,7 @@ partial class VideoDialog
         place.Add(face.Fill());
         // Van has no room and no frame, only a glow.
         roomPicture.Visible = frame.Visible = who != "Van";
-        if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);        // for the whole call: nobody speaks after Van
+        if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);        // stays there for the whole call, because Van is the last speaker
     }
 
     static SceneObject MakePhotograph(string name)

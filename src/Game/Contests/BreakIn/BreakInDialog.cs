@@ -74,7 +74,7 @@ public abstract class BreakInDialog : CustomDialog
         Run(ShowWarnings());
     }
 
-    /// <summary>Shows the warnings of the machine's file at their times, such as that somebody comes nearer.</summary>
+    /// <summary>Shows the warnings that the target's file lists, each at its time, such as that its owner is coming back.</summary>
     Routine ShowWarnings()
     {
         foreach (var (secondsLeft, words) in machine.Warnings)

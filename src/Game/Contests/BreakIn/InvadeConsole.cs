@@ -54,7 +54,7 @@ sealed class InvadeConsole : Component
         }
         isRefused = false;
         onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
-        // Inside, only the word for leaving is right. It is marked as wrong, too, but nobody sees it: the window closes, or a question covers the line.
+        // Inside, only the command for leaving is valid. It is marked as wrong as well, but invisibly: the window closes, or a question covers the line.
         var isWrong = isRefused || isInside;
         if (isWrong) editInput.MarkWrong(); else editInput.Text = "";
     }

@@ -126,7 +126,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         var (x, y) = (rect.MidX, rect.MidY);
         var color = IsTaken ? DuikangDialog.Bright : DuikangDialog.Red;
         var night = DuikangDialog.Brand.Ground;
-        // The point looks like a window in the night: lit while Van keeps somebody awake there, dark once it is taken.
+        // The point is drawn as a window: lit while it belongs to Van, dark once the player has taken it.
         var (wall, panes) = IsTaken ? (color, night) : (night, color);
         if (needleTurn is not null || isMissed) DrawDial(canvas, x, y, alpha);
         Brush.Color = color.Fade(0.08f * alpha);

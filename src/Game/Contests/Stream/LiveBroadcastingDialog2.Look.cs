@@ -175,7 +175,7 @@ partial class LiveBroadcastingDialog2
         var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, columnWidth, screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight);
         var inPicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
         SetPlace(fanPanel, Interpolate(belowClock, inPicture));
-        // The subtitles don't: nobody speaks while the stage is small.
+        // The subtitles stay in place: they are only shown while the stage is large.
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
     }
 

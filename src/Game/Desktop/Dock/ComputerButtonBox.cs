@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The dock: opens the tools of the chapter and brings their windows to the front.</summary>
 public sealed partial class ComputerButtonBox : Component
 {
-    /// <summary>Ids of the tools in links, notes and tables. WebMail and OwnMail are both the player's own mailbox, MailLogin is everybody else's.</summary>
+    /// <summary>Ids of the tools in links, notes and tables. WebMail and OwnMail are both the player's own mailbox, MailLogin leads to other people's mailboxes.</summary>
     public const int Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9, MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
 
     /// <param name="Template">Path of its window. The dock shows only tools whose template exists.</param>

@@ -6,7 +6,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The epilogue: nine pictures of what became of the people in the story. If the player hasn't sealed the archive, somebody on each page tells a small lie to spare another. The credits follow.</summary>
+/// <summary>The epilogue: nine pictures of what became of the people in the story. If the player hasn't sealed the archive, each page shows a small lie that one person tells to spare another. The credits follow.</summary>
 public sealed class Jiewei : Component, IKey
 {
     const float PageTime = 5.7f, PageZoom = 1.09f, ZoomTime = 12;
@@ -171,7 +171,7 @@ public sealed class Jiewei : Component, IKey
         light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
         var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
-        // The story has two endings. If the archive wasn't sealed, everybody can read it, and on each page somebody tells a lie to spare another.
+        // The story has two endings. If the archive wasn't sealed, it is public, and each page shows a lie that one person tells to spare another.
         var hasLie = !IsSealed;
         if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
         AddNames(place, page, hasLie);

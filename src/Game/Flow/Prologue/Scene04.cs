@@ -4,7 +4,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>A scene of the prologue: a wall of news with three headlines to read, then more than anybody can.</summary>
+/// <summary>A scene of the prologue: a wall of news with three headlines to read, then too many to read.</summary>
 public sealed class Scene04 : PrologueCanvas
 {
     const float FirstDelay = 0.5f, ReadTime = 2, FastInterval = 0.3f, GrowTime = 0.25f;

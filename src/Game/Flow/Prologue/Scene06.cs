@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>A scene of the prologue: two police officers wait at a door. Somebody opens, and they aren't needed.</summary>
+/// <summary>A scene of the prologue: two police officers wait at a door. The resident opens and is safe, so they leave.</summary>
 public sealed class Scene06 : PrologueCanvas
 {
     const float OpenAngle = 80, LaterZoom = 1.25f;

@@ -48,7 +48,7 @@ public sealed class SocailItem1 : Component
         }
         if (Photo() is { } photo) Object.WithChildren(photo);
         Object.WithChildren(Counts());
-        // A comment to somebody is a reply, and is shown below the comment that it answers.
+        // Replies are shown below the comment that they answer.
         static bool IsReply(CommentRow comment) => comment.Replyname.Trim() != "";
         var comments = FindComments(post.discussid).Where(comment => !IsReply(comment)).ToArray();
         if (comments.Length == 0) return;
@@ -69,7 +69,7 @@ public sealed class SocailItem1 : Component
         return heading;
     }
 
-    /// <summary>Creates the mark which tells the owner that nobody else sees the post.</summary>
+    /// <summary>Creates the mark of a private post, which only its owner can see.</summary>
     static Panel PrivateMark()
     {
         var words = OneLine("^socialPanel02", Small, PrivateColor);

@@ -67,7 +67,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (PhoneBook.NoAnswerReason(contact) is { Length: > 0 } why)
         {
             ShowNoAnswer(why);
-            DelaysCalls = false;     // Ring has set it. Nobody talks now, so a video call may come in
+            DelaysCalls = false;     // set by Ring; the talk is over, so video calls may come in again
             yield break;        // the player still has to hang up
         }
         HideRinging();

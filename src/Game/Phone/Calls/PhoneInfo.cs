@@ -153,7 +153,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         dialog.DelaysCalls = false;
         if (hasFailed)
         {
-            // A caller who has listened in comments on the failure; if nobody has, a page shows it at once.
+            // If a caller has listened in, the caller comments on the failure first; otherwise its page opens at once.
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }

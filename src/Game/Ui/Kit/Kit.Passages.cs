@@ -19,7 +19,7 @@ public static partial class Kit
             PassageKind.Words or PassageKind.Link => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
         });
 
-    /// <summary>Builds what somebody says on a site, from the text of a table's field: lines and pictures, each with its clue.</summary>
+    /// <summary>Builds a post or a comment from the text of a table's field: lines and pictures, each with its clue.</summary>
     public static IEnumerable<SceneObject> StoryPassages(string lines, Palette brand, float width, float size = Theme.Body) =>
         Passages(Passage.Read(lines, "", "").Select(LocalizePicture), brand, width, "Image/", size);
 

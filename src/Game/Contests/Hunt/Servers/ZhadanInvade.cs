@@ -102,7 +102,7 @@ sealed partial class ZhadanInvade : CustomDialog
         return ZhadanDialog.Make(this, circuit).Object;
     }
 
-    /// <summary>Changes the window's title and sign to those of a home, because somebody lives there.</summary>
+    /// <summary>Sets the window's title, and the icon of a house instead of a server.</summary>
     void ShowHomeTitle(string title)
     {
         bk.Find("title")!.Get<Text>()!.SetText(title);
@@ -157,7 +157,7 @@ sealed partial class ZhadanInvade : CustomDialog
         foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOutLamp(server);
     }
 
-    /// <summary>True if somebody lives behind the wiring, who has to be called before the door opens.</summary>
+    /// <summary>True if the wiring belongs to an inhabited house: the player has to call the resident before the door opens.</summary>
     bool HasResident => circuit!.Call != "";
 
     Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
