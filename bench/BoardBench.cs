@@ -22,5 +22,6 @@ static class BoardBench
         stage.End();
     }
 
-    static void ReportSlow(string what, List<double> frames) => Report.Line(what + ", a slow frame", frames[frames.Count * 95 / 100], "ms", Hitch);
+    static void ReportSlow(string what, List<double> frames) =>
+        Report.Line(what + ", a slow frame", frames[frames.Count * 95 / 100], "ms", Hitch);
 }

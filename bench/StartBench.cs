@@ -28,7 +28,8 @@ static class StartBench
     public static void Measure()
     {
         var seconds = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn", "", Loop.FirstPicture).Seconds).Order().ElementAt(1);
-        Report.Line("first picture that can be seen, after the start", seconds, "s", 0.6);      // the system and the fade of the logo take 0.4 s of it
+        // The system and the fade of the logo take 0.4 s of it.
+        Report.Line("first picture that can be seen, after the start", seconds, "s", 0.6);
         Report.Line("memory of the desktop with five windows", Run("Bench", DeskOnly, Ready).Memory, "MB", 250);
     }
 

@@ -88,7 +88,8 @@ public static class Converters
         row.Set(phraseField, paragraph.Phrase);
     });
 
-    public static Field Paragraphs(string name, string clueField, string phraseField, string cluePrefix = "#") => new(name, (row, node) =>
+    public static Field Paragraphs(string name, string clueField, string phraseField, string cluePrefix = "#") =>
+        new(name, (row, node) =>
         SetParagraphs(row, ReadParagraphs(row, node, name), name, clueField, phraseField, cluePrefix));
 
     /// <summary>Paragraphs of a mail: "T^text;Ppicture;L^label of a link". All links of a mail open the same page, which has a field of its own. A mail of type 3 has the name of a drawn page instead.</summary>
@@ -130,7 +131,8 @@ public static class Converters
         public bool IsLink => Text.StartsWith(LinkMark);
     }
 
-    static ParagraphParts[] ReadParagraphs(Row row, Node? list, string name) => [.. (list?.Items ?? []).Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i))];
+    static ParagraphParts[] ReadParagraphs(Row row, Node? list, string name) =>
+        [.. (list?.Items ?? []).Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i))];
 
     /// <summary>Writes the parts of all paragraphs into three parallel lists.</summary>
     static void SetParagraphs(Row row, ParagraphParts[] paragraphs, string textField, string clueField, string phraseField, string cluePrefix)

@@ -16,7 +16,8 @@ public static class Media
     public static void CopyIfChanged(string from, string to)
     {
         var (source, target) = (new FileInfo(from), new FileInfo(to));
-        var isUnchanged = target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc;      // CopyTo keeps the time
+        // CopyTo keeps the time.
+        var isUnchanged = target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc;
         if (isUnchanged) return;
         target.Directory!.Create();
         source.CopyTo(to, overwrite: true);
@@ -26,7 +27,8 @@ public static class Media
     /// <param name="faces">Names of all portraits.</param>
     public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> reportMissing)
     {
-        foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))      // "0" is written for a missing picture, which was reported
+        // "0" is written for a missing picture, which was reported.
+        foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))
             foreach (var path in PathsPerLanguage(picture))
                 if (!Exists(resources, path))
                     reportMissing(node, $"there is no picture {path}");
@@ -49,7 +51,8 @@ public static class Media
         }
     }
 
-    static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
+    static bool Exists(string resources, string picture) =>
+        new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
 
     /// <summary>All pictures that the content names, with the place that names them.</summary>
     static IEnumerable<(Node Node, string Picture)> FindPictures(Story story) =>
@@ -61,7 +64,8 @@ public static class Media
             foreach (var folder in new[] { "Desktop", "Result" })
                 yield return (chapter.Node, $"{folder}/{chapter.Id}");
         (string Table, string Entry, string Folder)[] entries =
-            [("clues", "image", "Image/"), ("posts", "image", "Social/"), ("pages", "pic", "Social/"), ("news", "picname", "News/"), ("goals", "picture", "")];      // a goal names the folder, too
+            // A goal names the folder, too.
+            [("clues", "image", "Image/"), ("posts", "image", "Social/"), ("pages", "pic", "Social/"), ("news", "picname", "News/"), ("goals", "picture", "")];
         foreach (var (table, entry, folder) in entries)
             foreach (var row in story.Rows(table))
                 if (row.Node[entry] is { Scalar: { } picture } node)
@@ -147,10 +151,12 @@ public static class Media
     }
 
     /// <summary>Returns the paths of all languages for a name with "*".</summary>
-    static string[] PathsPerLanguage(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
+    static string[] PathsPerLanguage(string picture) =>
+        picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
 
     /// <summary>All entries that name a portrait.</summary>
-    static IEnumerable<Node> FindPortraits(Story story) => story.All<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
+    static IEnumerable<Node> FindPortraits(Story story) =>
+        story.All<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
         from table in Table.All
         from row in story.Rows(table.Name)
         from place in new[] { row.Node }.Concat(row.Node.List("related")).Concat(row.Node.List("disguise"))

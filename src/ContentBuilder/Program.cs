@@ -55,7 +55,8 @@ story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt", "copying.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
 Manifest.Write(data);
-if (problems.Warnings.Count + story.Voices.SilentLines.Count == 0) stamp.Save();      // otherwise the next build repeats the warnings
+// Otherwise the next build repeats the warnings.
+if (problems.Warnings.Count + story.Voices.SilentLines.Count == 0) stamp.Save();
 Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
 return 0;
 

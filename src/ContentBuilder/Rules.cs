@@ -10,7 +10,8 @@ public sealed class Rules(Story story)
     /// <summary>The table of the row that an event names; "" if it concerns the whole case.</summary>
     static string TableOf(StoryEvent what) => what switch
     {
-        StoryEvent.Clue or StoryEvent.Instead => "clues",       // Instead: on social pages, another clue takes the place of this one
+        // Instead: on social pages, another clue takes the place of this one.
+        StoryEvent.Clue or StoryEvent.Instead => "clues",
         StoryEvent.Page => "pages",
         StoryEvent.Visit or StoryEvent.Login or StoryEvent.Reset => "accounts",
         StoryEvent.Opened or StoryEvent.Code => "mails",
@@ -45,7 +46,8 @@ public sealed class Rules(Story story)
 
     public string[] FindIds(RowName name) => idsByName.GetValueOrDefault(name, []);
 
-    public bool HasRule(string chapter, StoryEvent when, Consequence what) => rulesByChapter.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
+    public bool HasRule(string chapter, StoryEvent when, Consequence what) =>
+        rulesByChapter.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
 
     /// <summary>Reads the rules of a chapter, and the names that it gives to rows.</summary>
     public void Read(Node node, string chapter)
@@ -67,7 +69,8 @@ public sealed class Rules(Story story)
                 continue;
             }
             string[] ids = [.. tables.Entries.SelectMany(table => table.Value.Items.Select(id => AddNamedRow(id, table.Key, id.Scalar ?? "")))];
-            if (!idsByName.TryAdd(name, ids)) story.ReportError(tables, $"\"{words}\" is already the name of {string.Join(", ", idsByName[name])}");
+            if (!idsByName.TryAdd(name, ids))
+                story.ReportError(tables, $"\"{words}\" is already the name of {string.Join(", ", idsByName[name])}");
         }
     }
 
@@ -76,11 +79,13 @@ public sealed class Rules(Story story)
     {
         if (namesNode is not null && !story.IsUnfinished(namesNode))
             foreach (var (words, name) in namesByWords)
-                if (!idsByName.ContainsKey(name)) story.ReportError(namesNode, $"no row is called {words}, and the game needs it");
+                if (!idsByName.ContainsKey(name))
+                    story.ReportError(namesNode, $"no row is called {words}, and the game needs it");
         foreach (var (node, chapter, rule) in readRules.Where(read => !story.IsUnfinished(read.Node)))
             if (WhyImpossible(rule, chapter) is { Length: > 0 } why) story.ReportError(node, $"this never happens: {why}");
         foreach (var (node, fact) in usedFacts.Where(used => !story.IsUnfinished(used.Node)))
-            if (fact.Kind == FactKind.Opened && !IsSentToPlayer(fact.Id)) story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
+            if (fact.Kind == FactKind.Opened && !IsSentToPlayer(fact.Id))
+                story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
     }
 
     /// <summary>The reason why a rule never runs in this chapter; "" if it can.</summary>
@@ -88,7 +93,8 @@ public sealed class Rules(Story story)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
         var isElsewhere = row is not null && row.Chapter != RuleBook.Everywhere && !IsIn(row.Chapter);
-        var canComeAgain = rule.When is StoryEvent.Clue or StoryEvent.Instead;     // a clue of an earlier chapter can also be found or replaced in a later one
+        // A clue of an earlier chapter can also be found or replaced in a later one.
+        var canComeAgain = rule.When is StoryEvent.Clue or StoryEvent.Instead;
         if (isElsewhere && !canComeAgain) return $"{rule.Id} belongs to chapter {row!.Chapter}";
         return rule.When switch
         {
@@ -123,8 +129,10 @@ public sealed class Rules(Story story)
         if (!Enum.TryParse<ContestKind>(contest, out var kind)) return true;       // an unknown name has its own error
         return kind switch
         {
-            ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),          // this and the next have an entrance on the desktop
-            ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),             // the file of a show is named after its chapter
+            // This and the next have an entrance on the desktop.
+            ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
+            // The file of a show is named after its chapter.
+            ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),
             ContestKind.Attack => true,         // begun by the chapter's code
             ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(started => started.Contest == contest && story.ChapterOf(started.Where) == chapter),
         };
@@ -137,7 +145,8 @@ public sealed class Rules(Story story)
         return isSentByHunt || sentLetters.Contains(letter) || FindIds(RowName.LastLetter).Contains(letter)
             || IsNamedIn("clues", "newemail") || IsNamedIn("calls", "emailid") || IsNamedIn("chapter", "taskmail");
 
-        bool IsNamedIn(string table, string field) => story.Rows(table).Any(row => row.Node.List(field).Any(sent => sent.Scalar == letter));
+        bool IsNamedIn(string table, string field) =>
+            story.Rows(table).Any(row => row.Node.List(field).Any(sent => sent.Scalar == letter));
     }
 
     Rule ReadRule(string key, Node then)
@@ -148,7 +157,8 @@ public sealed class Rules(Story story)
         CheckEvent(then, when, id);
         Consequence[] follows = [.. then.Items.Select(ReadConsequence)];
         var hasSilence = follows.Any(one => one.Kind == ConsequenceKind.Silence);
-        if (hasSilence && when != StoryEvent.Dialled) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
+        if (hasSilence && when != StoryEvent.Dialled)
+            story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
         var (after, before) = (ReadFact(then, parts.Groups["after"].Value), ReadFact(then, parts.Groups["before"].Value));
         return new(when, id, follows, after, before);
     }
@@ -162,7 +172,8 @@ public sealed class Rules(Story story)
             return;
         }
         var takesNoId = TableOf(when) == "";
-        if (takesNoId && id != "") story.ReportError(node, $"nothing stands behind \"{EnumText.Format(when)}\", so this never happens: leave out \"{id}\"");
+        if (takesNoId && id != "")
+            story.ReportError(node, $"nothing stands behind \"{EnumText.Format(when)}\", so this never happens: leave out \"{id}\"");
     }
 
     /// <summary>Splits words such as "clue 10231", and reports an unknown kind. The row must exist, too, which is checked when everything has been read.</summary>
@@ -236,12 +247,14 @@ public sealed class Rules(Story story)
         }
 
         // Such as "pulse" or "dark 40".
-        static bool IsCue(string words) => EnumText.Parse<Cue>(words) is { } parsed && (parsed.Value == "" || int.TryParse(parsed.Value, out _));
+        static bool IsCue(string words) =>
+            EnumText.Parse<Cue>(words) is { } parsed && (parsed.Value == "" || int.TryParse(parsed.Value, out _));
     }
 
     void CheckContest(Node node, string name)
     {
-        if (!Enum.GetNames<ContestKind>().Contains(name)) story.ReportError(node, $"there is no contest {name}: {string.Join(", ", Enum.GetNames<ContestKind>())}");
+        if (!Enum.GetNames<ContestKind>().Contains(name))
+            story.ReportError(node, $"there is no contest {name}: {string.Join(", ", Enum.GetNames<ContestKind>())}");
     }
 
     /// <summary>Records a row that has a name, and returns its id.</summary>

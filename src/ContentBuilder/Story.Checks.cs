@@ -39,7 +39,8 @@ partial class Story
             if (table == "calls" && Find(table, id) is { TalkFile: not "" } call && call.TalkFile != "videoDialog" + id)
                 Problems.Error(node, $"call {id} would never come: the game looks for it in talks/videoDialog{id}.yaml, and it is in {call.Node.File}");
         foreach (var chapter in Rows("chapter"))
-            if (IsUnfinished(chapter.Node)) Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
+            if (IsUnfinished(chapter.Node))
+                Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
             else CheckChapter(chapter);
         foreach (var clue in Rows("clues"))
             CheckClue(clue);
@@ -80,11 +81,13 @@ partial class Story
             if (Find("mails", sent.Scalar) is { } letter) CheckCorrespondent(letter, "geter");
         foreach (var mailbox in mailboxes.Where(mailbox => mailbox.Node["password"]?.Scalar?.Contains(".0") == true))
             Problems.Error(mailbox.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
-        var othersAccounts = Rows("accounts").Where(account => account.Chapter != RuleBook.Everywhere);       // the player's own accounts are open
+        // The player's own accounts are open.
+        var othersAccounts = Rows("accounts").Where(account => account.Chapter != RuleBook.Everywhere);
         foreach (var account in othersAccounts.Where(account => IsLocked(account) && !IsUnfinished(account.Node)))
         {
             var hasPassword = unlocks.Exists(unlock => unlock.Target == FullId(account));
-            if (!hasPassword) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
+            if (!hasPassword)
+                Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
         }
         foreach (var accounts in Rows("accounts").GroupBy(account => account.Get("user")).Where(accounts => accounts.Count() > 1))
             Problems.Error(accounts.Last().Node, $"user {accounts.Key} is already used at {accounts.First().Node.Location}");
@@ -93,7 +96,8 @@ partial class Story
     /// <summary>Reports a name that the game cuts off in a list.</summary>
     void CheckLength(Node node, string name, int longest, string where)
     {
-        if (name.Length > longest) Problems.Error(node, $"\"{name}\" is cut after {longest} letters {where}: give it a shorter form");
+        if (name.Length > longest)
+            Problems.Error(node, $"\"{name}\" is cut after {longest} letters {where}: give it a shorter form");
     }
 
     /// <summary>Checks the length of a sender or recipient in a mailbox, which leaves out the address in brackets.</summary>
@@ -153,15 +157,18 @@ partial class Story
     void CheckIsFound(Row page)
     {
         if (IsOnlyInImageSearch(page) || SearchWord(page) is not { } word) return;
-        if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
+        if (word.En.Trim() == "" || word.Cn.Trim() == "")
+            Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnfinished(page.Node) && !IsLinked() && !Rows("clues").Any(Finds))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
 
         bool IsLinked() => links.Any(link => (link.Table, link.Id) == ("pages", page.Id));
 
         // True if the player who types the clue's phrase in the browser finds the page.
-        bool Finds(Row clue) => Texts[clue.Get("message")] is { } phrase && (phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase) || IsAddress(phrase.En.Trim()));
-        bool IsAddress(string phrase) => Texts[page.Get("URL")]?.En.EndsWith("/" + phrase, StringComparison.OrdinalIgnoreCase) == true;
+        bool Finds(Row clue) =>
+            Texts[clue.Get("message")] is { } phrase && (phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase) || IsAddress(phrase.En.Trim()));
+        bool IsAddress(string phrase) =>
+            Texts[page.Get("URL")]?.En.EndsWith("/" + phrase, StringComparison.OrdinalIgnoreCase) == true;
     }
 
     static bool IsOnlyInImageSearch(Row page) => page.Node["pic"] is not null;
@@ -211,11 +218,14 @@ partial class Story
         {
             if (Find("news", id.Scalar)?.Node is not { } article) continue;
             var paragraphs = article.List("arrowid").ToArray();
-            if (paragraphs.Length > 1) Problems.Error(id, $"news {id.Scalar} is shown on the desktop, so it may have only one paragraph");
-            if (article["picname"] is null) Problems.Error(article, $"news {id.Scalar} is shown on the desktop, so it needs its picture: picname");
+            if (paragraphs.Length > 1)
+                Problems.Error(id, $"news {id.Scalar} is shown on the desktop, so it may have only one paragraph");
+            if (article["picname"] is null)
+                Problems.Error(article, $"news {id.Scalar} is shown on the desktop, so it needs its picture: picname");
             var hasClue = paragraphs.Any(paragraph => paragraph["clue"] is not null);
             var isOnPage = Rows("pages").Any(page => page.Node["type"]?.Scalar == "2" && page.Node["Jump"]?.Scalar == id.Scalar);
-            if (hasClue && !isOnPage) Problems.Error(article, $"on the desktop nobody can take a clue from news {id.Scalar}: a page must show it, too");
+            if (hasClue && !isOnPage)
+                Problems.Error(article, $"on the desktop nobody can take a clue from news {id.Scalar}: a page must show it, too");
         }
     }
 
@@ -227,7 +237,8 @@ partial class Story
         {
             var city = cities.FirstOrDefault(known => known.Equals(card.Get("city"), StringComparison.OrdinalIgnoreCase));
             if (city is not null) card.Set("city", city);
-            else Problems.Error(card.Node["city"] ?? card.Node, $"there is no city {card.Get("city")}: {string.Join(", ", cities)}");
+            else
+                Problems.Error(card.Node["city"] ?? card.Node, $"there is no city {card.Get("city")}: {string.Join(", ", cities)}");
         }
     }
 
@@ -247,8 +258,10 @@ partial class Story
     void CheckChapter(Row chapter)
     {
         var opening = talks.Find(call => call.TalkFile == "videoDialog" + chapter.Id);
-        if (opening is null) Problems.Error(chapter.Node, $"nobody calls to begin this case: it needs talks/videoDialog{chapter.Id}.yaml");
-        else if (!Does(opening, "end", "started")) Problems.Error(opening.Node, "the case never begins: end: [played, task, started, log]");
+        if (opening is null)
+            Problems.Error(chapter.Node, $"nobody calls to begin this case: it needs talks/videoDialog{chapter.Id}.yaml");
+        else if (!Does(opening, "end", "started"))
+            Problems.Error(opening.Node, "the case never begins: end: [played, task, started, log]");
         var callsAfterHandIn = talks.Where(call => Rules.HasRule(chapter.Id, StoryEvent.HandIn, new(ConsequenceKind.Talk, call.TalkFile)));
         foreach (var call in callsAfterHandIn.Where(call => !Does(call, "end", "result") && !Does(call, "after", "result")))
             Problems.Error(call.Node, "the case is never closed: after: [result]");
@@ -276,8 +289,10 @@ partial class Story
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
         if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person)?.Node is { } personNode)
         {
-            var signsOfPerson = personNode.List("sign").Concat(personNode.List("signs")).Select(used => used.Scalar);      // `signs` are those of chapter 110004
-            if (!signsOfPerson.Contains(sign.Scalar)) Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
+            // `signs` are those of chapter 110004.
+            var signsOfPerson = personNode.List("sign").Concat(personNode.List("signs")).Select(used => used.Scalar);
+            if (!signsOfPerson.Contains(sign.Scalar))
+                Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
         }
     }
 

@@ -37,7 +37,8 @@ partial class Story
         }
 
         // What is still closed, but needs nothing closed any more.
-        string[] FindOpenTargets() => [.. known.Where(unlock => closed.Contains(unlock.Target) && !unlock.Needs.Any(closed.Contains)).Select(unlock => unlock.Target)];
+        string[] FindOpenTargets() =>
+            [.. known.Where(unlock => closed.Contains(unlock.Target) && !unlock.Needs.Any(closed.Contains)).Select(unlock => unlock.Target)];
 
         // Reported at the row with the most conditions, which is the easiest to change.
         void Report(List<string> cycle, IEnumerable<string> missed)
@@ -51,7 +52,8 @@ partial class Story
         // The message lists the facts that need each other: "clues 10231 needs mails 1500045, which needs clues 10231".
         static string DescribeCycle(List<string> cycle)
         {
-            var needs = cycle.Skip(1).Append(cycle[0]).ToArray();       // each id needs the next one, and the last needs the first
+            // Each id needs the next one, and the last needs the first.
+            var needs = cycle.Skip(1).Append(cycle[0]).ToArray();
             var shownNeeds = needs.Where((id, i) => i == 0 || i == needs.Length - 1 || !ContinuesTable(i));
             return $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", shownNeeds)}. One of them must be found without the others";
 
@@ -74,7 +76,8 @@ partial class Story
     }
 
     /// <summary>True if a player who has only these rows can reach the target. All are written as table and id: `clues 10001`.</summary>
-    public bool CanReach(IEnumerable<string> owned, string target) => unlocks.Exists(unlock => unlock.Target == target && unlock.Needs.All(owned.Contains));
+    public bool CanReach(IEnumerable<string> owned, string target) =>
+        unlocks.Exists(unlock => unlock.Target == target && unlock.Needs.All(owned.Contains));
 
     /// <summary>The chapter to which content belongs; "" if it is there from the beginning.</summary>
     public string ChapterOf(Node node)
@@ -114,7 +117,8 @@ partial class Story
 
         foreach (var row in Table.All.SelectMany(table => rows[table]).Concat(talks))
             if (visited.Add(row.Node)) Follow(row.Node, FullId(row), needs: [FullId(row)], ChapterOf(row.Node));
-        foreach (var (node, name, content) in windowFiles.Where(window => window.Content is not Board))      // the evidence on a board was found before
+        // The evidence on a board was found before.
+        foreach (var (node, name, content) in windowFiles.Where(window => window.Content is not Board))
         {
             if (!visited.Add(node)) continue;
             var table = content switch { Machine => "targets", Data.Route => "tracking", _ => "windows" };
@@ -130,7 +134,8 @@ partial class Story
             needs = [.. needs, .. Prerequisites(node)];
             if (node.Scalar is ['^', ..] text) shownTexts.Add(text);
             var reached = targets[node].Concat(cluesInText[node.Scalar ?? ""]);
-            if (node.Scalar?.Split(' ') is ["talk", var call]) reached = reached.Append("talks " + call);    // a consequence with the name of a file in talks/
+            // A consequence with the name of a file in talks/.
+            if (node.Scalar?.Split(' ') is ["talk", var call]) reached = reached.Append("talks " + call);
             foreach (var target in reached)
                 if (target != ownId && !IsLockedAccount(target)) unlocks.Add(new(needs, target, chapter));
             foreach (var child in node.Children) Follow(child, ownId, needs, chapter);
@@ -139,13 +144,15 @@ partial class Story
         // True for a clue in a text that no row or window shows, such as one on a site, or in a picture or a window that the game's code opens.
         bool IsFoundElsewhere(Row clue) => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!);
 
-        bool IsLockedAccount(string target) => target.Split(' ') is ["accounts", var id] && Find("accounts", id) is { } account && IsLocked(account);
+        bool IsLockedAccount(string target) =>
+            target.Split(' ') is ["accounts", var id] && Find("accounts", id) is { } account && IsLocked(account);
     }
 
     /// <summary>The rows and clues to which single nodes lead, written as table and id.</summary>
     ILookup<Node, string> FindTargets()
     {
-        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();      // one clue doesn't lead to the password: see FindPasswordUnlocks
+        // One clue doesn't lead to the password: see FindPasswordUnlocks.
+        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();
         var rowLinks = links.Where(link => link.Table != "clues").Select(link => (link.Node, Target: $"{link.Table} {link.Id}"));
         var clueLinks = clueSources.Where(source => !passwordNodes.Contains(source.Node)).Select(source => (source.Node, Target: "clues " + source.Clue));
         return rowLinks.Concat(clueLinks).ToLookup(link => link.Node, link => link.Target);
@@ -169,7 +176,8 @@ partial class Story
         {
             unlocks.Add(new([.. board.Clues.Select(clue => "clues " + clue.Clue)], "boards " + board.Id));
             unlocks.Add(new([], "calls " + board.Before));
-            string[] callsAfter = [board.After, board.AfterUncalled];       // the second comes instead if the player has never rung the contact
+            // The second comes instead if the player has never rung the contact.
+            string[] callsAfter = [board.After, board.AfterUncalled];
             unlocks.AddRange(callsAfter.Select(call => new Unlock(["boards " + board.Id], "calls " + call)));
         }
     }
@@ -179,8 +187,10 @@ partial class Story
     {
         foreach (var page in Rows("pages").Where(page => !IsOnlyInImageSearch(page)))
         {
-            if (page.Node["Jump"]?.Scalar is { } site && windowFiles.Exists(window => window.Name == site)) unlocks.Add(new([FullId(page)], "windows " + site));
-            if (SearchWord(page) is { } word) AddClues(page, phrase => phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
+            if (page.Node["Jump"]?.Scalar is { } site && windowFiles.Exists(window => window.Name == site))
+                unlocks.Add(new([FullId(page)], "windows " + site));
+            if (SearchWord(page) is { } word)
+                AddClues(page, phrase => phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
         }
         foreach (var account in Rows("accounts").Where(IsLocked))
             AddClues(account, phrase => phrase.En == account.Node["password"]!.Scalar);
@@ -189,7 +199,8 @@ partial class Story
         void AddClues(Row row, Func<LocalizedText, bool> fits)
         {
             foreach (var clue in Rows("clues"))
-                if (Texts[clue.Get("message")] is { } phrase && fits(phrase)) unlocks.Add(new([FullId(clue), .. Prerequisites(row.Node)], FullId(row), ChapterOf(row.Node)));
+                if (Texts[clue.Get("message")] is { } phrase && fits(phrase))
+                    unlocks.Add(new([FullId(clue), .. Prerequisites(row.Node)], FullId(row), ChapterOf(row.Node)));
         }
     }
 
@@ -200,7 +211,8 @@ partial class Story
             foreach (var consequence in rule.Then.Where(consequence => consequence.MakesReachable))
             {
                 var table = consequence.Kind == ConsequenceKind.Talk ? "talks" : consequence.Table;
-                foreach (var id in consequence.Value.Split(';')) unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));
+                foreach (var id in consequence.Value.Split(';'))
+                    unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));
             }
         foreach (var row in Rules.NamedRows) unlocks.Add(new([], row));
     }

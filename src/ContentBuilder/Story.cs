@@ -13,7 +13,8 @@ public sealed partial class Story
     readonly List<(Node Node, string Table, string Id)> mentions = [];      // places that only name a row, which must exist
     readonly List<(Node Node, string Clue)> clueSources = [];               // places where the player can take a clue
     readonly List<(Node Node, string Text, string Phrase)> requiredPhrases = [];
-    readonly List<(Node Node, string Name, object Content)> windowFiles = [];       // contents that become a file each: boards, calls, pages and so on
+    // Contents that become a file each: boards, calls, pages and so on.
+    readonly List<(Node Node, string Name, object Content)> windowFiles = [];
     readonly Dictionary<string, CloseUp[]> closeUps = [];
     readonly string content;
     readonly List<Node> openedFiles = [];
@@ -34,16 +35,20 @@ public sealed partial class Story
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Get(table)];
 
     /// <summary>All contents of one type, such as all boards, with the YAML from which they were read.</summary>
-    public IEnumerable<(Node Node, T Content)> All<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Node, (T)file.Content));
+    public IEnumerable<(Node Node, T Content)> All<T>() =>
+        windowFiles.Where(file => file.Content is T).Select(file => (file.Node, (T)file.Content));
 
     /// <summary>All contents of one type with their names, such as "4001" for a board.</summary>
-    public IEnumerable<(string Name, Node Node, T Content)> AllNamed<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Name, file.Node, (T)file.Content));
+    public IEnumerable<(string Name, Node Node, T Content)> AllNamed<T>() =>
+        windowFiles.Where(file => file.Content is T).Select(file => (file.Name, file.Node, (T)file.Content));
 
     /// <summary>True if the content has a file of this name, without ".yaml", in a folder.</summary>
-    public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
+    public bool HasFile(string folder, string? name) =>
+        name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
 
     /// <summary>True if there is this track. Content without sounds, as in tests, isn't checked.</summary>
-    public bool HasMusic(string name) => !Directory.Exists(Path.Combine(content, "sound")) || File.Exists(Path.Combine(content, "sound/Music", name + ".ogg"));
+    public bool HasMusic(string name) =>
+        !Directory.Exists(Path.Combine(content, "sound")) || File.Exists(Path.Combine(content, "sound/Music", name + ".ogg"));
 
     /// <summary>The row with this id, or null.</summary>
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
@@ -91,7 +96,8 @@ public sealed partial class Story
         }
         var rowsWithSettings = Rows("calls").Where(row => row.TalkFile == "" && row.Node.Entries.Any(entry => Talks.Settings.Contains(entry.Key)));
         foreach (var row in rowsWithSettings)
-            windowFiles.Add((row.Node, "videoDialog" + row.Id, Talks.Read(row)));      // the name that a call with this number has in talks/
+            // The name that a call with this number has in talks/.
+            windowFiles.Add((row.Node, "videoDialog" + row.Id, Talks.Read(row)));
     }
 
     void ReadAllWindows()
@@ -214,7 +220,8 @@ public sealed partial class Story
             var hasOwnReader = table.Fields.Any(field => field.Name == name);
             var isReadWithCall = table.Name == "calls" && (name == "voice" || Talks.Settings.Contains(name));
             if (hasOwnReader || isReadWithCall) continue;
-            if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a field that checks them
+            // Other numbers need a field that checks them.
+            if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")
                 row.Set(name, Converters.TextOrLiteral(row, node, row.TextKey(name)), node);
             else
                 row.Story.Problems.Error(node, $"{table.Name} have no {name}");
@@ -228,7 +235,8 @@ public sealed partial class Story
         var hasChapterNumber = table.Record.GetField("eventid")?.FieldType == typeof(int);
         if (hasChapterNumber && row.Node["eventid"] is null)
         {
-            var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";        // the search has a number of its own for this
+            // The search has a number of its own for this.
+            var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";
             row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : everyChapter);
         }
         if (table.Name == "register")
@@ -279,7 +287,8 @@ public sealed partial class Story
     public IEnumerable<string> CluesFromCall(string call)
     {
         if (Find("calls", call)?.Node is not { } node) return [];
-        var consequences = node.Children.SelectMany(entry => entry.Children.Append(entry)).ToHashSet();      // `end: clues 10231` or `end: [log, clues 10231]`
+        // `end: clues 10231` or `end: [log, clues 10231]`.
+        var consequences = node.Children.SelectMany(entry => entry.Children.Append(entry)).ToHashSet();
         var cluesOfConsequences = clueSources.Where(source => consequences.Contains(source.Node)).Select(source => source.Clue);
         return node.List("itemid").Select(clue => clue.Scalar ?? "").Concat(cluesOfConsequences);
     }
@@ -288,7 +297,8 @@ public sealed partial class Story
     public void CheckName(Node node, string kind, string name, Type names)
     {
         var all = names.GetFields().Select(field => (string)field.GetValue(null)!).ToArray();
-        if (!all.Contains(name)) ReportError(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; a new one needs its name in {names.Name}");
+        if (!all.Contains(name))
+            ReportError(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; a new one needs its name in {names.Name}");
     }
 
     /// <summary>Records that the player can get from this place of the content to a row.</summary>
@@ -313,7 +323,8 @@ public sealed partial class Story
     }
 
     /// <summary>The key of the text in the entry <paramref name="name"/>; "" if the entry is left out. A text that is written in place gets the key "^prefix_name".</summary>
-    public string Text(Node node, string name, string prefix) => node[name] is { } text ? Texts.Add(text, $"^{prefix}_{name}") : "";
+    public string Text(Node node, string name, string prefix) =>
+        node[name] is { } text ? Texts.Add(text, $"^{prefix}_{name}") : "";
 
     /// <summary>The id of the row that an entry names, to which the player can get from this entry; "" if the entry is left out.</summary>
     public string Id(Node node, string name, string table)
@@ -326,22 +337,27 @@ public sealed partial class Story
     /// <summary>The chapter whose voices speak, or <see cref="Talk.FailureBank"/>. The entry `bank` is required.</summary>
     public string VoiceChapter(Node node)
     {
-        if (node["bank"] is not { Scalar: { } bank } given) return ReportAndReplace(node, "whose voices speak here? It needs its voice `bank`");
+        if (node["bank"] is not { Scalar: { } bank } given)
+            return ReportAndReplace(node, "whose voices speak here? It needs its voice `bank`");
         var chapter = Voices.ChapterOf(bank);
         var chapters = Rows("chapter");
-        var isKnown = bank == Talk.FailureBank || Find("chapter", chapter) is not null || chapters.Count == 0;      // content without chapters, as in tests, isn't checked
-        if (!isKnown) ReportError(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.BankName(one.Id)))}, {Talk.FailureBank}");
+        // Content without chapters, as in tests, isn't checked.
+        var isKnown = bank == Talk.FailureBank || Find("chapter", chapter) is not null || chapters.Count == 0;
+        if (!isKnown)
+            ReportError(given, $"there is no voice bank {bank}: {string.Join(", ", chapters.Select(one => Voices.BankName(one.Id)))}, {Talk.FailureBank}");
         return chapter;
     }
 
     /// <summary>The coordinates in a required entry.</summary>
-    public int[] Points(Node node, string name) => Points(node[name] ?? node);      // without the entry, the error names the place where it is missing
+    // Without the entry, the error names the place where it is missing.
+    public int[] Points(Node node, string name) => Points(node[name] ?? node);
 
     /// <summary>Coordinates in a drawing: x, y, x, y and so on. There are always pairs: after an error, a single number at the end is left out.</summary>
     public int[] Points(Node node)
     {
         var numbers = node.Items.Select(item => int.TryParse(item.Scalar, out var number) ? number : -1).ToArray();
-        if (numbers.Length < 2 || numbers.Length % 2 != 0 || numbers.Contains(-1)) ReportError(node, "places are whole numbers: [x, y], or [x, y, x, y] for a way");
+        if (numbers.Length < 2 || numbers.Length % 2 != 0 || numbers.Contains(-1))
+            ReportError(node, "places are whole numbers: [x, y], or [x, y, x, y] for a way");
         var pairs = numbers.Length / 2;
         return numbers[..(2 * pairs)];
     }

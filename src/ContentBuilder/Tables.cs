@@ -7,7 +7,8 @@ namespace ContentBuilder;
 /// <summary>Describes how a file in YAML becomes a table. It lists the fields that are more than a plain word or number; all others are copied as they are.</summary>
 public sealed record Table(string Name, string DataName, Type Record, Type Array, params Field[] Fields)
 {
-    static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) => new(file, data, typeof(TRecord), typeof(TArray), fields);
+    static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) =>
+        new(file, data, typeof(TRecord), typeof(TArray), fields);
 
     /// <summary>Numbers of the tools in the dock.</summary>
     public static readonly string[] Tools = ["0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15"];
@@ -15,7 +16,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static readonly Converter Board = (row, node, key) =>
     {
         var board = Scalar(row, node, key);
-        if (!row.Story.HasFile("boards", board) && !row.Story.IsUnfinished(node)) row.Story.ReportError(node, $"there is no boards/{board}.yaml");
+        if (!row.Story.HasFile("boards", board) && !row.Story.IsUnfinished(node))
+            row.Story.ReportError(node, $"there is no boards/{board}.yaml");
         return board;
     };
 
@@ -33,7 +35,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     };
 
     /// <summary>A whole number within limits.</summary>
-    static Converter Between(int least, int greatest) => (row, node, key) => int.TryParse(Scalar(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
+    static Converter Between(int least, int greatest) =>
+        (row, node, key) => int.TryParse(Scalar(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
         : row.Story.ReportAndReplace(node, $"{node.Scalar} is no number from {least} to {greatest}");
     static readonly Converter Percent = Between(1, 100), Count = Between(0, int.MaxValue);
 
@@ -94,7 +97,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", TextOrLiteral), Choice("type", "0", "1", "2"),
-            new("eventid", (row, node) => { if (node is not null) One("eventid", OneOf("chapter", EveryChapter)).Fill(row, node); }),
+            new("eventid", (row, node) => { if (node is not null)
+                One("eventid", OneOf("chapter", EveryChapter)).Fill(row, node); }),
             Prefixed("Jump", (row, node, key) => row.Node["type"]?.Scalar switch
             {
                 "1" => Id("accounts")(row, node, key),
@@ -157,7 +161,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 
         Of<DATA20, DATA20_ARRAY>("goals", "data20",
             Choice("last", "0", "1", "2"), One("period", Text), One("title", Text), new("picture", (row, node) => row.Set("content", node?.Scalar ?? "")), Prefixed("percent", Scalar), Prefixed("renwu", Board),
-            Paragraphs("info", "clue", "highlight", cluePrefix: ""), new("contest", (row, _) => { if (row.Node.Flag("contest")) row.Story.ContestGoals.Add(row.Id); })),
+            Paragraphs("info", "clue", "highlight", cluePrefix: ""), new("contest", (row, _) => { if (row.Node.Flag("contest"))
+                row.Story.ContestGoals.Add(row.Id); })),
 
         Of<DATA21, DATA21_ARRAY>("results", "data21",
             One("title", Text), One("content", Text), One("imgTitle", Text), List("commentName", Text), List("commentInfo", Text)),
@@ -238,7 +243,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                 foreach (var (field, box) in new[] { ("up", "spread"), ("down", "hush") })
                 {
                     var next = row.Node["next"] is { } id ? Id("opinion")(row, id[box] ?? id, NoKey) : "0";
-                    row.Set(field, $"{next};{(calms == box ? 1 : 0)}");    // "4300002;1": the card that follows, and whether this box calms
+                    // "4300002;1": the card that follows, and whether this box calms.
+                    row.Set(field, $"{next};{(calms == box ? 1 : 0)}");
                 }
             }),
             new("next", (_, _) => { }),         // read with `calms`
@@ -282,7 +288,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         {
             if (node is null) return;
             MessageContent("content", clueField).Fill(row, node);
-            if (row.Node["title"] is null) row.Set("title", row.Get("content"));        // the label of the reply that the player chooses
+            // The label of the reply that the player chooses.
+            if (row.Node["title"] is null) row.Set("title", row.Get("content"));
         }),
         new("title", (row, node) => { if (node is not null) row.Set("title", Text(row, node, row.TextKey("title"))); }),
         PrefixedList("replyBtn", Id(table)),

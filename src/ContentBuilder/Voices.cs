@@ -87,11 +87,13 @@ public sealed partial class Voices(Story story, string content)
                 }
                 recordingByName[name] = recording;
                 var seconds = Duration(Path.Combine(folder, recording + ".ogg"));
-                if (!CanLast(seconds, words, language)) reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
+                if (!CanLast(seconds, words, language))
+                    reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
             }
         return recordingByName;
 
-        int FreeNumber(string bank) => Enumerable.Range(0, FirstSpare).First(number => !recordedDigests.ContainsKey($"{bank}_en/{number}"));
+        int FreeNumber(string bank) =>
+            Enumerable.Range(0, FirstSpare).First(number => !recordedDigests.ContainsKey($"{bank}_en/{number}"));
     }
 
     static bool CanLast(double seconds, string words, string language)
@@ -101,10 +103,12 @@ public sealed partial class Voices(Story story, string content)
         return seconds >= usualSeconds * 0.4 && seconds <= usualSeconds * 3 + 3;
     }
 
-    static IEnumerable<(string Language, string Words, string Digest)> InBothLanguages(LocalizedText text) => [("en", text.En, Digest(text.En)), ("cn", text.Cn, Digest(text.Cn))];
+    static IEnumerable<(string Language, string Words, string Digest)> InBothLanguages(LocalizedText text) =>
+        [("en", text.En, Digest(text.En)), ("cn", text.Cn, Digest(text.Cn))];
 
     /// <summary>Must be the same as in voices.py.</summary>
-    static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(Unspoken().Replace(words, "").ToLowerInvariant())))[..12];
+    static string Digest(string words) =>
+        Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(Unspoken().Replace(words, "").ToLowerInvariant())))[..12];
 
     [GeneratedRegex(@"[^\p{L}\p{N}]+")]
     private static partial Regex Unspoken();
@@ -124,7 +128,8 @@ public sealed partial class Voices(Story story, string content)
     {
         foreach (var call in story.Rows("calls").Where(call => call.TalkFile == ""))
         {
-            var voices = call.Get("videoid");       // despite its name the voice of each line, such as "0:12;0:13", where 12 and 13 are the clips
+            // Despite its name the voice of each line, such as "0:12;0:13", where 12 and 13 are the clips.
+            var voices = call.Get("videoid");
             if (voices == "") continue;
             foreach (var (text, voice) in call.Get("content").Split(';').Zip(voices.Split(';')))
                 if (story.Texts[text] is { } words)

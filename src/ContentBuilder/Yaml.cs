@@ -53,7 +53,8 @@ public sealed class Node(string file, YamlNode yaml)
         if (requestedKeys.Count == 0) return;
         foreach (var (name, entry) in entries)
             if (requestedKeys.Contains(name)) entry.ReportUnread(problems);
-            else if (entry.Scalar == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");      // { en: Yes, sir } has an entry "sir" without a value
+            // { en: Yes, sir } has an entry "sir" without a value.
+            else if (entry.Scalar == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");
             else problems.Error(entry, $"{name} means nothing here; there is {string.Join(", ", requestedKeys)}");
     }
 

@@ -8,7 +8,9 @@ public sealed record CloseUp(float Left, float Top, float Width, float Height, s
     internal const string FileName = "closeups.json";
 
     /// <summary>Reads the finds of all pictures, by the name of the picture.</summary>
-    public static Dictionary<string, CloseUp[]> Read(string dataFolder) => WindowFile.ReadJson<Dictionary<string, CloseUp[]>>($"{dataFolder}/{FileName}");
+    public static Dictionary<string, CloseUp[]> Read(string dataFolder) =>
+        WindowFile.ReadJson<Dictionary<string, CloseUp[]>>($"{dataFolder}/{FileName}");
 
-    public static void Write(string dataFolder, Dictionary<string, CloseUp[]> all) => WindowFile.WriteJson($"{dataFolder}/{FileName}", all);
+    public static void Write(string dataFolder, Dictionary<string, CloseUp[]> all) =>
+        WindowFile.WriteJson($"{dataFolder}/{FileName}", all);
 }

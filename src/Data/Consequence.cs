@@ -7,12 +7,14 @@ namespace Data;
 public enum ConsequenceKind
 {
     Mail, News, Clues, Goals,
-    Call, Ring, Talk,                   // a call when the player has time; one as soon as the screen is free; a call without a number
+    // A call when the player has time; one as soon as the screen is free; a call without a number.
+    Call, Ring, Talk,
     Comment, Failed,                    // a call about a failure; then the offer to try again
     Film, Contest, HandIn,              // these stay pending until they are over; the hand-in waits for all other calls
     Desktop, Started, Tool, Window, Achievement, Result, Silence,
     Clock, Later,                       // the clock is set; hours pass
-    LastWord, Dial, Enter,              // a contact who was cut off can't be rung again; a server's line is dialled; a lamp of the hunt is visited
+    // A contact who was cut off can't be rung again; a server's line is dialled; a lamp of the hunt is visited.
+    LastWord, Dial, Enter,
     Played, Task, Log, Tell, Music,
     Unknown,                            // from a save of a newer version
 }
@@ -50,7 +52,8 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
     public bool IsCall => Kind is ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment;
 
     /// <summary>True if only a call can bring this consequence.</summary>
-    public bool NeedsCall => Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music;
+    public bool NeedsCall =>
+        Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music;
 
     public static implicit operator Consequence(string words) =>
         EnumText.Parse<ConsequenceKind>(words) is { } parsed ? new(parsed.Kind, parsed.Value) : new(ConsequenceKind.Unknown, words);
@@ -59,8 +62,10 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
 
     public sealed class Format : JsonConverter<Consequence>
     {
-        public override Consequence Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
-        public override void Write(Utf8JsonWriter writer, Consequence follows, JsonSerializerOptions options) => writer.WriteStringValue(follows.ToString());
+        public override Consequence Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.GetString() ?? "";
+        public override void Write(Utf8JsonWriter writer, Consequence follows, JsonSerializerOptions options) =>
+            writer.WriteStringValue(follows.ToString());
     }
 }
 
@@ -109,15 +114,18 @@ public enum StoryEvent
 /// <summary>Converts an enum value with an argument from and to text: "mail 1500012".</summary>
 public static class EnumText
 {
-    public static string Format<T>(T kind, string value = "") where T : struct, Enum => $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
+    public static string Format<T>(T kind, string value = "") where T : struct, Enum =>
+        $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
 
     public static (T Kind, string Value)? Parse<T>(string words) where T : struct, Enum
     {
         var (name, value) = words.Split(' ', 2) is [var first, var rest] ? (first, rest) : (words, "");
-        var isKnown = Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind) == name;       // TryParse also accepts numbers and capitals
+        // TryParse also accepts numbers and capitals.
+        var isKnown = Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Format(kind) == name;
         return isKnown ? (kind, value) : null;
     }
 
     /// <summary>Lists all values, for error messages.</summary>
-    public static string ListNames<T>() where T : struct, Enum => string.Join(", ", Enum.GetValues<T>().Select(kind => Format(kind)).Except(["unknown"]));
+    public static string ListNames<T>() where T : struct, Enum =>
+        string.Join(", ", Enum.GetValues<T>().Select(kind => Format(kind)).Except(["unknown"]));
 }

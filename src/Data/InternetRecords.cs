@@ -255,7 +255,8 @@ public sealed class DATA24 : Extensible
     [ProtoMember(3)] public string frdreply = ""; // the contact's message; empty if the player writes
     [ProtoMember(4)] public string title = "";
     [ProtoMember(5)] public string content = "";
-    [ProtoMember(6)] public int replyType; // what follows: 0 the player chooses, 1 the contact writes, 2 the end, 3 the player writes
+    // What follows: 0 the player chooses, 1 the contact writes, 2 the end, 3 the player writes.
+    [ProtoMember(6)] public int replyType;
     [ProtoMember(7)] public string replyBtn = "";
     [ProtoMember(8)] public string infoType = ""; // "0.0" text, "1.0" picture, "2.0" sticker, "3.0" card that opens yuzhijianname
     [ProtoMember(9)] public string collectID = "";

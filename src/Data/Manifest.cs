@@ -14,7 +14,8 @@ public static class Manifest
         string[] folders = ["DataConfig", .. WindowFile.Kinds.Select(WindowFile.FolderOf)];
         return singleFiles.Where(file => File.Exists(Path.Combine(data, file)))
             .Concat(folders.SelectMany(folder => FilesIn(data, folder, SearchOption.TopDirectoryOnly)))
-            .Concat(FilesIn(data, "Resources", SearchOption.AllDirectories).Where(file => !IsSound(file)))      // a damaged sound is only silent
+            // A damaged sound is only silent.
+            .Concat(FilesIn(data, "Resources", SearchOption.AllDirectories).Where(file => !IsSound(file)))
             .Order(StringComparer.Ordinal);
     }
 

@@ -8,7 +8,8 @@ public enum ContestKind { Attack, Digging, Duel, Hunt, Opinion, Stream }
 /// <summary>Signals that a call sends to the contest or window that is open, with a line: `effect: tell pulse`.</summary>
 public enum Cue
 {
-    Tear, Please, Break,                // the attack on the desktop: the torn face appears; useless windows cover the screen; its glass breaks
+    // The attack on the desktop: the torn face appears; useless windows cover the screen; its glass breaks.
+    Tear, Please, Break,
     Dark,                               // how much darker it gets outside, in percent: "tell dark 40"
     Pulse, Silence, Sealed,             // the hunt: a pulse is sent; the lamp has heard silence; the hidden lamp is sealed
     Open,                               // the server behind a lamp is cracked

@@ -52,7 +52,8 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
                 'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = clueOrPage },
                 'P' => new Passage(text[1..], clueOrPage, Kind: PassageKind.Picture),
                 'V' => new Passage(text[1..], Kind: PassageKind.Recording),
-                '^' or '\0' => new Passage(text, clueOrPage, phrase),      // a key such as "^c1_line", or nothing, without a character for the kind
+                // A key such as "^c1_line", or nothing, without a character for the kind.
+                '^' or '\0' => new Passage(text, clueOrPage, phrase),
                 _ => new Passage(text[1..], clueOrPage, phrase),
             };
         }

@@ -5,7 +5,8 @@ namespace Data;
 /// <param name="Comments">Comments that move across the picture, by name of the mood.</param>
 public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ViewerComment[]> Comments, ShowChat Chat)
 {
-    public Wish Wish(int id) => Array.Find(Wishes, wish => wish.Id == id) ?? throw new InvalidDataException($"there is no wish {id}");
+    public Wish Wish(int id) =>
+        Array.Find(Wishes, wish => wish.Id == id) ?? throw new InvalidDataException($"there is no wish {id}");
 }
 
 /// <param name="Person">The fan; the clues are filed under this person.</param>

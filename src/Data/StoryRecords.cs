@@ -23,7 +23,8 @@ public sealed class DATA1 : Extensible
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public string title = "";
     [ProtoMember(3)] public int eventid;
-    [ProtoMember(4)] public int form; // what the note opens: 3 picture, 4 picture to scan, 5 map, 8 backstage, 9 stream; otherwise it copies the text
+    // What the note opens: 3 picture, 4 picture to scan, 5 map, 8 backstage, 9 stream; otherwise it copies the text.
+    [ProtoMember(4)] public int form;
     [ProtoMember(5)] public int link; // 1: the note opens the page named by image ("#id")
     [ProtoMember(6)] public int sign; // section of the person's page in the notebook
     [ProtoMember(7)] public string image = "";
@@ -67,7 +68,8 @@ public sealed class DATA11 : Extensible
     [ProtoMember(5)] public string passwords1 = "";
     [ProtoMember(6)] public string event_title = "";
     [ProtoMember(7)] public string event_date = "";
-    [ProtoMember(8)] public string name = ""; // persons to whom the player can write; parallel to photo, lyingchat, camcondition, camdes
+    // Persons to whom the player can write; parallel to photo, lyingchat, camcondition, camdes.
+    [ProtoMember(8)] public string name = "";
     [ProtoMember(9)] public int method;
     [ProtoMember(10)] public string photo = "";
     [ProtoMember(11)] public string searchchat = "";

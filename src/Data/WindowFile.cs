@@ -31,9 +31,11 @@ public static class WindowFile
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
 
     /// <summary>Reads all files with this type of content.</summary>
-    public static IEnumerable<(string Name, T Content)> ReadAll<T>(string dataFolder) => Names(dataFolder, typeof(T)).Select(name => (name, Read<T>(dataFolder, name)));
+    public static IEnumerable<(string Name, T Content)> ReadAll<T>(string dataFolder) =>
+        Names(dataFolder, typeof(T)).Select(name => (name, Read<T>(dataFolder, name)));
 
-    public static void Write(string dataFolder, string name, object content) => WriteJson(PathOf(dataFolder, content.GetType(), name), content);
+    public static void Write(string dataFolder, string name, object content) =>
+        WriteJson(PathOf(dataFolder, content.GetType(), name), content);
 
     internal static T ReadJson<T>(string path)
     {

@@ -10,7 +10,8 @@ public class AudioTests
     public void The_length_of_a_clip_is_known_without_playing_it() => Assert.Equal(2f, tone.Length, 4);
 
     [Fact]
-    public void An_even_tone_is_equally_loud_from_its_beginning_to_its_end() => Assert.All(tone.Loudness(10)[..20], loud => Assert.InRange(loud, 0.9f, 1));
+    public void An_even_tone_is_equally_loud_from_its_beginning_to_its_end() =>
+        Assert.All(tone.Loudness(10)[..20], loud => Assert.InRange(loud, 0.9f, 1));
 
     [Fact]
     public void A_missing_or_damaged_clip_is_none()

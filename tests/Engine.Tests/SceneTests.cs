@@ -77,7 +77,8 @@ public class SceneTests
     sealed class Template(SceneObject under, List<string> log) : Component
     {
         [Template("Tests/inner")] static SceneObject Inner() => new SceneObject().With(new Marker());
-        protected override void Created() => log.Add(Templates.Create("Tests/inner", under)!.Get<Marker>()!.Made ? "ready" : "raw");
+        protected override void Created() =>
+            log.Add(Templates.Create("Tests/inner", under)!.Get<Marker>()!.Made ? "ready" : "raw");
     }
 
     sealed class Marker : Component
@@ -457,7 +458,8 @@ public class SceneTests
     public void A_tap_whose_press_and_release_come_at_once_is_still_both()
     {
         Place("tapped", 0, 0);
-        foreach (var kind in new[] { InputKind.Move, InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up }) host.Inject(new InputEvent(kind, 960, 540));
+        foreach (var kind in new[] { InputKind.Move, InputKind.Down, InputKind.Up, InputKind.Down, InputKind.Up })
+            host.Inject(new InputEvent(kind, 960, 540));
         var seen = "";
         for (var i = 0; i < 4; i++)
         {
@@ -514,7 +516,7 @@ public class SceneTests
     public void A_scroll_bar_can_be_dragged_from_a_little_beside_it(float x, float y, float down, float scrolled)
     {
         var (content, knob) = (new SceneObject().At(0, 0, 100, 1000), new SceneObject().With(new Panel()));
-        var track = new Panel().WithChildren(knob).Right(6).Object;
+        var track = new Panel().WithChildren(knob).AlongRight(width: 6).Object;
         var view = new ScrollView { Content = content, Track = track, Knob = knob };
         stage.Scene.Add(new SceneObject().With(new Area()).With(view).At(0, 0, 100, 100).WithChildren(content, track));
         stage.Step();
@@ -592,7 +594,7 @@ public class SceneTests
         stage.Step();
         Assert.Equal(unitsWide, stage.Scene.Width, 1f);
         Assert.Equal(unitsHigh, stage.Scene.Height, 1f);
-        var corner = new SceneObject().Pin(1, 1).At(-10, -10, 50, 50);
+        var corner = new SceneObject().FromTopRight(10, 10, 50, 50);
         stage.Scene.Add(corner);
         Assert.Equal(width - 10 * width / unitsWide, corner.ScreenRect.Right, 0.5f);
         corner.WorldPosition = new Vector2(7, 9);
@@ -766,7 +768,8 @@ public class SceneTests
             mirror.Index = place;
             Steps(0.1);
             stage.Draw(always: true);
-            Assert.True(strips.Zip(Picture(), (a, b) => Math.Abs(a - b)).Max() < 20);      // soft edges are rounded a little differently
+            // Soft edges are rounded a little differently.
+            Assert.True(strips.Zip(Picture(), (a, b) => Math.Abs(a - b)).Max() < 20);
         }
     }
 

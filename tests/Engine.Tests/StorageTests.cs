@@ -40,7 +40,8 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_belongs_to_one_run_of_the_game() => Assert.Equal((true, false), (UserFolder.TryLock(), UserFolder.TryLock()));
+    public void A_folder_belongs_to_one_run_of_the_game() =>
+        Assert.Equal((true, false), (UserFolder.TryLock(), UserFolder.TryLock()));
 
     [Fact]
     public void Preferences_survive_a_start()

@@ -23,13 +23,16 @@ sealed class AnswerCheck
         {
             if (!IsInReach(o)) continue;
             if (o.Get<Button>() is { Interactable: false }) PressGreyed(o);
-            else if (o.Get<InputField>() is { ReadOnly: false } typed) Try(o, typed.Placeholder, isTyped: true, () => typed.Text, () => typed.Text = "");
-            else if (o.Get<DragInputField>() is { } field) Try(o, field.txt_placeholder.Layout.Plain, field.Keypad is not null, () => field.Content, field.Init);
+            else if (o.Get<InputField>() is { ReadOnly: false } typed)
+                Try(o, typed.Placeholder, isTyped: true, () => typed.Text, () => typed.Text = "");
+            else if (o.Get<DragInputField>() is { } field)
+                Try(o, field.txt_placeholder.Layout.Plain, field.Keypad is not null, () => field.Content, field.Init);
         }
         foreach (var window in Windows.All.ToArray()) DropOn(window);
     }
 
-    bool IsInReach(SceneObject o) => o.ActiveInTree && o.Ancestors().Prepend(o).All(part => part.Interactable) && robot.Stage.Input.On && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true;
+    bool IsInReach(SceneObject o) =>
+        o.ActiveInTree && o.Ancestors().Prepend(o).All(part => part.Interactable) && robot.Stage.Input.On && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true;
 
     void PressGreyed(SceneObject o)
     {
@@ -69,7 +72,8 @@ sealed class AnswerCheck
             if (!window.Alive || window.Get<CustomDialog>()?.bk is not { } body || !IsInReach(body)) return;
             var before = Looks;
             Drop(note, Robot.Middle(body));
-            if (robot.Find("dragnoteitem(Clone)") is null && robot.Stage.Input.On && Looks == before) faults.Add($"{window} lets note {note.data1.ID} vanish");
+            if (robot.Find("dragnoteitem(Clone)") is null && robot.Stage.Input.On && Looks == before)
+                faults.Add($"{window} lets note {note.data1.ID} vanish");
             robot.Wait(0.5);
         }
     }

@@ -118,7 +118,8 @@ static class CommonSteps
     // --- notes -------------------------------------------------------------------------------------------------
 
     /// <summary>Waits until the clue's note is in the evidence box.</summary>
-    public static Robot WaitForNote(this Robot robot, string clue) => robot.Until(() => Home.Evidence.noteitemlist.ContainsKey(clue), 5, "note " + clue);
+    public static Robot WaitForNote(this Robot robot, string clue) =>
+        robot.Until(() => Home.Evidence.noteitemlist.ContainsKey(clue), 5, "note " + clue);
 
     /// <summary>Opens the evidence box, scrolls to the clue's note, and returns the note.</summary>
     public static NoteItem ShowNote(this Robot robot, string clue)

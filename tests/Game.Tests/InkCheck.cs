@@ -18,7 +18,8 @@ static class InkCheck
         foreach (var graphic in o.Components.OfType<Graphic>())
         {
             // Graphics that read the pixels behind them cover these pixels, and tests draw no pictures.
-            if (graphic is Text or Image || graphic.ReadsPixels || !graphic.Visible || rect.Width > Large || rect.Height > Large || !seen.Add((graphic.GetType(), rect.Size))) continue;
+            if (graphic is Text or Image || graphic.ReadsPixels || !graphic.Visible || rect.Width > Large || rect.Height > Large || !seen.Add((graphic.GetType(), rect.Size)))
+                continue;
             var ink = graphic.DrawBounds(rect);
             ink.Offset(Margin - rect.Left, Margin - rect.Top);
             using var picture = new SKBitmap((int)rect.Width + 2 * Margin, (int)rect.Height + 2 * Margin);

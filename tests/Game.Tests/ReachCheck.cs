@@ -28,7 +28,8 @@ sealed class ReachCheck
             var points = check.PointsOf(control).ToArray();
             var dead = points.Select(point => (point, Why: check.WhyNot(control, point))).Where(spot => spot.Why != "").ToArray();
             // A control that reacts nowhere is off.
-            if (dead.Length > 0 && dead.Length < points.Length) yield return $"{dead.Length} of {points.Length} points of {control} are dead, such as {dead[0].point}: {dead[0].Why}";
+            if (dead.Length > 0 && dead.Length < points.Length)
+                yield return $"{dead.Length} of {points.Length} points of {control} are dead, such as {dead[0].point}: {dead[0].Why}";
         }
     }
 
@@ -54,9 +55,11 @@ sealed class ReachCheck
     }
 
     /// <summary>Scroll views and the movable parts of windows don't look like controls.</summary>
-    static bool IsControl(SceneObject o) => o.Components.Any(c => c is IClick or IPointerDown or IDrag or IBeginDrag && c is not (ScrollView or DragDialog or HoverShowTitle));
+    static bool IsControl(SceneObject o) =>
+        o.Components.Any(c => c is IClick or IPointerDown or IDrag or IBeginDrag && c is not (ScrollView or DragDialog or HoverShowTitle));
 
-    static bool CanBePressed(SceneObject o) => o.Get<Button>() is not { CanClick: false } && o.Ancestors().Prepend(o).All(part => part.Interactable && part.TakesPointer);
+    static bool CanBePressed(SceneObject o) =>
+        o.Get<Button>() is not { CanClick: false } && o.Ancestors().Prepend(o).All(part => part.Interactable && part.TakesPointer);
 
     string WhyNot(SceneObject control, Vector2 at)
     {
@@ -69,7 +72,8 @@ sealed class ReachCheck
         var hit = robot.Stage.Input.Hit(at);
         if (hit?.IsIn(control) == true) return "";
         // An object that fills the screen blocks all of it, and so does one that has to be closed first.
-        if (hit is not null && drawn.GetValueOrDefault(hit, -1) > drawn[control] && (hit.ScreenRect.Width >= robot.Host.Width || hit.Get<EscapeKey>() is not null)) return "";
+        if (hit is not null && drawn.GetValueOrDefault(hit, -1) > drawn[control] && (hit.ScreenRect.Width >= robot.Host.Width || hit.Get<EscapeKey>() is not null))
+            return "";
         return drawn.Any(other => other.Value > drawn[control] && !other.Key.IsIn(control) && other.Key.ScreenRect.Contains(at.X, at.Y) && IsSeen(other.Key, at)) ? "" : $"the pointer meets {hit?.ToString() ?? "nothing"}";
     }
 
@@ -83,7 +87,8 @@ sealed class ReachCheck
     /// <summary>All visible parts of a control, without other controls on it. A field includes its frame.</summary>
     IEnumerable<SceneObject> PartsOf(SceneObject o)
     {
-        if (o.Get<InputField>() is not null && o.Parent!.Get<Panel>() is not null && o.Parent.Get<AutoFocus>() is null) yield return o.Parent;
+        if (o.Get<InputField>() is not null && o.Parent!.Get<Panel>() is not null && o.Parent.Get<AutoFocus>() is null)
+            yield return o.Parent;
         yield return o;
         foreach (var child in o.Children.Where(child => drawn.ContainsKey(child) && !IsControl(child)))
             foreach (var part in PartsOf(child)) yield return part;
@@ -94,7 +99,8 @@ sealed class ReachCheck
         var parts = PartsOf(control).ToArray();
         var area = SKRect.Empty;
         foreach (var o in parts)
-            foreach (var graphic in Graphics(o)) WithoutShadow(graphic, () => area = area.IsEmpty ? o.ScreenMatrix.MapRect(graphic.DrawBounds(o.Rect)) : SKRect.Union(area, o.ScreenMatrix.MapRect(graphic.DrawBounds(o.Rect))));
+            foreach (var graphic in Graphics(o))
+                WithoutShadow(graphic, () => area = area.IsEmpty ? o.ScreenMatrix.MapRect(graphic.DrawBounds(o.Rect)) : SKRect.Union(area, o.ScreenMatrix.MapRect(graphic.DrawBounds(o.Rect))));
         area.Intersect(SKRect.Create(robot.Host.Width, robot.Host.Height));
         if (area.Width < Grid || area.Height < Grid) yield break;
         var from = new Vector2((int)area.Left, (int)area.Top);
@@ -104,11 +110,13 @@ sealed class ReachCheck
         for (var i = 0; i < Grid * Grid; i++)
         {
             int x = 1 + i % Grid * (picture.Width - 3) / (Grid - 1), y = 1 + i / Grid * (picture.Height - 3) / (Grid - 1), pixel = y * picture.Width + x;
-            if (new[] { pixel, pixel - 1, pixel + 1, pixel - picture.Width, pixel + picture.Width }.All(near => pixels[near].Alpha >= Seen)) yield return from + new Vector2(x + 0.5f, y + 0.5f);
+            if (new[] { pixel, pixel - 1, pixel + 1, pixel - picture.Width, pixel + picture.Width }.All(near => pixels[near].Alpha >= Seen))
+                yield return from + new Vector2(x + 0.5f, y + 0.5f);
         }
     }
 
-    static IEnumerable<Graphic> Graphics(SceneObject o) => o.Components.OfType<Graphic>().Where(graphic => graphic is { Visible: true, ReadsPixels: false } and not Area);
+    static IEnumerable<Graphic> Graphics(SceneObject o) =>
+        o.Components.OfType<Graphic>().Where(graphic => graphic is { Visible: true, ReadsPixels: false } and not Area);
 
     static void Draw(SKBitmap picture, SceneObject[] parts, Vector2 from)
     {

@@ -137,7 +137,8 @@ public sealed class Robot : IDisposable
             ?? Last(o => TextOf(o)?.Contains(nameOrText, StringComparison.Ordinal) == true);
     }
 
-    public T? Find<T>() where T : Component => VisibleObjects().FindLast(o => o.Get<T>() is not null && IsWithinScreen(o))?.Components.OfType<T>().Last();
+    public T? Find<T>() where T : Component =>
+        VisibleObjects().FindLast(o => o.Get<T>() is not null && IsWithinScreen(o))?.Components.OfType<T>().Last();
 
     static string? TextOf(SceneObject o) => o.Get<Text>() is { } text ? text.Layout.Plain : null;
 
@@ -158,8 +159,10 @@ public sealed class Robot : IDisposable
         for (var t = 0.0; t < 3 && target.ActiveInTree && !Hits(target, at); t += Clock.Step) Step(Stage);
         if (!target.Alive || !target.ActiveInTree) return this;     // it was just disappearing
         // An explanation of the tutorial has to be clicked away first.
-        while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsExplanation: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
-        if (!Hits(target, at)) throw Failure($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
+        while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsExplanation: true } lesson && !target.IsIn(lesson.Object))
+            Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
+        if (!Hits(target, at))
+            throw Failure($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
         at = InterruptsClick(at) ? WaitUntilStill(target) : at;
         var now = Clock.AppTime;
         Tap(at, 0);
@@ -248,7 +251,8 @@ public sealed class Robot : IDisposable
     bool InterruptsClick(Vector2 at) => (isSecond = !isSecond) && TryInterrupt(at, at);
 
     /// <summary>True if the player could open the menu now.</summary>
-    bool CanPause(Vector2 at) => gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
+    bool CanPause(Vector2 at) =>
+        gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
 
     /// <summary>Begins a click or drag, and opens the menu before it ends. Fails if it has an effect all the same. Returns true if it has to be repeated.</summary>
     bool TryInterrupt(Vector2 from, Vector2 to, double hold = 0)
@@ -361,7 +365,8 @@ public sealed class Robot : IDisposable
         {
             InkCheck.Check(o);
             if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) CheckText(o, text, name);
-            if (o.Get<InputField>() is { Text: "", PlaceholderScale: < 0.8f } field) throw new XunitException($"{name}: \"{field.Placeholder}\" is too long for its field");
+            if (o.Get<InputField>() is { Text: "", PlaceholderScale: < 0.8f } field)
+                throw new XunitException($"{name}: \"{field.Placeholder}\" is too long for its field");
         }
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
         Stage.Draw(always: true);

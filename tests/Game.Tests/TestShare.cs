@@ -16,7 +16,8 @@ public sealed class TestShare(IMessageSink log) : XunitTestFramework(log)
     static readonly string[] longest =
         [nameof(ManySittingsTests), nameof(PassingTests), nameof(SampleTests), nameof(WholeStoryTests), nameof(CoveredTests), nameof(AdviceTests)];
 
-    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName tests) => new Executor(tests, SourceInformationProvider, DiagnosticMessageSink);
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName tests) =>
+        new Executor(tests, SourceInformationProvider, DiagnosticMessageSink);
 
     sealed class Executor(AssemblyName tests, ISourceInformationProvider sources, IMessageSink log) : XunitTestFrameworkExecutor(tests, sources, log)
     {

@@ -31,7 +31,8 @@ static class Areas
                 case SKPathVerb.Line: area[^1].Add(ToPoint(p[1])); break;
                 case SKPathVerb.Quad or SKPathVerb.Conic:
                     var (a, b, c) = (p[0], p[1], p[2]);
-                    var weight = verb == SKPathVerb.Conic ? lines.ConicWeight() : 1;        // a conic is a quadratic curve with a weight for the point in the middle
+                    // A conic is a quadratic curve with a weight for the point in the middle.
+                    var weight = verb == SKPathVerb.Conic ? lines.ConicWeight() : 1;
                     AddCurve(2 * SecondDifference(a, b, c), t => OnQuadratic(a, b, c, weight, t));
                     break;
                 case SKPathVerb.Cubic:
@@ -49,7 +50,8 @@ static class Areas
             WeightedAverage((a, (1 - t) * (1 - t) * (1 - t)), (b, 3 * t * (1 - t) * (1 - t)), (c, 3 * t * t * (1 - t)), (d, t * t * t));
 
         // The second derivative of a quadratic curve is 2 (a - 2b + c), that of a cubic one at most 6 times the greater of its two differences.
-        static float SecondDifference(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
+        static float SecondDifference(SKPoint a, SKPoint b, SKPoint c) =>
+            new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
         static SKPoint WeightedAverage(params ReadOnlySpan<(SKPoint Point, float Share)> points)
         {
             float x = 0, y = 0, total = 0;
@@ -66,7 +68,8 @@ static class Areas
     static PointD ToPoint(SKPoint point) => new(point.X, point.Y);
 
     /// <summary>The same area as polygons that don't overlap.</summary>
-    public static PathsD Merged(this PathsD areas, FillRule rule = FillRule.NonZero) => Clipper.BooleanOp(ClipType.Union, areas, null, rule, decimals);
+    public static PathsD Merged(this PathsD areas, FillRule rule = FillRule.NonZero) =>
+        Clipper.BooleanOp(ClipType.Union, areas, null, rule, decimals);
 
     /// <summary>The area that both cover.</summary>
     public static PathsD Overlap(this PathsD area, PathsD other) => Clipper.Intersect(area, other, FillRule.NonZero, decimals);
@@ -81,7 +84,8 @@ static class Areas
     public static PathsD Transformed(this PathsD area, SKMatrix by)
     {
         var moved = new PathsD(area.Select(path => new PathD(path.Select(point => ToPoint(by.MapPoint((float)point.x, (float)point.y))))));
-        return by.ScaleX * by.ScaleY < by.SkewX * by.SkewY ? Clipper.ReversePaths(moved) : moved;       // mirrored polygons run the other way round and would count as holes
+        // Mirrored polygons run the other way round and would count as holes.
+        return by.ScaleX * by.ScaleY < by.SkewX * by.SkewY ? Clipper.ReversePaths(moved) : moved;
     }
 
     public static string ToSvg(this PathsD area)
@@ -89,7 +93,8 @@ static class Areas
         var text = new StringBuilder();
         foreach (var path in area)
         {
-            for (var i = 0; i < path.Count; i++) text.Append(CultureInfo.InvariantCulture, $"{(i == 0 ? 'M' : 'L')}{path[i].x:0.##} {path[i].y:0.##}");
+            for (var i = 0; i < path.Count; i++)
+                text.Append(CultureInfo.InvariantCulture, $"{(i == 0 ? 'M' : 'L')}{path[i].x:0.##} {path[i].y:0.##}");
             text.Append('Z');
         }
         return text.ToString();

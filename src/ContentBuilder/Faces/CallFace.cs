@@ -12,7 +12,8 @@ sealed class CallFace
     public string soft { get; set; } = "";                  // mouths for a soft voice, one for each frame
     public string loud { get; set; } = "";
     public Dictionary<string, string> always { get; set; } = [];        // parts that change in the same way in all states
-    public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];        // state → part → its shape in each frame; "open*3" lasts three frames
+    // State → part → its shape in each frame; "open*3" lasts three frames.
+    public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];
 
     /// <summary>Draws all frames. Many of them look the same, so each mood is drawn only once.</summary>
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
@@ -82,6 +83,7 @@ sealed class CallFace
         return mood;
 
         // "open*3" becomes open, open, open.
-        static IEnumerable<string> Repeat(string shape) => shape.Split('*') is [var name, var times] ? Enumerable.Repeat(name, int.Parse(times)) : [shape];
+        static IEnumerable<string> Repeat(string shape) =>
+            shape.Split('*') is [var name, var times] ? Enumerable.Repeat(name, int.Parse(times)) : [shape];
     }
 }

@@ -6,9 +6,11 @@ sealed class Crowd
     public int first { get; set; }
     public int last { get; set; }
     public int peopleOnlyUntil { get; set; }        // portraits after this number can also show a thing
-    public List<Dictionary<string, string>> kinds { get; set; } = [];       // recipes of people, each with its `share` of the crowd
+    // Recipes of people, each with its `share` of the crowd.
+    public List<Dictionary<string, string>> kinds { get; set; } = [];
     public Dictionary<string, string> everybody { get; set; } = [];         // what all recipes have
-    public Dictionary<string, string> things { get; set; } = [];            // recipe of portraits that show a thing instead of the person
+    // Recipe of portraits that show a thing instead of the person.
+    public Dictionary<string, string> things { get; set; } = [];
 
     /// <summary>The recipes of all portraits. Some people show a thing instead of their face.</summary>
     public IEnumerable<(string Name, Dictionary<string, string> Recipe)> CreateRecipes()
@@ -17,7 +19,8 @@ sealed class Crowd
         {
             var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
             var thingShare = double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
-            var prefersThing = dice.NextDouble() < thingShare;       // also rolled for those who can only be people, or they would get other faces
+            // Also rolled for those who can only be people, or they would get other faces.
+            var prefersThing = dice.NextDouble() < thingShare;
             var recipe = number > peopleOnlyUntil && prefersThing ? things : PickKind(dice);
             var parts = recipe.Where(part => part.Key != "share").Concat(everybody);
             yield return (number.ToString(), parts.ToDictionary(part => part.Key, part => PickWords(part.Value, dice)));
@@ -37,5 +40,6 @@ sealed class Crowd
     }
 
     /// <summary>Picks one alternative for each word: "bob|long black|brown" can become "long black".</summary>
-    static string PickWords(string words, Random dice) => string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
+    static string PickWords(string words, Random dice) =>
+        string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
 }

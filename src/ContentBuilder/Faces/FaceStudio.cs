@@ -19,7 +19,8 @@ sealed partial class FaceStudio
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
     readonly Dictionary<string, string> colours;
-    readonly Dictionary<string, Dictionary<string, string>> recipes;      // by name, for the cast and the crowd: { hair: "bob brown", glasses: round, ... }
+    // By name, for the cast and the crowd: { hair: "bob brown", glasses: round, ... }.
+    readonly Dictionary<string, Dictionary<string, string>> recipes;
 
     public FaceStudio(string folder)
     {
@@ -38,7 +39,8 @@ sealed partial class FaceStudio
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         recipes = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         Cast = [.. recipes.Keys];
-        foreach (var (number, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) recipes.TryAdd(number, recipe);      // a member of the cast can have a number, and replaces that of the crowd
+        // A member of the cast can have a number, and replaces that of the crowd.
+        foreach (var (number, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) recipes.TryAdd(number, recipe);
     }
 
     public static T Read<T>(string folder, string file) =>
@@ -76,7 +78,8 @@ sealed partial class FaceStudio
     /// <summary>The SVG elements of a part, not coloured yet.</summary>
     public List<XElement> Shapes(string kind, string shape)
     {
-        if (!parts.TryGetValue(kind + "/" + shape, out var part)) throw new InvalidDataException($"there is no part {kind}/{shape}");
+        if (!parts.TryGetValue(kind + "/" + shape, out var part))
+            throw new InvalidDataException($"there is no part {kind}/{shape}");
         return [.. XElement.Parse($"<g>{part}</g>").Elements()];
     }
 
@@ -88,7 +91,8 @@ sealed partial class FaceStudio
         var shapes = layer switch
         {
             "ear" => ["ear"],
-            "hair" => [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]],      // ShapeNames leaves out colours, and would lose the haircut "grey"
+            // ShapeNames leaves out colours, and would lose the haircut "grey".
+            "hair" => [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]],
             _ => ShapeNames(recipe, layer),
         };
         return shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape));
@@ -101,7 +105,8 @@ sealed partial class FaceStudio
     /// <summary>The coloured elements of a portrait's head for a figure, only the given layers.</summary>
     public List<XElement> Head(IReadOnlyDictionary<string, string> recipe, Dictionary<string, string> paint, string[] layers)
     {
-        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };      // the figure applies its own
+        // The figure applies its own.
+        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };
         // A scene can have several heads, so each clip path gets an id of its own.
         var id = "face" + Interlocked.Increment(ref heads);
         var svg = Compose(recipe, transparent: true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "");
@@ -119,7 +124,8 @@ sealed partial class FaceStudio
         paint ??= Palette(recipe);
         var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"{recipe.GetValueOrDefault("view", "40 44 440 440")}\">");
         // A portrait that shows a thing instead of a person
-        if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
+        if (recipe.ContainsKey("picture"))
+            return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
 
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
@@ -133,7 +139,8 @@ sealed partial class FaceStudio
         {
             var (tilt, build, scale) = (recipe.GetValueOrDefault("tilt", "0"), recipe.GetValueOrDefault("build", "1"), recipe.GetValueOrDefault("scale", "1"));
             var tiltsWithHead = !FixedLayers.Contains(layer);
-            if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";    // around the neck
+            // Around the neck.
+            if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
             if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
             return scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn;
         }
@@ -154,16 +161,19 @@ sealed partial class FaceStudio
         string Hair() => Shape("hair") == "" ? "" : Part("hair", Shape("hair"));
 
         // The hair once more, a little lower and in the dark tone of the skin, only where it lies on the face.
-        string ShadowOfHair() => Shape("hair") == "" ? "" : $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Hair(), paint["skinShade"])}</g></g>";
+        string ShadowOfHair() =>
+            Shape("hair") == "" ? "" : $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Hair(), paint["skinShade"])}</g></g>";
 
-        string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
+        string Part(string kind, string shape) =>
+            Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
 
         // The shape in a recipe's words, which a colour can follow: "bob" for "bob brown". "" for "-", which means none.
         string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
 
         string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
 
-        static string Sized(string drawn, string by) => $"<g transform=\"translate(284 500) scale({by}) translate(-284 -500)\">{drawn}</g>";
+        static string Sized(string drawn, string by) =>
+            $"<g transform=\"translate(284 500) scale({by}) translate(-284 -500)\">{drawn}</g>";
     }
 
     /// <summary>All colours of a person by their class. A recipe names few of them; lighter and darker tones are mixed, so that all portraits have the same lamplight.</summary>
@@ -174,7 +184,8 @@ sealed partial class FaceStudio
             var name = recipe.GetValueOrDefault(kind, "").Split(' ').LastOrDefault(colours.ContainsKey) ?? otherwise;
             return SKColor.Parse(colours.TryGetValue(name, out var c) ? c : throw new KeyNotFoundException($"there is no colour {name}"));
         }
-        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');       // "bob brown"; a bald head is only "-", and its brows have the colour of the beard
+        // "bob brown"; a bald head is only "-", and its brows have the colour of the beard.
+        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');
         SKColor skin = Of("skin", "fair"), hair = Of(namesHairColour ? "hair" : "beard", "brown");
         SKColor cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate"), trousers = Of("trousers", "coal");
         return new()
@@ -215,7 +226,8 @@ sealed partial class FaceStudio
     });
 
     /// <summary>Replaces the colour classes in an element.</summary>
-    public XElement Coloured(XElement drawn, Dictionary<string, string> paint) => XElement.Parse(Coloured(drawn.ToString(SaveOptions.DisableFormatting), paint));
+    public XElement Coloured(XElement drawn, Dictionary<string, string> paint) =>
+        XElement.Parse(Coloured(drawn.ToString(SaveOptions.DisableFormatting), paint));
 
     /// <summary>Replaces all colours by one.</summary>
     static string FillWith(string part, string colour) => ColourPattern().Replace(part, colour);

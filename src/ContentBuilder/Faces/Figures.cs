@@ -73,7 +73,8 @@ sealed class Figure
         if (Option("air", "").Split(' ') is [var hazeColour, var hazeShare])
             paint = paint.ToDictionary(colour => colour.Key, colour => FaceStudio.Mix(SKColor.Parse(colour.Value), hazeColour, Number(hazeShare)));
         var light = Numbers(Option("light", "-1 -.7"));
-        var toLamp = new SKPoint(FacesRight ? -light[0] : light[0], light[1]);       // a figure that faces right is drawn mirrored
+        // A figure that faces right is drawn mirrored.
+        var toLamp = new SKPoint(FacesRight ? -light[0] : light[0], light[1]);
         lamp = new(toLamp, rim: Number(Option("rim", "9")), rimColour: Option("glow", "#FFC978"), paint);
         clothes = Option("clothes", "crew").Split(' ')[0];
         bodySize = Number(Option("body", "1"));
@@ -116,7 +117,8 @@ sealed class Figure
     XElement Head(string face, string[] layers)
     {
         var shapes = face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe));
-        var tilt = SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f);    // the head leans less than the back
+        // The head leans less than the back.
+        var tilt = SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f);
         return lamp.Shade(shapes, SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(tilt).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * bodySize, pose.neck[1] * bodySize)));
     }
 
@@ -127,7 +129,8 @@ sealed class Figure
         if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail"))
         {
             const float hip = 540;      // below the neck
-            var hanging = SKMatrix.CreateRotationDegrees(pose.lean, 0, hip);        // straight down from the hip, even if the back leans
+            // Straight down from the hip, even if the back leans.
+            var hanging = SKMatrix.CreateRotationDegrees(pose.lean, 0, hip);
             yield return lamp.Shade(Part("clothes", clothes + "-tail"), hanging.PostConcat(torso));
         }
         yield return lamp.Shade(Part("clothes", clothes), torso, limits: TorsoOutline());
@@ -210,7 +213,8 @@ sealed class Figure
     {
         var line = SKPath.ParseSvgPathData(armPath);
         var sleeve = studio.Shapes("sleeve", studio.HasPart("sleeve", clothes) ? clothes : "long");
-        foreach (var part in sleeve) part.SetAttributeValue("d", Segment(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
+        foreach (var part in sleeve)
+            part.SetAttributeValue("d", Segment(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
         arm.Add(lamp.Shade(sleeve, bodyScale));
     }
 

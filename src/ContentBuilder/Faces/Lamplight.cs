@@ -96,7 +96,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         PathsD band = [.. RimBands(whole).Overlap(whole).Where(part => Math.Abs(Clipper.Area(part)) > crumb)];
         foreach (var (drawn, outline) in pieces)
             if (band.Overlap(outline) is { Count: > 0 } part)
-                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // the stroke closes gaps between pieces, and rounds off thorns
+                // The stroke closes gaps between pieces, and rounds off thorns.
+                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));
     }
 
     // The outline is sampled in steps of this length.
@@ -134,7 +135,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             if (isOutside) continue;
             SKPoint[] corners = [TowardsLamp(places[i], outer), TowardsLamp(places[next], outer), TowardsLamp(places[next], inner[next]), TowardsLamp(places[i], inner[i])];
             PathD piece = [.. corners.Select(p => new PointD(p.X, p.Y))];
-            yield return Clipper.IsPositive(piece) ? piece : Clipper.ReversePath(piece);    // where pieces overlap, opposite directions would cancel out
+            // Where pieces overlap, opposite directions would cancel out.
+            yield return Clipper.IsPositive(piece) ? piece : Clipper.ReversePath(piece);
         }
 
         // Grows from 0, where about a third of the places around are lit, to 1, where nearly all are. So the band narrows towards the ends of a lit part.
@@ -156,7 +158,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         })];
 
         // How far each place faces the lamp: from -1, turned away, to 1.
-        float[] FacingLamp(int reach) => [.. places.Select((_, i) => Normal(places, i, reach)).Select(o => side * (o.X * direction.X + o.Y * direction.Y))];
+        float[] FacingLamp(int reach) =>
+            [.. places.Select((_, i) => Normal(places, i, reach)).Select(o => side * (o.X * direction.X + o.Y * direction.Y))];
 
         // True if the outline is turned away on one side of this place. Without this, the smoothed light would creep around the corner.
         bool IsPastCorner(int i) => IsTurnedAway(i - 2) || IsTurnedAway(i + 2);
@@ -174,10 +177,12 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     }
 
     /// <summary>Moves a point towards the lamp.</summary>
-    SKPoint TowardsLamp(SKPoint place, float distance) => new(place.X + toLamp.X / toLamp.Length * distance, place.Y + toLamp.Y / toLamp.Length * distance);
+    SKPoint TowardsLamp(SKPoint place, float distance) =>
+        new(place.X + toLamp.X / toLamp.Length * distance, place.Y + toLamp.Y / toLamp.Length * distance);
 
     /// <summary>The values of a sample and its neighbours on both sides.</summary>
-    static IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
+    static IEnumerable<T> Around<T>(T[] all, int i, int reach) =>
+        Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
 
     /// <summary>The normal of an outline, which is straightened over some neighbours.</summary>
     static SKPoint Normal(SKPoint[] places, int i, int reach)
@@ -186,7 +191,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         return new(way.Y / (2 * reach * Step), -way.X / (2 * reach * Step));
     }
 
-    static XElement Path(PathsD area, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", area.ToSvg()), more);
+    static XElement Path(PathsD area, string attribute, string value, params XAttribute[] more) =>
+        new("path", new XAttribute(attribute, value), new XAttribute("d", area.ToSvg()), more);
 
     /// <summary>The area that a shape covers; null for lines, translucent shapes and clipped groups.</summary>
     static PathsD? Outline(XElement shape)
@@ -199,7 +205,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             case "path": area = Areas.Parse((string?)shape.Attribute("d") ?? "").Merged(shape.Attribute("fill-rule") is null ? FillRule.NonZero : FillRule.EvenOdd); break;
             case "circle": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("r"), steps: 120)]; break;
             case "ellipse": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("rx"), Number("ry"), steps: 120)]; break;
-            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;      // such as a collar
+            // Such as a collar.
+            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;
             default: return null;
         }
         var changes = TransformPattern().Matches((string?)shape.Attribute("transform") ?? "");
@@ -223,7 +230,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
 
     [GeneratedRegex(@"(\w+)\((.*?)\)")] private static partial Regex TransformPattern();
 
-    static float[] Widths(string limb) => [.. limb.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
+    static float[] Widths(string limb) =>
+        [.. limb.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
 
     /// <summary>The outline of an arm, a leg or a finger: a line with <paramref name="widths"/> evenly spread along it, and round ends. <paramref name="cut"/> ends it straight.</summary>
     static string LimbOutline(string drawn, float[] widths, bool cut)
@@ -247,7 +255,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             left.Add(middle + toLeft);
             right.Add(middle - toLeft);
         }
-        if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a repeated point makes a corner, not a curve
+        // A repeated point makes a corner, not a curve.
+        if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);
         right.Reverse();
         return SmoothClosedPath([.. left, .. right]);
     }

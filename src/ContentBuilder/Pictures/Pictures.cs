@@ -91,7 +91,8 @@ public static class Pictures
         return [.. variants.Select(variant =>
         {
             var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
-            var isWholePath = suffix.StartsWith('/');       // "/Social/x:en" is written to Social/x, "_en:en" to the drawing's own name with "_en" behind it
+            // "/Social/x:en" is written to Social/x, "_en:en" to the drawing's own name with "_en" behind it.
+            var isWholePath = suffix.StartsWith('/');
             var output = (isWholePath ? suffix[1..] : name[..^".svg".Length] + suffix) + ".skp";
             Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(target, output))!);
             using var picture = Read(file, language);
@@ -140,7 +141,8 @@ public static class Pictures
         var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3]));
         canvas.Translate(box[0], box[1]);
         var isBlurred = variant == "blur";
-        var isStoredAsImage = isBlurred || root.Attribute("pixels") is not null;       // thousands of shapes are shown faster as an image
+        // Thousands of shapes are shown faster as an image.
+        var isStoredAsImage = isBlurred || root.Attribute("pixels") is not null;
         if (isStoredAsImage)
             DrawAsImage(canvas, drawing, (int)box[2], (int)box[3], blur: isBlurred ? box[2] / 30 : 0);
         else
@@ -225,7 +227,8 @@ public static class Pictures
             var options = use.Attributes().Where(a => a.Name != Href && !groupAttributes.Contains(a.Name.LocalName)).ToList();
             var figures = figuresByFolder.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
             var drawn = figures.Draw(name, options.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
-            foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
+            foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None))
+                shape.Name = use.Name.Namespace + shape.Name.LocalName;
             options.ForEach(a => a.Remove());
             use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";

@@ -16,7 +16,8 @@ public sealed class Backstages(Story story)
         return new(Bank: story.VoiceChapter(node), First: SpokenLine(node, "first"), Staff: [.. node.List("staff").Select(Person)], mails, Voices: recordings,
             Entry: RecordingId(node, "entry"), Folders: [.. node.List("folders").Select(Folder)]);
 
-        BackstagePerson Person(Node person, int i) => person.Scalar is { } face ? new(face, "") : new(Scalar(person, "face"), Text(person, "door", $"door{i}"));
+        BackstagePerson Person(Node person, int i) =>
+            person.Scalar is { } face ? new(face, "") : new(Scalar(person, "face"), Text(person, "door", $"door{i}"));
 
         BackstageFolder Folder(Node folder, int i)
         {
@@ -53,7 +54,8 @@ public sealed class Backstages(Story story)
         return new(number, Text(node, "title", key), Texts("lines"), Pencil: Text(node, "pencil", key), Steps: Texts("steps"), Crossed: Text(node, "crossed", key),
             Questions: [.. node.List("questions").Select(Question)]);
 
-        string[] Texts(string name) => [.. node.List(name).Select((line, i) => story.Texts.Add(line, $"^houtai_{key}_{name}{i}"))];
+        string[] Texts(string name) =>
+            [.. node.List(name).Select((line, i) => story.Texts.Add(line, $"^houtai_{key}_{name}{i}"))];
     }
 
     /// <summary>A question from a call, with the answers that were offered there.</summary>
@@ -64,7 +66,8 @@ public sealed class Backstages(Story story)
         return new(node.Scalar ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
     }
 
-    BackstageLine SpokenLine(Node node, string name) => node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
+    BackstageLine SpokenLine(Node node, string name) =>
+        node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
         : new(story.ReportAndReplace(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
 
     /// <summary>The key of a text; one that is written in place gets a key such as "^houtai_folder0_name".</summary>

@@ -19,7 +19,8 @@ public sealed class Boards(Story story)
             Title = story.Find("goals", goal)?.Get("title") ?? "",
             Before = story.Id(node, "before", "calls"),
             After = story.Id(node, "after", "calls"),
-            AfterUncalled = story.Id(node, "uncalled", "calls"),        // instead of After, if the player has never rung the contact
+            // Instead of After, if the player has never rung the contact.
+            AfterUncalled = story.Id(node, "uncalled", "calls"),
             Contact = story.Id(node, "contact", "phonebook"),
             Wrong = Text(node, "wrong", $"^board_{id}_wrong"),
             Solved = Text(node, "solved", $"^board_{id}_solved"),
@@ -48,7 +49,8 @@ public sealed class Boards(Story story)
     {
         var bank = node["bank"]?.Scalar ?? "";
         if (story.Find("goals", goal) is not { } row) return;
-        if (node["voice"] is not null && Voices.ChapterOf(bank) != row.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(row.Chapter)}");
+        if (node["voice"] is not null && Voices.ChapterOf(bank) != row.Chapter)
+            story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(row.Chapter)}");
         if (row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
     }
 
@@ -76,7 +78,8 @@ public sealed class Boards(Story story)
         return node.List(name);
     }
 
-    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.ReportAndReplace(node, $"there is no {name}");
+    string Text(Node node, string name, string key) =>
+        node[name] is { } text ? story.Texts.Add(text, key) : story.ReportAndReplace(node, $"there is no {name}");
 
     // --- questions ---------------------------------------------------------------------------------------------
 
@@ -99,7 +102,8 @@ public sealed class Boards(Story story)
             Letters = string.Concat((word + node["spare"]?.Scalar).Order()),    // sorted, so that they don't spell the word
             Uncovers = [.. node.List("uncovers").Select((part, i) => Detail(part, $"{key}_uncovers{i}"))],
         };
-        if (node["mistake"] is { } mistake && node["choose"] is null) story.ReportError(mistake, "only a page to `choose` says what its mistake does");
+        if (node["mistake"] is { } mistake && node["choose"] is null)
+            story.ReportError(mistake, "only a page to `choose` says what its mistake does");
         if (question is not null) CheckAnswer(node, page);
         return page;
     }
@@ -163,7 +167,8 @@ public sealed class Boards(Story story)
         {
             if (count == 0) return "there is nothing on it";
             var filled = page.Pieces.Select(piece => piece.Place).Where(place => place >= 0).ToArray();
-            if (Enumerable.Range(0, count).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
+            if (Enumerable.Range(0, count).Except(filled).ToArray() is [var empty, ..])
+                return $"no piece belongs to place {empty}: at: {empty}";
             return filled.Max() >= count ? $"a piece is at {filled.Max()}, and the last place is {count - 1}" : "";
         }
     }
@@ -174,7 +179,8 @@ public sealed class Boards(Story story)
         return new(story.Texts.Add(node, key), node["picture"]?.Scalar ?? story.ReportAndReplace(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
     }
 
-    BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
+    BoardPiece[] Pieces(Node? list, string key) =>
+        [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
         Right: piece.Flag("right"), Place: piece.Number("at", -1), Picture: piece["picture"]?.Scalar ?? "", Face: piece["face"]?.Scalar ?? "",
         MaxNumber: piece.Number("of", fallback: 12, min: 2, max: 99), CardLabel: piece["letter"]?.Scalar ?? "", Turned: piece.Flag("turned")))];
 
@@ -235,7 +241,8 @@ public sealed class Boards(Story story)
             var lines = kind switch
             {
                 "mail" => FindRow("mails") is { } mail ? Mail(mail, clue) : [],
-                "page" => FindRow("accounts") is { } page ? Page(page, clue) : [],      // a person's page, which belongs to an account
+                // A person's page, which belongs to an account.
+                "page" => FindRow("accounts") is { } page ? Page(page, clue) : [],
                 "post" => FindRow("posts") is { } post ? Post(post, clue) : [],
                 "chat" => FindRow("contacts") is { } chat ? Chat(chat, clue) : [],
                 "news" => FindRow("news") is { } news ? News(news, clue) : [],
@@ -263,7 +270,8 @@ public sealed class Boards(Story story)
     }
 
     /// <summary>The key of a text in a source, which is either used elsewhere, too, or written in place.</summary>
-    string SourceText(Node node) => node.Scalar is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Location.Replace('/', '_'));
+    string SourceText(Node node) =>
+        node.Scalar is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Location.Replace('/', '_'));
 
     IEnumerable<ProofLine> Mail(Row mail, string clue) =>
     [
@@ -337,7 +345,8 @@ public sealed class Boards(Story story)
     {
         foreach (var passage in passages)
             if (passage.Kind == PassageKind.Picture) yield return new(ProofKind.Picture, pictureFolder + passage.Text);
-            else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: passage.Clues.Contains(clue) ? PhraseIn(passage) : "");
+            else if (passage.Kind == PassageKind.Words && passage.Text != "")
+                yield return new(ProofKind.Text, passage.Text, Mark: passage.Clues.Contains(clue) ? PhraseIn(passage) : "");
 
         string PhraseIn(Passage passage) => passage.Phrase != "" ? passage.Phrase : story.PhraseOf(clue);
     }

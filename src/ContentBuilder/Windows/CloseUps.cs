@@ -28,6 +28,7 @@ public static class CloseUps
         }
         return (left / PictureWidth, top / PictureHeight, width / PictureWidth, height / PictureHeight);
 
-        static bool IsInPicture(float left, float top, float width, float height) => left >= 0 && top >= 0 && left + width <= PictureWidth && top + height <= PictureHeight;
+        static bool IsInPicture(float left, float top, float width, float height) =>
+            left >= 0 && top >= 0 && left + width <= PictureWidth && top + height <= PictureHeight;
     }
 }

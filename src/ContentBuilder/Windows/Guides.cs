@@ -45,7 +45,8 @@ public sealed class Guides(Story story)
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (EnumText.Parse<Place>(node.Scalar ?? "") is not { } parsed) return story.ReportAndReplace(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
+        if (EnumText.Parse<Place>(node.Scalar ?? "") is not { } parsed)
+            return story.ReportAndReplace(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
         var (place, id) = parsed;
         var table = EnumText.Format(place) + "s";       // pages, mails or boards
         if (place != Place.Tool) story.AddMention(node, table, id);
@@ -88,12 +89,14 @@ public sealed class Guides(Story story)
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{EnumText.Format(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
         }
 
-        bool HasAlternative(Hint hint) => guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
+        bool HasAlternative(Hint hint) =>
+            guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
 
         // True if the player has the letter when the hint is given: it is in a mailbox, or comes with the task or with what the hint requires.
         bool HasCome(string letter, Hint hint)
         {
-            if (chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter))) return true;
+            if (chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter)))
+                return true;
             var mailboxes = story.Rows("accounts").Where(Story.IsMailbox);
             if (mailboxes.Any(mailbox => mailbox.Node.List("discussid").Any(mail => mail.Scalar == letter))) return true;
             var required = hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}");

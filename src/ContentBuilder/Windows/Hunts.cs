@@ -11,7 +11,8 @@ public sealed class Hunts(Story story)
     public HuntPlan Read(Node node)
     {
         var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), IsHelp: comment.Flag("seeks"))).ToArray();
-        if (comments.Length != CommentCount) story.ReportError(node, $"there are {CommentCount} `comments`: three each for much time, less, and so on");
+        if (comments.Length != CommentCount)
+            story.ReportError(node, $"there are {CommentCount} `comments`: three each for much time, less, and so on");
         var huntCalls = new HuntCalls(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover"));
         return new(huntCalls, [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(VanWithLamp)], [.. node.List("points").Select(Point)], comments);
 
@@ -38,7 +39,8 @@ public sealed class Hunts(Story story)
     Hint[] Hints(Node stage, string name)
     {
         var hints = stage.List(name).Select((hint, i) => new Hint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Scalar}_{name}{i}"), [.. hint.List("until").Select(known => MentionedId(known, "clues"))], [])).ToArray();
-        if (hints is not [.., { Gives.Length: 0 }]) story.ReportError(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
+        if (hints is not [.., { Gives.Length: 0 }])
+            story.ReportError(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
         return hints;
     }
 
@@ -49,7 +51,8 @@ public sealed class Hunts(Story story)
         return node.Scalar ?? "";
     }
 
-    HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportAndReplace(node, "what is typed? name: ^key"),
+    HuntLine Line(Node node) =>
+        new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportAndReplace(node, "what is typed? name: ^key"),
         story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.ReadConsequence)], ReadFact(node, "after"), ReadFact(node, "before"));
 
     HuntVan VanWithLamp(Node node)
@@ -59,7 +62,8 @@ public sealed class Hunts(Story story)
         return new(story.Id(node, "lamp", table), City(node["city"] ?? node), story.Text(node, "spared", $"hunt_spared{lamp}"));
     }
 
-    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", isLink: false), [.. node.List("road").Select(City)]);
+    HuntPoint Point(Node node) =>
+        new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", isLink: false), [.. node.List("road").Select(City)]);
 
     string City(Node node)
     {

@@ -35,7 +35,8 @@ public static class Machines
     /// <summary>Checks that a calendar can be read to its end: it shows only its first day until the telephone has joined a network.</summary>
     static void CheckNetwork(Story story, Node node, Machine machine)
     {
-        var settingsToOpen = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && app.Lock != PhoneLock.Never);      // Never: it can't be unlocked
+        // Never: it can't be unlocked.
+        var settingsToOpen = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && app.Lock != PhoneLock.Never);
         var canJoinNetwork = settingsToOpen.Any(settings => settings.Entries.Any(network => network.Password != ""));
         if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
             story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
@@ -47,7 +48,8 @@ public static class Machines
         var method = target.Node["method"]?.Scalar;
         var isLamp = method is null;
         if (isLamp) return;     // the hunt's lamps are targets, too, but have a puzzle instead of a machine
-        if (!story.HasFile("machines", target.Id)) story.ReportError(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
+        if (!story.HasFile("machines", target.Id))
+            story.ReportError(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
         var isTelephone = method == "0";
         var rightPictures = target.Node.List("imgselect").Count(picture => picture.Scalar?.EndsWith(":1") == true);
         if (isTelephone && rightPictures != 1)
@@ -82,11 +84,14 @@ public static class Machines
             if (file["del"] is { } deleted) ReportNoRecording(story, deleted);
             return;
         }
-        if (page.Lines is not [var title, ..]) story.ReportError(file, $"the recording {pageName} needs its title: lines: [^key]");
-        else if (title.Clue != "" && title.Clue != file["del"]?.Scalar) story.ReportError(file, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
+        if (page.Lines is not [var title, ..])
+            story.ReportError(file, $"the recording {pageName} needs its title: lines: [^key]");
+        else if (title.Clue != "" && title.Clue != file["del"]?.Scalar)
+            story.ReportError(file, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
     }
 
-    static void ReportNoRecording(Story story, Node deleted) => story.ReportError(deleted, "only a recording can be deleted: look: wave");
+    static void ReportNoRecording(Story story, Node deleted) =>
+        story.ReportError(deleted, "only a recording can be deleted: look: wave");
 
     /// <summary>Checks the words for which the player can search in a file, written as "Varley:c2_voice_jon": the word, and the file that it finds.</summary>
     static void CheckSearchWords(Story story, Node file, Machine machine)
@@ -102,7 +107,8 @@ public static class Machines
         static IEnumerable<string> Ids(Node? list) => list?.Items.Select(item => item.Scalar ?? "") ?? [];
         var lines = machine.Files.Values.SelectMany(file => file.Lines).Concat(machine.Apps.SelectMany(app => app.Entries).SelectMany(entry => entry.Lines));
         foreach (var clue in Ids(target["collect"]).Concat(lines.Select(line => line.Clue)).Except(Ids(target["mission"])))
-            if (clue is not ("" or "0")) story.ReportError(target, $"clue {clue} is found on this machine, so it belongs to its `mission`");
+            if (clue is not ("" or "0"))
+                story.ReportError(target, $"clue {clue} is found on this machine, so it belongs to its `mission`");
     }
 
     static PhoneApp App(Story story, Node node, string key)
@@ -110,7 +116,8 @@ public static class Machines
         var phoneLock = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
         var kind = story.Kind<PhoneAppKind>(node, "app");
         var name = story.Text(node, "name", key);
-        var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";      // a password is translated, digits aren't
+        // A password is translated, digits aren't.
+        var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";
         // The name of a picture, or the key of a text, which begins with "^".
         var hint = node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key);
         PhoneQuestion[] questions = [.. node.List("questions").Select((question, i) => Question(story, question, $"{key}_q{i}"))];
@@ -137,22 +144,28 @@ public static class Machines
     {
         var missing = app.DescribeMissing();
         if (missing != "") story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
-        if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
+        if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit))
+            story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
         var isPattern = app.Code.All(dot => dot is >= '1' and <= '9') && app.Code.Distinct().Count() == app.Code.Length;
-        if (app.Lock == PhoneLock.Pattern && !isPattern) story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
-        if (node["hint"]?["picture"] is { } picture && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.ReportError(picture, "only a code or a password has a picture as its hint");
+        if (app.Lock == PhoneLock.Pattern && !isPattern)
+            story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
+        if (node["hint"]?["picture"] is { } picture && app.Lock is not (PhoneLock.Code or PhoneLock.Password))
+            story.ReportError(picture, "only a code or a password has a picture as its hint");
     }
 
     /// <summary>Checks what lies in an application: pictures among the pictures and nowhere else, music in the player, and no clues in the settings.</summary>
     static void CheckContent(Story story, Node node, PhoneApp app)
     {
-        if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.ReportError(node, $"nobody can take clue {lost.Clue} from the settings");
-        if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.ReportError(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
+        if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost)
+            story.ReportError(node, $"nobody can take clue {lost.Clue} from the settings");
+        if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}")))
+            story.ReportError(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
         var needsPictures = app.Kind == PhoneAppKind.Pictures;
         foreach (var entry in node.List("entries"))
         {
             var hasPicture = entry["picture"] is not null;
-            if (hasPicture != needsPictures) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
+            if (hasPicture != needsPictures)
+                story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
         }
     }
 

@@ -33,7 +33,9 @@ public static class Routes
     {
         var searches = legs.Count(leg => leg.EndsInCrowd);
         var places = searches + 1;      // the map also names the start
-        if (person.Node["searchcontent"]?.Items.Count() != places) story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, so it needs {places} places in `searchcontent`");
-        if (person.Node.List("itemids").Count() < searches) story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, and each needs its picture in `itemids`");
+        if (person.Node["searchcontent"]?.Items.Count() != places)
+            story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, so it needs {places} places in `searchcontent`");
+        if (person.Node.List("itemids").Count() < searches)
+            story.ReportError(person.Node, $"the way of {person.Id} has {searches} searches, and each needs its picture in `itemids`");
     }
 }

@@ -13,7 +13,8 @@ public static class Servers
         {
             var file = server["file"]?.Scalar;
             var hasOwnWindow = file is PanelName.Decoy or PanelName.Hot;        // with a puzzle that isn't a circuit
-            if (!hasOwnWindow && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
+            if (!hasOwnWindow && !story.HasFile("circuits", file))
+                story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
         }
         var hasEnd = story.AllNamed<Circuit>().Any(circuit => circuit.Content.LeadsToLastMinute && servers.Any(server => server["file"]?.Scalar == circuit.Name));
         if (!hasEnd) story.ReportError(node, "the hunt never ends: give the circuit behind one of its lamps `last: 1`");
@@ -34,7 +35,8 @@ public static class Servers
         int[] Places(string name) => node[name] is { } places ? story.Points(places) : [];
         var wire = new LampWire(Way: story.Points(node, "way"), Open: Places("open"), Shut: Places("shut"), Bars: Places("bar"), Pair: node["pair"]?.Scalar ?? "", ShowsHand: node.Flag("hand"));
         var squares = Squares(wire.Way).ToHashSet();
-        if (squares.Any(at => at is not ( >= 0 and < Circuit.Across, >= 0 and < Circuit.Down))) story.ReportError(node, $"this wire leaves the board, which is {Circuit.Across} squares across and {Circuit.Down} down");
+        if (squares.Any(at => at is not ( >= 0 and < Circuit.Across, >= 0 and < Circuit.Down)))
+            story.ReportError(node, $"this wire leaves the board, which is {Circuit.Across} squares across and {Circuit.Down} down");
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))
         {
             var (x, y) = (place[0], place[1]);
@@ -64,8 +66,10 @@ public static class Servers
     {
         string[] Rows(string rows) => [.. node.List(rows).Select(row => row.Scalar ?? "")];
         var pipes = new Waterpipe(story.Text(node, "say", name), Rows("pipes"), Rows("turned"), node.Number("tap", 0));
-        if (!pipes.Pipes.Select(row => row.Length).SequenceEqual(pipes.Turned.Select(row => row.Length))) story.ReportError(node, "each of the `pipes` needs its number in `turned`");
-        else if (!IsConnected(pipes)) story.ReportError(node["pipes"] ?? node, "drawn like this, the water doesn't reach every one of the `pipes`");
+        if (!pipes.Pipes.Select(row => row.Length).SequenceEqual(pipes.Turned.Select(row => row.Length)))
+            story.ReportError(node, "each of the `pipes` needs its number in `turned`");
+        else if (!IsConnected(pipes))
+            story.ReportError(node["pipes"] ?? node, "drawn like this, the water doesn't reach every one of the `pipes`");
         return pipes;
     }
 

@@ -10,11 +10,13 @@ public sealed class Shows(Story story, string chapter)
         var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => Comments(mood.Key, mood.Value));
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => Scene(scene.Key, scene.Value));
         foreach (var (scene, lines) in minLines)
-            if (!scenes.TryGetValue(scene, out var found) || found.Lines.Length < lines) story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
+            if (!scenes.TryGetValue(scene, out var found) || found.Lines.Length < lines)
+                story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
         // The last wish isn't picked at random: the show ends with it.
         var idsBeforeLast = node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1));
         var missingIds = randomWishes.Except(idsBeforeLast).ToArray();
-        if (missingIds.Length > 0) story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missingIds)}, and behind all of them the last one");
+        if (missingIds.Length > 0)
+            story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missingIds)}, and behind all of them the last one");
         var chat = node["chat"] ?? node;        // if it is missing, Chat finds none of its texts here, and reports them
         return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(chat));
 
@@ -28,7 +30,8 @@ public sealed class Shows(Story story, string chapter)
             return new([.. scene.List("lines").Select((line, i) => Line(line, Text(line, $"{name}{i}"), isSpoken ? scene.Number("voice", 0) + i : -1))]);
         }
 
-        ShowLine Line(Node line, string text, int clip) => new(text, IsByHost(line), Mood(line, comments.Keys), story.Voices.PickNumber(Bank, clip, text));
+        ShowLine Line(Node line, string text, int clip) =>
+            new(text, IsByHost(line), Mood(line, comments.Keys), story.Voices.PickNumber(Bank, clip, text));
     }
 
     /// <summary>Scenes that the show plays, and how many lines each needs at least.</summary>
@@ -50,7 +53,8 @@ public sealed class Shows(Story story, string chapter)
         foreach (var answer in node.List("answers")) story.AddLink(answer, "clues", answer.Scalar ?? "");
         var firstClip = 3 * place;      // a clip for each of its three answers
         var fan = node["fan"] ?? node;      // if it is missing, Fan finds none of its texts here, and reports them
-        if (answers.Length == 0) story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
+        if (answers.Length == 0)
+            story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
             RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), firstClip, Lines(node, "talk", key),
             Fan(fan, key));
@@ -95,6 +99,7 @@ public sealed class Shows(Story story, string chapter)
         return moods.Contains(mood) ? mood : story.ReportAndReplace(line, $"there are no comments called {mood}");
     }
 
-    string RequiredText(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.ReportAndReplace(node, $"{name} is missing");
+    string RequiredText(Node node, string name, string key) =>
+        node[name] is { } said ? Text(said, $"{key}_{name}") : story.ReportAndReplace(node, $"{name} is missing");
     string Text(Node node, string key) => story.Texts.Add(node, $"^show_{chapter}_{key}");
 }

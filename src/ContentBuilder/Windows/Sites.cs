@@ -28,11 +28,13 @@ public sealed class Sites(Story story)
         return new(story.Text(node, "title", page), story.Text(node, "line", page), Scalar(node, "picture"), node.Number("perpage", 5, 1),
             [.. node.List("grumbles").SelectMany((post, i) => Enumerable.Repeat(ReadPost(post, page + i), Count(post)))]);
 
-        Grumble ReadPost(Node post, string key) => new(story.Text(post, "user", key), story.Text(post, "time", key), JoinedText(post, key),
+        Grumble ReadPost(Node post, string key) =>
+            new(story.Text(post, "user", key), story.Text(post, "time", key), JoinedText(post, key),
             post.Number("stars", 0, 0, 5), post.Number("quotes", -1, 0, lastIndex), story.Text(post, "answer", key), post.Number("hidden", 0) > 0, Scalar(post, "paint"));
     }
 
-    public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Open: Entries(node, "open", page), Protected: Entries(node, "behind", page), Deleted: Entries(node, "kept", page));
+    public Forum Forum(Node node, string page) =>
+        new(story.Text(node, "word", page), Open: Entries(node, "open", page), Protected: Entries(node, "behind", page), Deleted: Entries(node, "kept", page));
 
     /// <summary>The browser's tab in which a link opens its page: that of TwoDrive.</summary>
     const string DefaultTab = "twoDriveNews";
@@ -50,5 +52,6 @@ public sealed class Sites(Story story)
         line["picture"] is { Scalar: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
 
     static string Scalar(Node node, string name) => node[name]?.Scalar ?? "";
-    string[] Texts(Node node, string name, string key) => [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];
+    string[] Texts(Node node, string name, string key) =>
+        [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];
 }

@@ -14,21 +14,27 @@ public static class Talks
         var isInTable = row.TalkFile == "";
         if (isInTable)
             foreach (var (name, entry) in lines.SelectMany(line => line.Entries))
-                if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.ReportError(entry, $"a call whose lines have a {name} needs a file of its own in talks/");
+                if (name is not ("en" or "cn" or "tc" or "text" or "look"))
+                    row.Story.ReportError(entry, $"a call whose lines have a {name} needs a file of its own in talks/");
         var texts = lines.Select((line, i) => Text(row, line, row.TextKey("line") + i)).ToArray();
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
         string?[] defaultEnd = isInTable ? ["log"] : [];
         var end = row.Node["end"]?.Items.Select(action => action.Scalar).ToArray() ?? defaultEnd;
-        if (end.Contains("task") && row.Node["emailid"] is null) row.Story.ReportError(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
-        if (end.Contains("log") && row.Node["summary"] is null) row.Story.ReportError(row.Node, "`log` notes the call's `summary`, and it has none");
-        if (!isInTable && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");
-        if (!isInTable && row.Node["itemid"] is { } clues) row.Story.ReportError(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Scalar))}]");
+        if (end.Contains("task") && row.Node["emailid"] is null)
+            row.Story.ReportError(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
+        if (end.Contains("log") && row.Node["summary"] is null)
+            row.Story.ReportError(row.Node, "`log` notes the call's `summary`, and it has none");
+        if (!isInTable && row.Node["summary"] is { } noted && !end.Contains("log"))
+            row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");
+        if (!isInTable && row.Node["itemid"] is { } clues)
+            row.Story.ReportError(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Scalar))}]");
         var firstClip = row.Node.Number("voice", -1);
         if (firstClip < 0) return;
         var bank = isInTable ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "";
         var clips = lines.Select((_, i) => row.Story.Voices.PickNumber(bank, firstClip + i, texts[i]));
-        row.Set("videoid", string.Join(';', clips.Select(clip => $"0:{clip}")));       // the table's format; only the clip has a meaning
+        // The table's format; only the clip has a meaning.
+        row.Set("videoid", string.Join(';', clips.Select(clip => $"0:{clip}")));
     });
 
     /// <summary>The most seconds that a call may set before its first line (<c>first</c>), or for a line without a voice (<c>pace</c>).</summary>
@@ -47,7 +53,8 @@ public static class Talks
         var texts = row.Get("content").Split(';');
         var answersRead = 0;
 
-        if (isInTable && Seconds("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
+        if (isInTable && Seconds("first") < 0)
+            row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
 
         return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], ClipAt(i)))])
         {
@@ -109,7 +116,8 @@ public static class Talks
         bool UsesConsole(Node line)
         {
             var usesConsole = line.Flag("console");
-            if (usesConsole && line.List("replies").Count() != 2) row.Story.ReportError(line, "the console asks for one of two `replies`");
+            if (usesConsole && line.List("replies").Count() != 2)
+                row.Story.ReportError(line, "the console asks for one of two `replies`");
             return usesConsole;
         }
 

@@ -12,12 +12,14 @@ public static class Terminals
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         var (begins, answers, ends) = (Lines("begins"), Lines("answers"), Lines("ends"));
         var (replies, says) = (Texts("replies"), Texts("says"));
-        if (begins.Length == 0) story.ReportError(node, "what does it print at first? `begins`: with the last of these lines it wakes");
+        if (begins.Length == 0)
+            story.ReportError(node, "what does it print at first? `begins`: with the last of these lines it wakes");
         var hasOnePicture = answers.Count(line => line.Picture != "") == 1;
         var onlyLastHasSeconds = answers.Count(line => line.Seconds > 0) == 1 && answers[^1].Seconds > 0;
         if (!hasOnePicture || !onlyLastHasSeconds)
             story.ReportError(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
-        if (says.Length != 12) story.ReportError(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
+        if (says.Length != 12)
+            story.ReportError(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
         if (ends.Length != 2) story.ReportError(node, "`ends` are two lines: one as it closes the book, one when it is asleep");
         if (replies.Length != 2) story.ReportError(node, "there are two `replies`");
         return new(bank, node.Number("voice", -1), begins, answers, ends, replies, says);
@@ -27,6 +29,7 @@ public static class Terminals
         string[] Texts(string part) => [.. node.List(part).Select((line, i) => Text(line, $"{part}{i}"))];
 
         // A plain word is the same in all languages; `^key` and { en: ..., cn: ... } are texts.
-        string Text(Node line, string key) => line.Scalar is { } word and not ['^', ..] ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
+        string Text(Node line, string key) =>
+            line.Scalar is { } word and not ['^', ..] ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
     }
 }

@@ -35,7 +35,8 @@ public sealed class AudioClip
             using var file = File.OpenRead(path);
             Span<byte> head = stackalloc byte[64];
             var read = file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
-            const int headerBytes = 27;     // the last one is the length of the table of segments, which follows; then comes the first packet
+            // The last one is the length of the table of segments, which follows; then comes the first packet.
+            const int headerBytes = 27;
             var tableBytes = read >= headerBytes ? head[headerBytes - 1] : 0;
             var packet = headerBytes + tableBytes;
             // The packet: "\x01vorbis", four bytes for the version, one for the channels, four for the rate.
@@ -100,7 +101,8 @@ public sealed class AudioClip
                     index++;
                 }
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // logged when the sound plays
+        // Logged when the sound plays.
+        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }
         var loudest = MathF.Sqrt(levels.Max());
         return loudest == 0 ? levels : [.. levels.Select(power => MathF.Sqrt(power) / loudest)];
     }

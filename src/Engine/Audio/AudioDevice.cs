@@ -30,7 +30,8 @@ public static unsafe class AudioDevice
     static void FeedVoices()
     {
         SDL_AudioDeviceID device = 0;
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
         if (device == 0)
         {
             Log.Write("No sound: " + SDL_GetError());

@@ -35,6 +35,7 @@ public static partial class Memory
     {
         if (!OperatingSystem.IsLinux()) return;
         try { call(); }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, which has no such functions
+        // Another C library, which has no such functions.
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 }

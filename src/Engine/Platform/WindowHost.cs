@@ -23,7 +23,8 @@ public sealed unsafe class WindowHost : Host
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw the unfinished text, the system its suggestions
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front also counts inside it
+        // The click that brings the window to the front also counts inside it.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
         XClickFilter.DropDuplicateClicks();
@@ -87,7 +88,8 @@ public sealed unsafe class WindowHost : Host
         if (openGl != false) drawsWithGl = TryOpenWithGl(title, width, height, allowSoftware: openGl == true);
         if (drawsWithGl) return;
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-        if (!TryCreateWindow(title, width, height, extraFlags: 0)) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (!TryCreateWindow(title, width, height, extraFlags: 0))
+            throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
     }
 
     bool TryCreateWindow(string title, int width, int height, SDL_WindowFlags extraFlags)
@@ -95,7 +97,8 @@ public sealed unsafe class WindowHost : Host
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null) return false;
-        FitToDisplay(width, height);     // the display may be smaller than last time. Must come before OpenGL starts: later, a part of the window could stay outside
+        // The display may be smaller than last time. Must come before OpenGL starts: later, a part of the window could stay outside.
+        FitToDisplay(width, height);
         return true;
     }
 
@@ -107,7 +110,8 @@ public sealed unsafe class WindowHost : Host
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
         }
-        using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;      // otherwise a broken driver would end the program
+        // Otherwise a broken driver would end the program.
+        using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (TryCreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL)) StartGl(allowSoftware);
         if (graphics is not null) return true;
@@ -171,7 +175,8 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    public override bool IsSeen => (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) == 0;
+    public override bool IsSeen =>
+        (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) == 0;
 
     public override void Present(SKRectI? changed = null)
     {

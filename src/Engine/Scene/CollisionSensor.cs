@@ -26,7 +26,8 @@ public sealed class CollisionSensor : Component
         }
         foreach (var other in all.ToArray())
         {
-            if (other == this || touching.Contains(other) || !other.IsEnabled || !here.IntersectsWith(other.Object.ScreenRect)) continue;
+            if (other == this || touching.Contains(other) || !other.IsEnabled || !here.IntersectsWith(other.Object.ScreenRect))
+                continue;
             touching.Add(other);
             Entered?.Invoke(other.Object);
         }

@@ -7,7 +7,7 @@ namespace Engine;
 /// <see cref="Enabled"/> (whenever it becomes active in the tree), <see cref="Started"/> (once, before its first active frame), <see cref="Frame"/>,
 /// <see cref="Disabled"/>, <see cref="Destroyed"/>.
 /// </summary>
-public abstract class Component
+public abstract class Component : IPlaceable
 {
     SceneObject? owner;
     bool created, enabled, started, ended;
@@ -69,9 +69,11 @@ public abstract class Component
     public void StopRoutines() => Stage.Current.StopRoutines(this);
 
     /// <summary>Calls the action once, after some seconds.</summary>
-    public ScheduledCall Delay(float seconds, Action action) => Stage.Current.Schedule(new ScheduledCall(this, action, seconds, 0));
+    public ScheduledCall Delay(float seconds, Action action) =>
+        Stage.Current.Schedule(new ScheduledCall(this, action, seconds, 0));
 
-    public ScheduledCall Repeat(float first, float every, Action action) => Stage.Current.Schedule(new ScheduledCall(this, action, first, Math.Max(every, 1e-4)));
+    public ScheduledCall Repeat(float first, float every, Action action) =>
+        Stage.Current.Schedule(new ScheduledCall(this, action, first, Math.Max(every, 1e-4)));
 
     /// <summary>Cancels all delayed and repeated calls of this component, or those of one action.</summary>
     public void StopTimers(Action? action = null) => Stage.Current.StopTimers(this, action);

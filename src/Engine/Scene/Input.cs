@@ -11,7 +11,8 @@ public sealed class Input
     /// <summary>Seconds for which the player may still be pressing, or moving towards, what was there before a change.</summary>
     public const float ReactionTime = 0.8f;
 
-    const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and before a moved mouse counts as used
+    // Pixels at design size before a press becomes a drag, and before a moved mouse counts as used.
+    const float DragAfter = 6;
     const double DoubleClick = 0.35;
 
     /// <summary>Stands for typed text in <see cref="IKey.Takes"/>: a message, a question or a menu takes it, and so blocks typing behind it.</summary>
@@ -130,7 +131,8 @@ public sealed class Input
         Keys.Clear();
         ReleasedKeys.Clear();
         if (!isEnabled && lockedBy is { } owner && (!owner.Alive || stage.IsPaused(owner.Object))) On = true;
-        if (dragged is { Alive: false } or { ActiveInTree: false }) CancelPress();        // a destroyed or hidden object isn't dragged on
+        // A destroyed or hidden object isn't dragged on.
+        if (dragged is { Alive: false } or { ActiveInTree: false }) CancelPress();
         foreach (var e in events)
         {
             NoteUse(e);
@@ -214,7 +216,8 @@ public sealed class Input
     /// <summary>Gives typed text to the field with the focus.</summary>
     void Type(string typed)
     {
-        var key = typed == " " ? Key.Space : TypedText;     // a space either presses something in front of the field or is typed, never both
+        // A space either presses something in front of the field or is typed, never both.
+        var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
         EndSeriesOfSpaceAndReturn();
         LetSpaceAndReturnWorkAtOnce(aim: null);
@@ -260,7 +263,8 @@ public sealed class Input
         {
             if (!TryAccept(guard, target, taker.IsIrreversible)) return true;
         }
-        else if (!taker.IsIrreversible) LetSpaceAndReturnWorkAtOnce(target);        // another key, such as a digit, isn't pressed by mistake
+        // Another key, such as a digit, isn't pressed by mistake.
+        else if (!taker.IsIrreversible) LetSpaceAndReturnWorkAtOnce(target);
         taker.KeyDown(key);
         return true;
     }
@@ -346,7 +350,8 @@ public sealed class Input
     /// <summary>The nearest object that a press on this would reach.</summary>
     static SceneObject? PressHandler(SceneObject? o)
     {
-        while (o is not null && o.Get<IClick>() is null && o.Get<IPointerDown>() is null && o.Get<IBeginDrag>() is null && o.Get<IDrag>() is null) o = o.Parent;
+        while (o is not null && o.Get<IClick>() is null && o.Get<IPointerDown>() is null && o.Get<IBeginDrag>() is null && o.Get<IDrag>() is null)
+            o = o.Parent;
         return o;
     }
 
@@ -377,7 +382,8 @@ public sealed class Input
         var isMeant = true;
         if (target is not null) isMeant = TryAccept(pointerGuard, target, IsIrreversible(target));
         if (isMeant) PressTarget(target, button);
-        else if (pointerGuard.IsPartOfAim(target!)) PressBehind(target!, button);       // a reply that has appeared in a call while the player was clicking through the call
+        // A reply that has appeared in a call while the player was clicking through the call.
+        else if (pointerGuard.IsPartOfAim(target!)) PressBehind(target!, button);
         else PressNothing(button);
     }
 
@@ -386,7 +392,8 @@ public sealed class Input
         Press(button);
         var next = PressHandler(Hit(Pixel));
         pointerGuard.NoteAim(next);
-        if (next is not null && next != target) pointerGuard.AcceptAtOnce(next);      // the press itself has opened or uncovered it
+        // The press itself has opened or uncovered it.
+        if (next is not null && next != target) pointerGuard.AcceptAtOnce(next);
     }
 
     void PressBehind(SceneObject ignored, int button)
@@ -399,7 +406,8 @@ public sealed class Input
 
     void NoteAimAtPointer() => pointerGuard.NoteAim(PressHandler(Hit(Pixel)));
 
-    static bool IsIrreversible(SceneObject target) => target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
+    static bool IsIrreversible(SceneObject target) =>
+        target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
 
     void Press(int button)
     {
@@ -492,10 +500,12 @@ public sealed class Input
     // --- finding -----------------------------------------------------------------------------------------------
 
     /// <summary>The frontmost object at a point of the window.</summary>
-    public SceneObject? Hit(Vector2 pixel, SceneObject? except = null) => hits.Find(pixel, except, firstOnly: true) is [var first, ..] ? first : null;
+    public SceneObject? Hit(Vector2 pixel, SceneObject? except = null) =>
+        hits.Find(pixel, except, firstOnly: true) is [var first, ..] ? first : null;
 
     /// <summary>All objects at a point, front to back.</summary>
-    public IReadOnlyList<SceneObject> HitAll(Vector2 pixel, SceneObject? except = null) => [.. hits.Find(pixel, except, firstOnly: false)];
+    public IReadOnlyList<SceneObject> HitAll(Vector2 pixel, SceneObject? except = null) =>
+        [.. hits.Find(pixel, except, firstOnly: false)];
 
     /// <summary>The first object with that tag under a point, front to back.</summary>
     public SceneObject? HitTag(Vector2 pixel, string tag, SceneObject? except = null) =>

@@ -49,7 +49,8 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public bool TryAccept(SceneObject target, bool isIrreversible)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
-        if (Clock.AppTime - lastPress > SeriesPause) seriesBegan = Clock.AppTime;       // after a pause, the player isn't clicking through the same call any more
+        // After a pause, the player isn't clicking through the same call any more.
+        if (Clock.AppTime - lastPress > SeriesPause) seriesBegan = Clock.AppTime;
         lastPress = Clock.AppTime;
         lastPressOfAnyGuard = Clock.AppTime;
         if (isMeant) NoteAim(target);
@@ -60,10 +61,12 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        var wasSeen = visibleSince < lastAimedAt;       // the player has pressed something, or moved the pointer to another place, since it appeared
+        // The player has pressed something, or moved the pointer to another place, since it appeared.
+        var wasSeen = visibleSince < lastAimedAt;
         if (wasSeen || target == acceptedAtOnce) return double.NegativeInfinity;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
-        if (ReplacesAim(target)) return double.NegativeInfinity;        // looks like what the player aimed at, so it is what the player wants
+        // Looks like what the player aimed at, so it is what the player wants.
+        if (ReplacesAim(target)) return double.NegativeInfinity;
         // After a second without a press. For a player who keeps pressing, after two.
         var afterPause = Math.Max(visibleSince, lastPress) + IgnoreSeconds;
         return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
@@ -88,11 +91,13 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// <summary>True if the target has taken the place of one that looked the same, such as the way back on a page that is built anew.</summary>
     bool ReplacesAim(SceneObject target)
     {
-        if (aim is null || aim == target || aim.Name != target.Name || Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds) return false;
+        if (aim is null || aim == target || aim.Name != target.Name || Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds)
+            return false;
         var look = Look(aim);
         return look != "" && look == Look(target);
     }
 
     /// <summary>All words and pictures that the object shows.</summary>
-    static string Look(SceneObject o) => string.Concat(o.GetBelow<Graphic>().Select(part => part is Text text ? text.Content : part is Image image ? image.Source : ""));
+    static string Look(SceneObject o) =>
+        string.Concat(o.GetBelow<Graphic>().Select(part => part is Text text ? text.Content : part is Image image ? image.Source : ""));
 }

@@ -31,7 +31,8 @@ public static class Moves
     public static void Pulse(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
 
     /// <summary>Rotates the shorter way. For half a turn, the sign of the angle decides.</summary>
-    public static Tween RotateTo(this SceneObject o, float degrees, float time) => Tween.From(o, time, () => o.Rotation, (from, t) =>
+    public static Tween RotateTo(this SceneObject o, float degrees, float time) =>
+        Tween.From(o, time, () => o.Rotation, (from, t) =>
     {
         var turn = (degrees - from) % 360;
         if (Math.Abs(turn) > 180) turn -= 360 * Math.Sign(turn);

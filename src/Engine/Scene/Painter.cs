@@ -140,7 +140,8 @@ sealed class Painter(Stage stage)
         var matrix = outer.PreConcat(o.LocalMatrix);
         var rect = o.Rect;
         ListGraphics(o, matrix, rect, alpha, clip);
-        if (o.ClipRadius is { } radius && o.Children.Count > 0) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
+        if (o.ClipRadius is { } radius && o.Children.Count > 0)
+            clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
             ListEntries(o.Children[i], matrix, alpha, clip, isLayersTurn: false);
@@ -194,7 +195,8 @@ sealed class Painter(Stage stage)
     {
         var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
         if (firstReader < 0) return entries.Count;
-        return partsToPaint.Count == 1 ? firstReader : 0;       // with several parts, it could read half-painted pixels of the next one
+        // With several parts, it could read half-painted pixels of the next one.
+        return partsToPaint.Count == 1 ? firstReader : 0;
     }
 
     /// <summary>Paints the entries from one index up to another; with the first of them, the background, too.</summary>
@@ -225,7 +227,8 @@ sealed class Painter(Stage stage)
         Paint(recorder.BeginRecording(target.Info.Rect), background, 0, to);
         using var picture = recorder.EndRecording();
         var damageTop = partsToPaint.Min(part => part.Top);
-        var damageBottom = Math.Min(partsToPaint.Max(part => part.Bottom), target.Height);      // the window may just have become smaller
+        // The window may just have become smaller.
+        var damageBottom = Math.Min(partsToPaint.Max(part => part.Bottom), target.Height);
         var firstStrip = damageTop / StripHeight;
         var endStrip = (damageBottom + StripHeight - 1) / StripHeight;
         Parallel.For(firstStrip, endStrip, i =>
@@ -250,7 +253,8 @@ sealed class Painter(Stage stage)
 
     bool IsCovered(int entry, SKRectI pixels)
     {
-        for (var i = covers.Count - 1; i >= 0 && covers[i].EntriesBefore > entry; i--) if (covers[i].Pixels.Contains(pixels)) return true;
+        for (var i = covers.Count - 1; i >= 0 && covers[i].EntriesBefore > entry; i--) if (covers[i].Pixels.Contains(pixels))
+            return true;
         return false;
     }
 
@@ -376,8 +380,10 @@ sealed class ClipArea
         var upperFade = Math.Min(hiddenAbove, maxFade);
         var lowerFade = Math.Min(hiddenBelow, maxFade);
         if (Pixels.Height < 3 * maxFade) yield break;       // hardly any text would stay fully visible
-        if (upperFade >= 1) yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) }, Pixels.Top, Pixels.Top + upperFade);
-        if (lowerFade >= 1) yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) }, Pixels.Bottom, Pixels.Bottom - lowerFade);
+        if (upperFade >= 1)
+            yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) }, Pixels.Top, Pixels.Top + upperFade);
+        if (lowerFade >= 1)
+            yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) }, Pixels.Bottom, Pixels.Bottom - lowerFade);
     }
 
     public void Apply(SKCanvas canvas)
@@ -385,6 +391,7 @@ sealed class ClipArea
         Outer?.Apply(canvas);
         canvas.SetMatrix(matrix);
         if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true);
-        else canvas.ClipRect(rect, antialias: matrix.SkewX != 0);     // antialiased only if rotated; otherwise it ends at whole pixels
+        // Antialiased only if rotated; otherwise it ends at whole pixels.
+        else canvas.ClipRect(rect, antialias: matrix.SkewX != 0);
     }
 }

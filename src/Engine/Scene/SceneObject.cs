@@ -4,8 +4,10 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A rectangle in the scene, with a parent, children, and components that give it appearance and behaviour. y points up. The last child is in front, for drawing and for the pointer.</summary>
-public sealed class SceneObject
+public sealed class SceneObject : IPlaceable
 {
+    SceneObject IPlaceable.Object => this;
+
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
     bool active = true;

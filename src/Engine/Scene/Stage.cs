@@ -315,7 +315,8 @@ public sealed class Stage
         var surface = Host.Surface;
         var isFiltered = Filters.Exists(f => f.On);
         var hasGraphicsCard = surface.Context is not null;
-        if (isFiltered && !always && !hasGraphicsCard && Clock.Frame % 3 != 0) return false;        // filters are slow then, so only every third picture is drawn
+        // Filters are slow then, so only every third picture is drawn.
+        if (isFiltered && !always && !hasGraphicsCard && Clock.Frame % 3 != 0) return false;
         if (layoutDirty) Arrange();
         if (always || isFiltered) RepaintScreen();
         var parts = painter.FindDamage();

@@ -25,7 +25,8 @@ public static class Templates
                     methods[path] = method;
     }
 
-    public static IEnumerable<string> PathsOf(MethodInfo method) => method.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
+    public static IEnumerable<string> PathsOf(MethodInfo method) =>
+        method.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
     public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
 
     /// <summary>Builds the template under the parent. Its components are created at once, and started before their first frame. The object is named after the last part of the path, with "(Clone)". An unknown path is logged and returns null.</summary>
@@ -50,7 +51,8 @@ public static class Templates
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..] + "(Clone)";
 
     /// <summary>Path of the template that is declared in the component's own class.</summary>
-    public static string PathOf<T>() where T : Component => methods?.FirstOrDefault(template => template.Value.DeclaringType == typeof(T)).Key
+    public static string PathOf<T>() where T : Component =>
+        methods?.FirstOrDefault(template => template.Value.DeclaringType == typeof(T)).Key
         ?? throw new ArgumentException($"{typeof(T).Name} has no template.");
 
     /// <summary>Builds a component from the template in its own class.</summary>

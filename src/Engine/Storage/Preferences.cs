@@ -90,7 +90,8 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Write($"Preferences can't be read: {path} ({e.Message})");
-            mustMergeFile = SafeFile.IsLocked(e);       // the next save adds the settings of a locked file; a file that can't be read for another reason is replaced
+            // The next save adds the settings of a locked file; a file that can't be read for another reason is replaced.
+            mustMergeFile = SafeFile.IsLocked(e);
         }
     }
 

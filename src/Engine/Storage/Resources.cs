@@ -62,7 +62,8 @@ public static class Resources
     {
         const int edgesOffset = 12, edgesEnd = 28;
         using var data = file.EndsWith(".skp") ? SKData.Create(file) : null;
-        if (data is { Size: >= edgesEnd } && data.AsSpan().StartsWith("skiapict"u8)) return MemoryMarshal.Read<SKRect>(data.AsSpan()[edgesOffset..]);
+        if (data is { Size: >= edgesEnd } && data.AsSpan().StartsWith("skiapict"u8))
+            return MemoryMarshal.Read<SKRect>(data.AsSpan()[edgesOffset..]);
         using var picture = ReadPicture(file);
         return picture?.CullRect;
     }

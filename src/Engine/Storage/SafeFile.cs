@@ -18,12 +18,14 @@ public static class SafeFile
     /// <summary>True if the file is fine, but locked by another program.</summary>
     public static bool IsLocked(Exception error)
     {
-        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();      // Windows also denies access to a file that another program has open
+        // Windows also denies access to a file that another program has open.
+        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();
         if (error is not IOException) return false;
         var code = error.HResult & 0xFFFF;
         if (!OperatingSystem.IsWindows()) return code is 11 or 35;     // EAGAIN of Linux and of macOS
         var isLocked = code is 32 or 33;        // ERROR_SHARING_VIOLATION, ERROR_LOCK_VIOLATION
-        var isReplacementRefused = code is >= 1175 and <= 1177;     // ERROR_UNABLE_TO_REMOVE_REPLACED and the like, from File.Replace
+        // ERROR_UNABLE_TO_REMOVE_REPLACED and the like, from File.Replace.
+        var isReplacementRefused = code is >= 1175 and <= 1177;
         return isLocked || isReplacementRefused;
     }
 

@@ -13,7 +13,8 @@ static class LineBreaks
     /// <summary>True for spaces that hang over the end of a line instead of starting the next.</summary>
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B';
 
-    public static bool IsChinese(char c) => c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
+    public static bool IsChinese(char c) =>
+        c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
 
     /// <summary>True if a line may end before the character <paramref name="at"/>.</summary>
     public static bool IsAllowed(string text, int at)
@@ -27,7 +28,8 @@ static class LineBreaks
         {
             var isDoubled = before == after;        // such as 谢谢
             var isName = UnbreakablePairs.Contains((before, after));
-            var isAloneAfterMark = at > 1 && IsChineseMark(text[at - 2]);     // the line would end with a comma and a single character
+            // The line would end with a comma and a single character.
+            var isAloneAfterMark = at > 1 && IsChineseMark(text[at - 2]);
             if (isDoubled || isName || isAloneAfterMark) return false;
         }
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;

@@ -53,8 +53,10 @@ static class Markup
             var name = tag.Split('=')[0];
             var value = tag.Length > name.Length ? tag[(name.Length + 1)..].Trim('"') : "";
             if (tag == "b") current = current with { Bold = true };
-            else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color)) current = current with { Color = color };
-            else if (name == "size" && float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000) current = current with { Size = size };
+            else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color))
+                current = current with { Color = color };
+            else if (name == "size" && float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000)
+                current = current with { Size = size };
             else return false;
             open.Push((name, before));
             return true;

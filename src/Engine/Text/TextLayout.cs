@@ -230,9 +230,11 @@ public sealed class TextLayout
         const int shortWord = 6, longLine = 24;
         var restEnd = restStart + 1;
         for (; restEnd < Plain.Length && Plain[restEnd] != '\n'; restEnd++)
-            if (LineBreaks.IsAllowed(Plain, restEnd)) return false;     // more than one word, or than one Chinese character with its marks
+            // More than one word, or than one Chinese character with its marks.
+            if (LineBreaks.IsAllowed(Plain, restEnd)) return false;
         var restLength = restEnd - restStart;
-        var isSingleCharacter = restLength == 1 || !LineBreaks.IsHan(Plain[restStart + 1]);     // at most with marks behind it. A name has several, kept together
+        // At most with marks behind it. A name has several, kept together.
+        var isSingleCharacter = restLength == 1 || !LineBreaks.IsHan(Plain[restStart + 1]);
         if (LineBreaks.IsChinese(Plain[restStart])) return isSingleCharacter;
         return restLength <= shortWord && lineLength >= longLine;
     }
@@ -275,7 +277,8 @@ public sealed class TextLayout
     {
         const char invisible = '\0';
         var c = text[i];
-        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[invisible];       // the first half of the pair has the glyph
+        // The first half of the pair has the glyph.
+        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[invisible];
         if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             return typefaces[char.ConvertToUtf32(c, text[i + 1])];
         var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';

@@ -79,7 +79,8 @@ sealed class Typefaces
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
         var isQuote = preferChinese && character is ('“' or '”' or '‘' or '’');
         if (marksFrom is not null && (isMark || isQuote)) return marksFrom[character, preferChinese];
-        var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);        // not even a fallback if Chinese is preferred: that typeface has all marks in question
+        // Not even a fallback if Chinese is preferred: that typeface has all marks in question.
+        var latinGlyph = preferChinese ? null : GlyphIn(latin.Value, character);
         return latinGlyph
             ?? GlyphIn(chinese.Value, character)
             ?? fallback?[character, preferChinese]

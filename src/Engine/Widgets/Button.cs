@@ -54,7 +54,8 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
         if (!interactable || !Object.InteractableInTree)
         {
             Object.Pulse();
-            if (!interactable) Refused?.Invoke();       // not if only something above is disabled: then the button has no reason of its own
+            // Not if only something above is disabled: then the button has no reason of its own.
+            if (!interactable) Refused?.Invoke();
             return;
         }
         if (!Object.ActiveInTree) return;

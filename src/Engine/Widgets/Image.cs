@@ -162,7 +162,8 @@ public sealed class Image : Graphic
                 {
                     var reach = r.Width + r.Height;     // beyond all corners
                     wedge.MoveTo(r.MidX, r.MidY);
-                    wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);        // clockwise from the top
+                    // Clockwise from the top.
+                    wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);
                     wedge.Close();
                     using var path = wedge.Detach();
                     canvas.ClipPath(path, antialias: true);

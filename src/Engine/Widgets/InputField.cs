@@ -210,7 +210,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
             canvas.DrawRect(new(XOf(from), caret.Top, XOf(from + length), caret.Bottom), Brush);
         }
         Brush.Color = Style.Color.Fade(alpha);
-        if (composition.Length > 0) canvas.DrawRect(new(XOf(cursor), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);        // underlines the unfinished text, which ends at the caret
+        // Underlines the unfinished text, which ends at the caret.
+        if (composition.Length > 0) canvas.DrawRect(new(XOf(cursor), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
         var layout = shown.Length > 0

@@ -96,7 +96,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     {
         if (!dragging) return;
         if (grip is not null) { MoveKnob(e.Pixel); return; }
-        Offset += Horizontal ? -e.Delta.X : e.Delta.Y;      // the content follows the pointer: a movement to the left, or up, scrolls on
+        // The content follows the pointer: a movement to the left, or up, scrolls on.
+        Offset += Horizontal ? -e.Delta.X : e.Delta.Y;
         velocity = e.Delta / Math.Max(Clock.Delta, 0.001f);
     }
 

@@ -37,7 +37,8 @@ public sealed class Sprite
     readonly Func<SKPicture?> read;
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
-    readonly List<(float Width, float Height, long Step)> approximated = [];      // sizes that were drawn with scaled pixels of another size
+    // Sizes that were drawn with scaled pixels of another size.
+    readonly List<(float Width, float Height, long Step)> approximated = [];
     Task<Action>? rendering;
     long lastOnScreen = -1;       // the last step in which the picture was visible
     SKBitmap? alphaMask;        // small, for IsOpaque
@@ -91,7 +92,8 @@ public sealed class Sprite
         {
             var sprite = renderingSprites[i];
             if (sprite.rendering is { IsCompleted: false }) continue;
-            var hasFailed = sprite.rendering is { IsFaulted: true };        // the error is thrown when the sprite is drawn next: here it would end the game
+            // The error is thrown when the sprite is drawn next: here it would end the game.
+            var hasFailed = sprite.rendering is { IsFaulted: true };
             if (!hasFailed) sprite.TakeRendered();
             renderingSprites.RemoveAt(i);
         }
@@ -189,7 +191,8 @@ public sealed class Sprite
         if (!renderingSprites.Contains(this)) renderingSprites.Add(this);
     }
 
-    Raster? FindClosest(int renderWidth) => rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)renderWidth)));
+    Raster? FindClosest(int renderWidth) =>
+        rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)renderWidth)));
 
     Raster? FindRaster(int width, int height)
     {
@@ -205,7 +208,8 @@ public sealed class Sprite
         {
             var width = raster.Pixels.Width;
             var isLargeEnough = renderWidth <= width * 1.02f + 1;
-            var isFarTooLarge = renderWidth < width * 0.5f && !WasJustDrawn(raster);      // a picture that is shrinking keeps its pixels
+            // A picture that is shrinking keeps its pixels.
+            var isFarTooLarge = renderWidth < width * 0.5f && !WasJustDrawn(raster);
             if (isLargeEnough && !isFarTooLarge && (smallest is null || width < smallest.Pixels.Width)) smallest = raster;
         }
         return smallest;
@@ -353,7 +357,8 @@ public sealed class Sprite
         var isSolid = true;
         var stripCount = (h + stripHeight - 1) / stripHeight;
         if (stripCount == 1) Fill(0);       // a small picture mustn't wait for other cores
-        else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, Fill);      // in the background, that one uses half of the cores
+        // In the background, that one uses half of the cores.
+        else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = TaskScheduler.Current }, Fill);
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         if (isSolid) info = info.WithAlphaType(SKAlphaType.Opaque);
         return (SKImage.FromPixels(info, pixels, info.RowBytes), isSolid);      // the image keeps the pixels' memory
@@ -387,7 +392,8 @@ public sealed class Sprite
     /// <summary>Releases pixels that aren't on screen until the rest fits into the budget, those not seen for longest first.</summary>
     internal static void TrimCache()
     {
-        while (cachedBytes > CacheBytes && cache.Where(old => !old.IsOnScreen).MinBy(old => old.LastSeen) is { } oldest) Release(oldest);
+        while (cachedBytes > CacheBytes && cache.Where(old => !old.IsOnScreen).MinBy(old => old.LastSeen) is { } oldest)
+            Release(oldest);
     }
 
     static long Bytes(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;

@@ -68,7 +68,8 @@ public sealed class Text : Graphic, IArranges
             (layoutWidth, layoutMinSize) = (width, TextLayout.MinSizeFor(style));
             layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
             var isTooLong = Ellipsis && layout.Width > width && width > 0;
-            if (isTooLong) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
+            if (isTooLong)
+                layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
             return layout;
         }
     }

@@ -40,8 +40,11 @@ sealed class AnwserReport : Component
         var button = new Button { Face = ground, Colors = [Clear, Wellnigh.Amber.WithAlpha(40), Wellnigh.Amber.WithAlpha(70), Clear] };
         var row = new SceneObject("question" + (i + 1)).With(ground).With(button).Pin(0, 1);
         button.Clicked += () => ShowAnwser(row, question);
-        return row.WithChildren(OneLine($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
-            Line(questionLabel, question.Text, bold: false).Top(32, 60, 5, 12), Line(answerLabel, answer ?? notAsked, bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
+        return row.WithChildren(
+            OneLine($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).FromTopLeft(8, 5, 50, 32),
+            Line(questionLabel, question.Text, bold: false).AlongTop(top: 5, height: 32, left: 60, right: 12),
+            Line(answerLabel, answer ?? notAsked, bold: true).AlongTop(top: 38, height: 32, left: 60, right: 12),
+            Rule(brand.Line).AlongBottom(height: 1));
     }
 
     /// <summary>Opens the list of possible answers below a question. The form is filed already: a click on any of them only says that it can't be changed.</summary>
@@ -51,7 +54,7 @@ sealed class AnwserReport : Component
         var brand = Wellnigh.Brand;
         var height = question.Answers.Length * OptionHeight + 20;
         var list = new Panel { Color = SkiaSharp.SKColors.White, Border = brand.Accent, Radius = 8, Shadow = 24 }.Name("choicelist").WithChildren(
-            Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, ShowCannotChange, brand: brand).At(0, 0, 0, OptionHeight))).Fill(10, 10, 10, 10));
+            Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, ShowCannotChange, brand: brand).At(0, 0, 0, OptionHeight))).Fill(margin: 10));
         choiceBox = Group("choicebox", new Area().Fill().Object.OnClick(HideChoiceBox), list).Fill();
         sheet.Add(choiceBox);
         var rowCenter = choiceBox.FromScreen(new(row.ScreenRect.MidX, row.ScreenRect.MidY));

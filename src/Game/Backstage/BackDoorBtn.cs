@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>The sign on the desktop that leads back to Wellnigh's system, as long as there are unread reports.</summary>
 sealed class BackDoorBtn : EnterButton
 {
-    protected override bool ShouldShow => FindIds(RowName.Backstage).Any(Clue.IsOwned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
+    protected override bool ShouldShow =>
+        FindIds(RowName.Backstage).Any(Clue.IsOwned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
     protected override bool CanOpen => Contest.IsDeskFree && Windows.Find<HoutaiPanel>() is null;
     protected override void Open() => Windows.OpenOrFocus(HoutaiPanel.Path);
 
@@ -17,6 +18,6 @@ sealed class BackDoorBtn : EnterButton
     {
         var place = new BackDoorBtn();
         place.Build("^c4_back_door", "backDoorBtn", new Panel { Color = Wellnigh.Brand.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Icon("leave", 60, Wellnigh.Brand.Accent)).Object, 112);
-        return place.Pin(1, 0).At(-96, BottomMargin, 240, 168);
+        return place.FromBottomRight(96, BottomMargin, 240, 168);
     }
 }

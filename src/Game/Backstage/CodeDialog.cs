@@ -43,16 +43,16 @@ sealed class CodeDialog : CustomDialog
         dialog.command.Submitted += dialog.OnTyped;
         var commandFrame = dialog.command.InFrame();
         dialog.form = Group("form",
-            dialog.listing.Fill(24, 16, 24, 78).Name("img_code"),
-            commandFrame.Bottom(48, 16, 16, 170),
-            dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill();
-        dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).WithChildren(
-            Label("^missionresult13", Title, codeColor, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
-            Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide();
+            dialog.listing.Fill(left: 24, top: 16, right: 24, bottom: 78).Name("img_code"),
+            commandFrame.AlongBottom(bottom: 16, height: 48, left: 16, right: 170),
+            dialog.txt_download.FromBottomRight(24, 25, 130, 30)).Fill();
+        dialog.open = Block(new SKColor(0xE60B191E)).AlongBottom(height: 124).WithChildren(
+            Label("^missionresult13", Title, codeColor, TextAlign.Center, bold: true, wrap: false).AlongTop(top: 16, height: 44, sides: 16),
+            Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").AlongTop(top: 64, height: 44, sides: 16)).Object.Hide();
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
-            new SceneObject("view") { ClipRadius = 0 }.Fill().WithChildren(dialog.door.Top(459, top: -30)),
+            new SceneObject("view") { ClipRadius = 0 }.Fill().WithChildren(dialog.door.AlongTop(top: -30, height: 459)),
             dialog.form, dialog.open, dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -252);        // beside the letter, and below the questions
@@ -108,7 +108,8 @@ sealed class CodeDialog : CustomDialog
         for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, FlashTime);
         img_red.Object.FadeTo(0, FlashTime);
         yield return CodeDelay;
-        foreach (var line in CodeRun.Listing.Where(listing.Fits))       // the code is only decoration: lines that are too long are left out
+        // The code is only decoration: lines that are too long are left out.
+        foreach (var line in CodeRun.Listing.Where(listing.Fits))
         {
             listing.Add(line, LineTypingTime);
             yield return null;

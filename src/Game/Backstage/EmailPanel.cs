@@ -54,10 +54,11 @@ sealed class EmailPanel : Component
         var button = new Button();
         button.Clicked += open;
         var o = new SceneObject("emailitem").With(envelope).With(button).WithChildren(
-            new AirmailEdge().Top(8).Object, Posthorn.Face(I18N.Say(letter.sender), 84, 4).Pin(0, 0.5f).At(32, -4),
-            Line(28, () => I18N.Say(letter.title), bold: true).Top(40, 148, 24, 240),
-            Line(20, () => InSoftColor("^houtai24") + Posthorn.SplitSender(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
-            Line(20, () => InSoftColor("^houtai22") + I18N.Say(letter.sendTime)).Top(30, 148, 96, 460),
+            new AirmailEdge().AlongTop(height: 8).Object,
+            Posthorn.Face(I18N.Say(letter.sender), 84, 4).Pin(0, 0.5f).At(32, -4),
+            Line(28, () => I18N.Say(letter.title), bold: true).AlongTop(top: 24, height: 40, left: 148, right: 240),
+            Line(20, () => InSoftColor("^houtai24") + Posthorn.SplitSender(I18N.Say(letter.sender)).Name).AlongTop(top: 66, height: 30, left: 148, right: 460),
+            Line(20, () => InSoftColor("^houtai22") + I18N.Say(letter.sendTime)).AlongTop(top: 96, height: 30, left: 148, right: 460),
             OneLine("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 200, 32)).At(0, 0, 1080, 140);
         button.ShowState = state =>
         {
@@ -74,7 +75,8 @@ sealed class EmailPanel : Component
             .Select(passage =>
             {
                 var line = Paragraph("", 24, passage.Kind == PassageKind.Link ? Posthorn.Brand.Soft : Posthorn.Brand.Ink);
-                line.SetText(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // links don't work on paper
+                // Links don't work on paper.
+                line.SetText(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));
                 return (SceneObject)line;
             });
         SceneObject[] head = [Line(20, () => InSoftColor("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => InSoftColor("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];
@@ -82,7 +84,7 @@ sealed class EmailPanel : Component
         var sheet = new Panel { Color = Posthorn.Brand.Sheet, Radius = 5, Shadow = 28 }.Name("sheet").Object
             .With(new LayoutGroup { Stretches = true, Left = 72, Right = 72, Top = 56, Bottom = 64, Spacing = 18 })
             .WithChildren([title, .. head, Rule(Posthorn.Brand.Line).At(0, 0, 0, 1), .. paragraphs]);
-        var edge = new AirmailEdge().Top(8).Object;
+        var edge = new AirmailEdge().AlongTop(height: 8).Object;
         sheet.WithChildren(edge.With(new LayoutIgnored()));
         (sheet.Pivot, sheet.SizeDelta) = (new(0.5f, 0.5f), new(width, 0));
         return sheet.At(0, -30);

@@ -34,12 +34,14 @@ sealed class FolderItem : Component
         var button = new Button { ShowState = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };
         button.Clicked += item.Click;
         var label = MakeLabel(folder, id);
-        var state = Block(brand.Sheet, 24).WithChildren(item.img_icon.Pin(0, 0.5f).At(20, 0), item.lockState.Fill(60, 0, 12));
+        var state = Block(brand.Sheet, 24).WithChildren(
+            item.img_icon.FromLeft(20),
+            item.lockState.Fill(left: 60, right: 12));
         return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).WithChildren(
-            item.tab.Pin(0, 1).At(0, 34, 190, 60),
+            item.tab.FromTopLeft(0, -34, 190, 60),
             item.img_bk.Fill(),
-            label.Pin(0.5f, 1).At(0, -64, Breadth - 64, 0),
-            state.Pin(0.5f, 0).At(0, 40, 220, 48));
+            label.FromTop(64, Breadth - 64, 0),
+            state.FromBottom(40, 220, 48));
     }
 
     /// <summary>Makes the paper label, with what the folder contains and for whom.</summary>
@@ -86,7 +88,8 @@ sealed class FolderItem : Component
     {
         if (!HasCommented) houtaiPanel.ShowZimu(folder.Says, waittime: 0);      // speaks, with subtitles
         HasCommented = true;
-        Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the system's voice stops all sounds before it speaks
+        // The system's voice stops all sounds before it speaks.
+        Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));
         gameManager.saveManager.SavePlayerData();
         onOpened(id);
     }
@@ -156,8 +159,10 @@ static class LockPanel
     internal static SceneObject Make(string name, float width, float height, Action close, params IEnumerable<SceneObject> content)
     {
         var brand = Wellnigh.Brand;
-        return Group(name, new Panel { Color = brand.Ink.WithAlpha(120) }.Fill(), new Panel { Color = brand.Sheet, Radius = 16, Shadow = 36 }.At(0, 0, width, height)
-            .WithChildren([.. content, IconButton("close", close, 48, brand: brand).Name("btn_closelock").Pin(1, 1).At(-14, -14)])).Fill();
+        return Group(name,
+            new Panel { Color = brand.Ink.WithAlpha(120) }.Fill(),
+            new Panel { Color = brand.Sheet, Radius = 16, Shadow = 36 }.At(0, 0, width, height)
+                .WithChildren([.. content, IconButton("close", close, 48, brand: brand).Name("btn_closelock").FromTopRight(14, 14)])).Fill();
     }
 }
 
@@ -193,7 +198,7 @@ sealed class HoutaiNumDialog : Component
         dialog.inputField = field;
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;
-        var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.WithChildren(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new AutoFocus(field));
+        var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.WithChildren(field.Name("field").Fill(left: 20, top: 4, right: 20, bottom: 4)).Object.With(new AutoFocus(field));
         return LockPanel.Make("lockpanel", 820, 400, close,
             Label(folder.WantsNickname ? "^houtai119" : folder.Hint, 34, brand.Ink, TextAlign.Center, bold: true).At(0, 108, 700, 90),
             frame.At(0, 16, 560, 68), dialog.result.At(0, -50, 700, 40), MainButton("^houtai117", field.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);

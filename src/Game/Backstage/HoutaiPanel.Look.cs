@@ -57,7 +57,8 @@ partial class HoutaiPanel
     /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>
     static void OpenRoom(int room)
     {
-        playerdata.isshowhoutaizimu0 = room >= 0;       // true if the system has greeted the player: in a room, the greeting would disturb
+        // True if the system has greeted the player: in a room, the greeting would disturb.
+        playerdata.isshowhoutaizimu0 = room >= 0;
         Windows.OpenOrFocus(Path);
         Samples.Wait(OpenDelay + 0.5);
         if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
@@ -73,7 +74,7 @@ partial class HoutaiPanel
         // The subtitles are at the bottom: they hide only the floor of the corridor, or the table of a room.
         panel.subtitle = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
         panel.subtitle.Object.With(new I18NText());
-        panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;
+        panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").FromBottom(40).Object;
         panel.subtitleBar.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).WithChildren(panel.subtitle).Active = false;
 
         var total = TotalPanel.Make(panel);
@@ -82,16 +83,18 @@ partial class HoutaiPanel
         panel.middlepanel.Alpha = 0;
         var close = IconButton("close", panel.ClosePanel, 56, Wellnigh.Brand.Ground, Wellnigh.Brand with { Ink = SKColors.White }).Name("btn_close");
         close.Object.With(new MenuSounds(Sounds.WindowCloses));
-        panel.middlepanel.WithChildren(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).WithChildren(close));
+        panel.middlepanel.WithChildren(Block(new(0xFF123640), 28).FromTopRight(32, 28, 56, 56).WithChildren(close));
         panel.Object.Layer = ZOrder.Boards;
         return panel.Fill().WithChildren(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;
     }
 
     /// <summary>Makes the frame of a room: its table, its name, and the way back.</summary>
-    internal static SceneObject MakeRoom(string name, Text title, Action back, params IEnumerable<SceneObject> content) => Group(name,
-        new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 4096, 1536),
-        title.Pin(0.5f, 1).At(0, -28, 900, 56),
-        Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).WithChildren(content);
+    internal static SceneObject MakeRoom(string name, Text title, Action back, params IEnumerable<SceneObject> content) =>
+        Group(name,
+        new Panel { Color = Clear }.Fill(),
+        Picture("Backstage/desk").At(0, 0, 4096, 1536),
+        title.FromTop(28, 900, 56),
+        Back(back).FromTopLeft(32, 28, 170, 56)).Fill().Hide().With(new MenuSounds()).WithChildren(content);
 
     /// <summary>Shows a sheet over the room, below the subtitles.</summary>
     internal void ShowSheet(SceneObject sheet) => middlepanel.Add(sheet);
@@ -103,5 +106,6 @@ partial class HoutaiPanel
         return title;
     }
 
-    static Button Back(Action back) => Button("^houtai05", back, "back", Wellnigh.Brand with { Raised = Wellnigh.Brand.Sheet }).Name("btn_back");
+    static Button Back(Action back) =>
+        Button("^houtai05", back, "back", Wellnigh.Brand with { Raised = Wellnigh.Brand.Sheet }).Name("btn_back");
 }

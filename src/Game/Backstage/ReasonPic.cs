@@ -21,7 +21,13 @@ sealed class ReasonPic : Component, IKey
         var pic = new ReasonPic { report = report, system = system, onClosed = closed };
         var height = pic.IsForm ? 1032 : 820;       // a form needs so much room that it covers the room's name
         pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, height).Object;
-        pic.content.WithChildren(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
+        pic.content.WithChildren(
+            Hole(0.28f),
+            Hole(0.72f),
+            pic.Head(),
+            pic.Print(),
+            pic.Foot(),
+            IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").FromTopRight(20, 20));
         if (report.Pencil != "") pic.content.WithChildren(Note(report.Pencil));
         pic.content.Scale = new(0.9f);
         pic.Object.Alpha = 0;
@@ -60,18 +66,22 @@ sealed class ReasonPic : Component, IKey
     {
         var number = OneLine("", 22, Wellnigh.Brand.Soft);
         number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
-        return Group("head", Logo("wellnigh").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsForm ? 0 : 60));
+        return Group("head",
+            Logo("wellnigh").FromTopLeft(0, 0, 176, 48),
+            number.FromTopLeft(200, 12, 300, 32),
+            Rule(Wellnigh.Brand.Soft).AlongBottom(height: 2)).AlongTop(top: 56, height: 70, left: Margin, right: Margin + (IsForm ? 0 : 60));
     }
 
     SceneObject Foot()
     {
         var readers = OneLine("", 20, Wellnigh.Brand.Soft);
         readers.SetText(() => I18N.Say("^houtai114") + I18N.Say(system.Content.Folders.First(folder => folder.Reports.Contains(report)).For));
-        return readers.Bottom(32, Margin, 28, Margin).Object;
+        return readers.AlongBottom(bottom: 28, height: 32, sides: Margin).Object;
     }
 
     /// <summary>Makes a punched hole at the edge of the paper.</summary>
-    static SceneObject Hole(float height) => new Panel { Color = Wellnigh.Brand.Ink.Mix(Sheet, 0.45f), Radius = 13, TakesPointer = false }.Anchor(0, height).At(40, 0, 26, 26).Object;
+    static SceneObject Hole(float height) =>
+        new Panel { Color = Wellnigh.Brand.Ink.Mix(Sheet, 0.45f), Radius = 13, TakesPointer = false }.Anchor(0, height).At(40, 0, 26, 26).Object;
 
     SceneObject Print()
     {
@@ -93,7 +103,8 @@ sealed class ReasonPic : Component, IKey
         {
             var words = I18N.Say(text, playerdata.nickname);
             var withoutLast = words[..Math.Max(0, words.Length - 1)];       // nothing follows a colon at the end
-            var colon = withoutLast.LastIndexOfAny(['：', ':']);         // the last one, because a time may come before it: "Wake-up call at 06:30: no answer."
+            // The last one, because a time may come before it: "Wake-up call at 06:30: no answer.".
+            var colon = withoutLast.LastIndexOfAny(['：', ':']);
             var isTime = colon >= 0 && words[colon] == ':' && words[colon + 1] != ' ';        // 10:30
             if (IsForm || colon < 0 || isTime) return words;
             return $"<color=#4E727B>{words[..(colon + 1)]}</color><b>{words[(colon + 1)..]}</b>";
@@ -111,10 +122,12 @@ sealed class ReasonPic : Component, IKey
 
         SceneObject Step(string step, int i)
         {
-            var drawing = new Panel { Color = new(0xFF17424D), Radius = 4 }.WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6));
+            var drawing = new Panel { Color = new(0xFF17424D), Radius = 4 }.WithChildren(Picture($"Course/guide{i + 1}").Fill(margin: 6));
             var text = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
             text.SetText(() => Numbered(step, i));
-            return Group("step", drawing.Top(drawingHeight), text.Top(textHeight, 0, drawingHeight + 8)).At(0, 0, width, drawingHeight + textHeight + 16);
+            return Group("step",
+                drawing.AlongTop(height: drawingHeight),
+                text.AlongTop(top: drawingHeight + 8, height: textHeight)).At(0, 0, width, drawingHeight + textHeight + 16);
         }
 
         static string Numbered(string step, int i) => $"{i + 1}  {I18N.Say(step)}";
@@ -144,7 +157,9 @@ sealed class ReasonPic : Component, IKey
     {
         var words = Paragraph(text, 54, Pencil, font: "hand", spacing: 1);
         var stroke = new Polyline { Color = Pencil.WithAlpha(190), Width = 3, Points = [new(0, 8), new(-14, 2), new(-20, -60), new(-18, -128), new(-4, -136)] };
-        var note = Group("pencil", words.Top(0), stroke.Pin(0, 1).At(-22, 0)).Pin(1, 1).At(-56, -250, 390, 200);
+        var note = Group("pencil",
+            words.AlongTop(height: 0),
+            stroke.FromTopLeft(-22, 0)).FromTopRight(56, 250, 390, 200);
         note.Rotation = 3;
         return note;
     }

@@ -10,7 +10,8 @@ sealed class ResultListPanel : Component
 
     BackstageFolder? folder;
 
-    internal static ResultListPanel Make(HoutaiPanel system) => new ResultListPanel { houtaiPanel = system }.Name("result01").Fill().Hide();
+    internal static ResultListPanel Make(HoutaiPanel system) =>
+        new ResultListPanel { houtaiPanel = system }.Name("result01").Fill().Hide();
 
     HoutaiPanel houtaiPanel = null!;
 
@@ -51,17 +52,18 @@ sealed class ResultListPanel : Component
         var number = OneLine("", 20, brand.Soft);
         number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
         var o = new SceneObject("report" + report.Number).With(paper).With(button).WithChildren(
-            Logo("wellnigh").Pin(0, 1).At(32, -26, 118, 32),
-            number.Pin(0, 1).At(32, -76, 260, 30),
-            Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 124, 28)).At(0, 0, Breadth, Height);
+            Logo("wellnigh").FromTopLeft(32, 26, 118, 32),
+            number.FromTopLeft(32, 76, 260, 30),
+            Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().AlongTop(top: 124, height: 130, left: 32, right: 28)).At(0, 0, Breadth, Height);
         // Bars stand for the text, which is too small to read here.
         for (var i = 0; i < 6; i++)
         {
             var isLast = i == 5;
             var length = isLast ? 120 : 290 - i % 3 * 46;
-            o.WithChildren(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, length, 6));
+            o.WithChildren(Block(brand.Soft.WithAlpha(60), 2).FromTopLeft(32, 290 + i * 28, length, 6));
         }
-        if (playerdata.IsReportOpen(report.Number)) o.WithChildren(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).WithChildren(Icon("check", 24, SkiaSharp.SKColors.White)));
+        if (playerdata.IsReportOpen(report.Number))
+            o.WithChildren(Block(brand.Accent, 20).FromBottomRight(24, 24, 40, 40).WithChildren(Icon("check", 24, SkiaSharp.SKColors.White)));
         return o;
     }
 }

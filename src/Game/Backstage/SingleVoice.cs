@@ -43,7 +43,10 @@ sealed class SingleVoice : Component
             table.Add(BigVoiceItem.Make(piece.Text, id, () => speak(piece.Clip), single.voiceBlanks, home));
         }
         single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).DisabledReason("^houtai_gaps").Name("btn_sure");
-        return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table, single.play.At(0, -300, 280, 64)).Fill().With(single);
+        return Group("singlevoice",
+            Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44),
+            table,
+            single.play.At(0, -300, 280, 64)).Fill().With(single);
     }
 
     protected override void Frame() => play.Interactable = voiceBlanks.TrueForAll(blank => blank.bigVoiceItem is not null);
@@ -76,7 +79,8 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
         var brand = Wellnigh.Brand;
         var piece = new BigVoiceItem { Id = id, speak = speak, blanks = blanks, home = home };
         return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).WithChildren(
-            new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.Top(62, 16, 12, 16), Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(48, 8, 10, 8));
+            new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.AlongTop(top: 12, height: 62, sides: 16),
+            Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).AlongBottom(bottom: 10, height: 48, sides: 8));
     }
 
     float IdleScale => currentPlace is null ? 1 : PlacedScale;
@@ -95,7 +99,8 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     public void EndDrag(PointerEvent e)
     {
         if (e.IsCancelled) { MoveToPlace(); return; }
-        var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));        // null beside all places: the piece returns home
+        // Null beside all places: the piece returns home.
+        var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
         var isTaken = target?.bigVoiceItem is { } other && other != this;
         PutInto(isTaken ? currentPlace : target);
     }

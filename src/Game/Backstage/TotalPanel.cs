@@ -64,6 +64,9 @@ static class BigItem
         button.Clicked += open;
         light.Object.Alpha = halo.Object.Alpha = 0;
         return new SceneObject("door").With(new Area()).With(button).With(new MenuSounds()).WithChildren(
-            halo, Group("pane", light, Icon(icon, 72, ink).At(0, 46), Label(name, 26, ink, TextAlign.Center, bold: true).At(0, -48, 172, 72)).At(0, 88, 182, 294)).At(0, 0, 280, 572);
+            halo, Group("pane",
+                light,
+                Icon(icon, 72, ink).At(0, 46),
+                Label(name, 26, ink, TextAlign.Center, bold: true).At(0, -48, 172, 72)).At(0, 88, 182, 294)).At(0, 0, 280, 572);
     }
 }

@@ -18,7 +18,10 @@ sealed class VoiceLoadingDialog : Component
     {
         var brand = Wellnigh.Brand;
         var dialog = new VoiceLoadingDialog { img_slider = Meter(14, brand, Wellnigh.Amber), txt_loading = Label("", 28, brand.Ink, TextAlign.Center, bold: true, wrap: false), code = CodeRun.Make(brand.Soft.WithAlpha(120), 5) };
-        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 340).WithChildren(dialog.txt_loading.At(0, 104, 700, 48), dialog.img_slider.At(0, 44, 600, 14), dialog.code.At(0, -78, 600, 130));
+        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 340).WithChildren(
+            dialog.txt_loading.At(0, 104, 700, 48),
+            dialog.img_slider.At(0, 44, 600, 14),
+            dialog.code.At(0, -78, 600, 130));
         return dialog.Name("voiceloadingdialog").Fill().Hide().WithChildren(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
     }
 

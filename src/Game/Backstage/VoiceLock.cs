@@ -35,7 +35,7 @@ sealed class VoiceLock : Component
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
         door.screen.ClipRadius = 12;
-        door.screen.WithChildren(door.img_voicelight.Left(6, Margin, 6, 6).Hide());
+        door.screen.WithChildren(door.img_voicelight.AlongLeft(left: Margin, width: 6, sides: 6).Hide());
         var known = Row(24);
         foreach (var voice in system.Content.Voices)
         {
@@ -44,7 +44,11 @@ sealed class VoiceLock : Component
             known.Add(choice);
         }
         known.Pivot = new(0.5f, 0.5f);
-        return door.At(0, 0, 860, 520).WithChildren(door.txt_tip.At(0, 206, 820, 84), door.screen.At(0, 76, 760, 140), known.At(0, -64, 0, 60), door.btn_sure.Name("btn_answer").At(0, -180, 300, 64));
+        return door.At(0, 0, 860, 520).WithChildren(
+            door.txt_tip.At(0, 206, 820, 84),
+            door.screen.At(0, 76, 760, 140),
+            known.At(0, -64, 0, 60),
+            door.btn_sure.Name("btn_answer").At(0, -180, 300, 64));
     }
 
     protected override void Enabled()
@@ -75,7 +79,7 @@ sealed class VoiceLock : Component
         btn_sure.Interactable = id != "";
         if (id == "") return;
         img_voice = new Wave(id) { Color = Wellnigh.Brand.Accent };
-        screen.Add(img_voice.Fill(32, 16, 32, 16));
+        screen.Add(img_voice.Fill(left: 32, top: 16, right: 32, bottom: 16));
         img_voicelight.Object.ToFront();
     }
 
@@ -83,7 +87,8 @@ sealed class VoiceLock : Component
     {
         if (answer == "" || IsSweeping) return;
         iscanclick = btn_sure.Interactable = false;
-        if (answer == correct) onAccepted();        // before the light shows it, so that quitting meanwhile doesn't lose the result
+        // Before the light shows it, so that quitting meanwhile doesn't lose the result.
+        if (answer == correct) onAccepted();
         Run(Sweep());
     }
 

@@ -33,10 +33,13 @@ sealed class VoicePanel : Component
         var stateLabel = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
         tapes[voice.Id] = (tape, stateLabel);
         return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).WithChildren(
-            Label(voice.Name, 44, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(64, 32, 36, 32), Rule(brand.Line).Top(2, 48, 112, 48),
+            Label(voice.Name, 44, brand.Ink, TextAlign.Center, wrap: false).Serif().AlongTop(top: 36, height: 64, sides: 32),
+            Rule(brand.Line).AlongTop(top: 112, height: 2, sides: 48),
             new Panel { Color = brand.Ink, Radius = 16, TakesPointer = false }.At(0, -14, 504, 210).WithChildren(
-                Reel(-150), Reel(150), Block(brand.Ground, 6).At(0, 0, 150, 96).WithChildren(new Wave(voice.Id) { Color = brand.Accent }.Fill(10, 10, 10, 10))),
-            stateLabel.Bottom(40, 32, 42, 32)).At(0, 0, 600, 520);
+                Reel(-150),
+                Reel(150),
+                Block(brand.Ground, 6).At(0, 0, 150, 96).WithChildren(new Wave(voice.Id) { Color = brand.Accent }.Fill(margin: 10))),
+            stateLabel.AlongBottom(bottom: 42, height: 40, sides: 32)).At(0, 0, 600, 520);
 
         static SceneObject Reel(float x) => Picture("Tools/reel").At(x, 0, 140, 140).Object;
     }
@@ -119,7 +122,8 @@ sealed class Wave(string words) : Graphic
         for (var i = 0; i < count; i++)
         {
             var swell = MathF.Sin(MathF.PI * (i + 0.5f) / count);       // lower towards both ends
-            var invented = MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));      // not measured: it only has to look irregular
+            // Not measured: it only has to look irregular.
+            var invented = MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));
             var loud = 0.12f + 0.88f * swell * invented;
             canvas.DrawRoundRect(rect.Left + i * Step + 2, rect.MidY - rect.Height * loud / 2, Breadth, rect.Height * loud, 2, 2, Brush);
         }

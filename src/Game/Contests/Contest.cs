@@ -39,7 +39,8 @@ public abstract class Contest : Component
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
     /// <summary>Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.</summary>
-    internal static string RestartNotice => UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
+    internal static string RestartNotice =>
+        UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
 
     /// <summary>Key of the warning for this contest; "" if nothing starts over. By default it says that the contest starts over from the beginning.</summary>
     internal virtual string OwnRestartNotice => "^leave_contest";
@@ -50,7 +51,8 @@ public abstract class Contest : Component
         foreach (var contest in UnderWay.ToArray()) contest.End();
     }
 
-    static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
+    static IEnumerable<Contest> UnderWay =>
+        (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
     /// <summary>True if the contest starts again by itself in the next session when the player quits before winning.</summary>
     internal virtual bool SurvivesLeaving => false;
@@ -110,7 +112,8 @@ public abstract class Contest : Component
     protected void RememberToResume() => Home.due.AddHeld([AsConsequence]);
 
     /// <summary>Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The consequences in the chapter's rules follow when the contest's windows have closed.</summary>
-    protected void SaveWin() => consequences = Home.due.AddHeld(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
+    protected void SaveWin() =>
+        consequences = Home.due.AddHeld(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
     /// <summary>Runs after the contest is won and its consequences are released.</summary>
     protected virtual void AfterWin() { }
@@ -139,7 +142,8 @@ public abstract class Contest : Component
     static void DismissTalks()
     {
         foreach (var talk in new[] { "chat", "phone" }) Home.due.Cancel(talk);
-        foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray()) question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
+        foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray())
+            question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
         Conversation.Interrupt();
     }
 

@@ -33,7 +33,8 @@ sealed class Tension : Component
     {
         takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
         var isLongClock = totalSeconds > 0;     // given only for long clocks
-        var glow = isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;     // short clocks glow only with the heartbeat
+        // Short clocks glow only with the heartbeat.
+        var glow = isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;
         if (secondsLeft > HeartbeatSeconds)
         {
             // Small changes aren't drawn: each one would repaint the whole screen.

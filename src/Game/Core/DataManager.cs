@@ -131,7 +131,8 @@ public sealed class DataManager : Component
 
     void MapTextsToClues()
     {
-        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");        // the text or picture in which the clue is found
+        // The text or picture in which the clue is found.
+        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");
         clueOfText = cluesWithSource.ToDictionary(clue => clue.sources, clue => clue.ID.ToString());
     }
 
@@ -214,11 +215,13 @@ public sealed class DataManager : Component
         return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && IsTrackedByCamera(target) == byCamera).ToList();
 
         static bool IsKnown(TrackedRow target) => gameManager.IsTestMode || target.itemids.Ids().Any(Clue.IsOwned);
-        static bool IsTrackedByCamera(TrackedRow target) => !WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());    // only a located telephone has a route
+        // Only a located telephone has a route.
+        static bool IsTrackedByCamera(TrackedRow target) => !WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
     }
 
     /// <summary>The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".</summary>
-    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => RowsOfChapter(dic43, eventid, row => row.eventid)
+    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) =>
+        RowsOfChapter(dic43, eventid, row => row.eventid)
         .Where(news => news.type.WithoutPointZero() == newsType).ToDictionary(news => news.ID.ToString());
 
     /// <summary>Id of the person in the Civil Register, or 0. If several have this name, the last one.</summary>

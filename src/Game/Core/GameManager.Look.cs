@@ -22,14 +22,15 @@ partial class GameManager
     /// <summary>The settings, a layer above every scene.</summary>
     public SceneObject setting { get; private set; } = null!;
 
-    public static Text Version() => Label("Vorla · " + typeof(GameManager).Assembly.GetName().Version!.ToString(2), Theme.Small, Theme.Soft, wrap: false);
+    public static Text Version() =>
+        Label("Vorla · " + typeof(GameManager).Assembly.GetName().Version!.ToString(2), Theme.Small, Theme.Soft, wrap: false);
 
     SceneObject Look()
     {
         panels = Group("panels").Fill();
         setting = Templates.Create("Dialog/setting", null)!;
         setting.Active = false;
-        txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24).Hide();
+        txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).FromBottomLeft(LoginCanvas.TextLeft, 40, 400, 24).Hide();
         curtain = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
         curtain.Object.With(new KeyBlocker());
         curtain.Object.Alpha = 0;

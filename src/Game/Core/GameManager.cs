@@ -62,7 +62,8 @@ public sealed partial class GameManager : Component
         // The names of cities aren't broken across lines.
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
         var manager = new GameManager();
-        Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());     // once it is on the stage, the DataManager begins to load
+        // Once it is on the stage, the DataManager begins to load.
+        Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());
         return manager;
     }
 
@@ -199,9 +200,11 @@ public sealed partial class GameManager : Component
         box.TakesPointer = !isDuringFilm;       // a film can be skipped at any moment
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
         yield return 1.5f * CurtainTime;        // longer than it takes to close, because only then the caller changes the scene
-        var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
+        // Covered pictures aren't drawn: without this they would load one by one when the curtain opens.
+        var pictures = Run(Image.Prepare(Stage.Current.Scene));
         yield return CurtainTime / 2;           // the curtain stays closed for a moment, even if the pictures are ready at once
-        if (!isDuringFilm) Memory.ReleaseUnused();        // of the previous scene. That stops the game for a few frames, so not in a film.
+        // Of the previous scene. That stops the game for a few frames, so not in a film.
+        if (!isDuringFilm) Memory.ReleaseUnused();
         yield return pictures;
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);

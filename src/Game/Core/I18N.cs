@@ -45,7 +45,8 @@ public sealed class I18N
     {
         try
         {
-            if (Manifest.FindDamaged(Path.GetDirectoryName(path)!, Path.GetFileName(path)) is not null) throw new IOException("It isn't as it was installed.");
+            if (Manifest.FindDamaged(Path.GetDirectoryName(path)!, Path.GetFileName(path)) is not null)
+                throw new IOException("It isn't as it was installed.");
             return new I18N(File.ReadAllText(path));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -71,7 +72,8 @@ public sealed class I18N
             for (var i = 0; i < row.Length && i + 1 < cells.Length; i++)
                 row[i] = cells[i + 1] == "" ? " " : cells[i + 1];       // in this file an empty cell stands for a space
             if (!texts.TryAdd(cells[0], row)) Log.Write(line + separator + "the key exists already");
-            else if (cells.Length <= languages.Count) Log.Write(line + separator + "a language is missing");       // its text stays null
+            // Its text stays null.
+            else if (cells.Length <= languages.Count) Log.Write(line + separator + "a language is missing");
         }
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }
@@ -96,10 +98,12 @@ public sealed class I18N
     }
 
     /// <summary>The text of a key that begins with "^", with the values in the places of {0}, {1}, ... Anything else is returned unchanged.</summary>
-    public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
+    public static string Say(string keyOrWords, params string[] values) =>
+        keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
     /// <summary>Joins sentences into one text, with spaces where the language has them. Empty ones are left out.</summary>
-    public static string JoinSentences(params string[] sentences) => string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
+    public static string JoinSentences(params string[] sentences) =>
+        string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
 
     /// <summary>Joins words into a list, separated by the language's comma.</summary>
     public static string JoinWords(IEnumerable<string> words) => string.Join(IsChinese ? "、" : ", ", words);
@@ -114,7 +118,8 @@ public sealed class I18N
     public static float SpeakingTime(string line) => MathF.Max(2, Say(line).Length * (IsChinese ? 0.16f : 0.06f));
 
     /// <summary>True if the input is this text in any language, ignoring case and surrounding spaces.</summary>
-    public bool Matches(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
+    public bool Matches(string key, string typed) =>
+        texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
 
     /// <summary>Escapes what a player typed, so that it is neither looked up as a key nor read as markup.</summary>
     public static string EscapeInput(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.EscapeMarkup(typed);

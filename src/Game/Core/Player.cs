@@ -22,7 +22,8 @@ public sealed class Player : Component
     {
         if (!playerdata.getMask || !GameManager.IsInChapter) return;
         playerdata.accountTime += Minute;
-        playerdata.endTime += Minute;    // counts milliseconds, so this adds next to nothing; the desktop's clock adds the minutes
+        // Counts milliseconds, so this adds next to nothing; the desktop's clock adds the minutes.
+        playerdata.endTime += Minute;
     }
 
     /// <summary>Code of the current chapter, such as "110001". "110000" is the tutorial.</summary>
@@ -30,7 +31,8 @@ public sealed class Player : Component
 
     public string GetEventId(PlayerData playerData1)
     {
-        if (Tables.ChaptersByNumber.TryGetValue(playerData1.eventid.ToString(), out var chapter)) return chapter.eventid.ToString();
+        if (Tables.ChaptersByNumber.TryGetValue(playerData1.eventid.ToString(), out var chapter))
+            return chapter.eventid.ToString();
         Log.Write($"There is no chapter {playerData1.eventid}");
         return "110001";
     }

@@ -31,7 +31,8 @@ public sealed class PlayerData
 
     public OrderedDictionary<string, string> missionlist = [];                      // question → "0" open, "1" complete
     public string chatLoginID = "1400016";
-    public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = []; // mailbox → its first element: mail → 0 new, 1 read, 2 old
+    // Mailbox → its first element: mail → 0 new, 1 read, 2 old.
+    public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = [];
     public OrderedDictionary<string, string> loginedMail = [];                      // mailbox → password
     [Kept] public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises, by person
     public bool isovertask;           // true if the case can be handed in
@@ -55,8 +56,10 @@ public sealed class PlayerData
     [Kept] public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
     public List<string> phoneCall = [];                                             // contacts whose phone talk is finished
     public OrderedDictionary<string, List<string>> phoneRecord = [];                // contact → what was said
-    public OrderedDictionary<string, List<string>> calledStep = [];                 // key of a chain → its contacts, in the order in which the player calls them
-    public List<string> canweizhuangcondition = [];                                 // solved boards, as conditions for disguises and phone contacts
+    // Key of a chain → its contacts, in the order in which the player calls them.
+    public OrderedDictionary<string, List<string>> calledStep = [];
+    // Solved boards, as conditions for disguises and phone contacts.
+    public List<string> canweizhuangcondition = [];
 
     // Story
     public List<string> videotiplist = [];                                          // ids of calls that were played
@@ -65,12 +68,14 @@ public sealed class PlayerData
     public List<string> newsidlist = [];
     public List<string> loglist = [];
     public List<string> reasoninglist = [];                                         // ids of boards solved
-    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];        // like surveillancelist, for the map of the current chapter
+    // Like surveillancelist, for the map of the current chapter.
+    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];
     [Kept] public long savetime;      // Unix seconds
     [Kept] public bool lookupnews;    // true once the opening film was seen
     public OrderedDictionary<string, int> camFailedTime = [];
     public OrderedDictionary<string, string> logRealName = [];
-    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];                 // chapter → most clues, chapter + 1000 → fewest minutes
+    // Chapter → most clues, chapter + 1000 → fewest minutes.
+    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];
     public bool islast4;              // true once the last case is closed
 
     // Backstage system
@@ -91,7 +96,8 @@ public sealed class PlayerData
     public string[] boomList = AllBombs; // "0" in the place of each bomb that is defused
     public bool canPlayHideGame;      // true once the porter was called
     public List<string> OpenedMail = [];                                            // letters of the hunt whose lamps are out
-    public List<string> OpenMail = [];                                              // letters of the hunt whose lamps the player is working on
+    // Letters of the hunt whose lamps the player is working on.
+    public List<string> OpenMail = [];
     [Kept] public bool completeHideGame;   // true once the hidden lamp of the hunt is out
     public bool zhadanhide;           // true while the hunt's clock is paused
     public bool isZhadanStart;        // true during the hunt
@@ -119,16 +125,23 @@ public sealed class PlayerData
 
     public YulunState? yulun;         // state of the opinion game while it is played
     public OrderedDictionary<string, List<string>> heard = [];                      // summary of a call in the log → its lines
-    public List<string> opened = [];                                                // pages, folders and shelves opened with a password, and steps reached in contests
-    public OrderedDictionary<string, List<int>> found = [];                         // picture → indexes of the places found by looking closely
-    public List<string> asked = [];                                                 // the two terms of the last search in the Civil Register, if it found a person
+    // pages, folders and shelves opened with a password, and steps reached in contests.
+    public List<string> opened = [];
+    // Picture → indexes of the places found by looking closely.
+    public OrderedDictionary<string, List<int>> found = [];
+    // The two terms of the last search in the Civil Register, if it found a person.
+    public List<string> asked = [];
 
     public List<string> told = [];                                                  // lessons of the tutorial that were read
-    public List<Consequence>? due;                                                  // consequences that haven't happened yet, see PendingConsequences; null in old saves, where the next desktop works them out
-    public HashSet<string> seen = [];                                               // clues that were on screen, taken or not, and lines heard in calls
+    // Consequences that haven't happened yet, see PendingConsequences; null in old saves, where the next desktop works them out.
+    public List<Consequence>? due;
+    // Clues that were on screen, taken or not, and lines heard in calls.
+    public HashSet<string> seen = [];
     public HashSet<string> sought = [];                                             // clues that are highlighted
-    public List<string> unread = [];                                                // calls in `heard` that the player may not have read, because they were said during other work
-    [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that arrived during play → when, in story time
+    // Calls in `heard` that the player may not have read, because they were said during other work.
+    public List<string> unread = [];
+    // Letter that arrived during play → when, in story time.
+    [Kept] public OrderedDictionary<string, string> arrivals = [];
 
     static string[] AllBombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
@@ -136,7 +149,8 @@ public sealed class PlayerData
     [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
 
     /// <summary>True if the save comes from a newer version of the game, so that this version would lose a part of it.</summary>
-    [JsonIgnore] public bool IsFromNewerVersion => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == ConsequenceKind.Unknown) == true || eventid > GameManager.maxChapter;
+    [JsonIgnore] public bool IsFromNewerVersion =>
+        unknown?.Count > 0 || due?.Exists(follows => follows.Kind == ConsequenceKind.Unknown) == true || eventid > GameManager.maxChapter;
 
     /// <summary>Digest of the JSON text that was last read or written; "" if that text was damaged.</summary>
     [JsonIgnore] public string Digest { get; set; } = "";

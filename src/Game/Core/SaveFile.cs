@@ -50,7 +50,8 @@ static class SaveFile
     ];
 
     /// <summary>True if two saves differ only in fields like play time.</summary>
-    public static bool HaveSameProgress(PlayerData one, PlayerData other) => JsonNode.DeepEquals(ToComparable(one), ToComparable(other));
+    public static bool HaveSameProgress(PlayerData one, PlayerData other) =>
+        JsonNode.DeepEquals(ToComparable(one), ToComparable(other));
 
     static JsonObject ToComparable(PlayerData player)
     {
@@ -127,7 +128,8 @@ static class SaveFile
     {
         if (player.savetime > LatestTime) player.savetime /= 1000;      // once in milliseconds
         foreach (var name in RemovedFields) player.unknown?.Remove(name);
-        player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
+        // Letters were once opened by a consequence, too.
+        player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown && follows.Value.StartsWith("read "));
     }
 
     /// <summary>Makes a damaged save playable: removes what can't be understood.</summary>
@@ -136,7 +138,8 @@ static class SaveFile
         player.Digest = "";     // marks the save as damaged
         player.unknown = null;
         player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown);
-        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);     // here the number of the chapter, not its code
+        // Here the number of the chapter, not its code.
+        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
     }
 
     /// <summary>Removes null entries, which a damaged save may have and which the rest of the game doesn't expect.</summary>

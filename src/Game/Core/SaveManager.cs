@@ -9,12 +9,14 @@ public sealed class SaveManager(Player player) : Component
     internal const string AutoSave = "AutoSaveData.es3";
     const double SaveInterval = 0.3; // minimum seconds between two automatic saves
     const double RetryDelay = 30;  // seconds until a failed save is tried again
-    const string Replaced = "other";     // part of the file name of an automatic save that was set aside because another one is played
+    // Part of the file name of an automatic save that was set aside because another one is played.
+    const string Replaced = "other";
 
     double nextSaveTime = double.NegativeInfinity;      // the earliest time of the next automatic save
     bool isSavePending;
     Task? writeTask;      // writes in the background, because a disk may take longer than a frame
-    string playedDigest = "";     // digest of the automatic save that is being played; "" before one is loaded, when the files on the disk must not be overwritten
+    // Digest of the automatic save that is being played; "" before one is loaded, when the files on the disk must not be overwritten.
+    string playedDigest = "";
 
     internal static string AutoPath => PathOf(AutoSave);
     static string BackupPath => AutoPath + ".bak";
@@ -93,7 +95,8 @@ public sealed class SaveManager(Player player) : Component
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         var loadsAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
-        if (loadsAutoSave) playedDigest = next!.Digest;     // the file has what is played now, so the next automatic save may replace it
+        // The file has what is played now, so the next automatic save may replace it.
+        if (loadsAutoSave) playedDigest = next!.Digest;
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -200,7 +203,8 @@ public sealed class SaveManager(Player player) : Component
     {
         var work = writeTask!;
         writeTask = null;     // also if writing has failed
-        var isWritten = TryFileChange(() => work.GetAwaiter().GetResult());      // waits, and throws the error if writing has failed
+        // waits, and throws the error if writing has failed.
+        var isWritten = TryFileChange(() => work.GetAwaiter().GetResult());
         nextSaveTime = Clock.AppTime + SaveInterval;
         if (!isWritten)
         {
@@ -253,7 +257,8 @@ public sealed class SaveManager(Player player) : Component
     {
         if (!TryFlush()) return;
         if (SaveFile.Read(AutoPath) is not { IsDamaged: false, IsFromNewerVersion: false } other) return;
-        if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime) ReplacePlayer(() => player.playerdata = other, other);
+        if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime)
+            ReplacePlayer(() => player.playerdata = other, other);
     }
 
     /// <summary>
@@ -265,7 +270,8 @@ public sealed class SaveManager(Player player) : Component
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
-        return IsSaveLocked ? recovered : ReadSaveOrBackup();       // while another program has locked a file, only what was recovered can be played
+        // While another program has locked a file, only what was recovered can be played.
+        return IsSaveLocked ? recovered : ReadSaveOrBackup();
     }
 
     PlayerData? ReadSaveOrBackup()
@@ -407,7 +413,8 @@ public sealed class SaveManager(Player player) : Component
         saves.Sort(NewestFirst);
         return saves;
 
-        static FileInfo[] FindFiles(string folder, string pattern) => Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
+        static FileInfo[] FindFiles(string folder, string pattern) =>
+            Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
 
         static int NewestFirst(ManualSave a, ManualSave b)
         {
@@ -425,13 +432,16 @@ public sealed class SaveManager(Player player) : Component
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
-        var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // also those that can't be played
-        var saves = GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged);       // damaged ones last: they only add records that no other save has
+        // Also those that can't be played.
+        var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();
+        // Damaged ones last: they only add records that no other save has.
+        var saves = GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged);
         foreach (var save in saves.Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
             {
                 if (best.TryAdd(key, record)) continue;
-                if (!save.IsDamaged && IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(best[key]))) best[key] = record;
+                if (!save.IsDamaged && IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(best[key])))
+                    best[key] = record;
             }
         return best;
 

@@ -20,7 +20,7 @@ public sealed class SavingSign : Component
         var sign = new SavingSign();
         sign.Object.Name = "img_saving";
         sign.Object.TakesPointer = false;
-        sign.Pin(0, 0).At(HomeScene.Dock / 2 - 13, 340, 26, 26).WithChildren(Icon("lamp", 22, Theme.Lamp)).Hide();
+        sign.FromBottomLeft(HomeScene.Dock / 2 - 13, 340, 26, 26).WithChildren(Icon("lamp", 22, Theme.Lamp)).Hide();
         return sign;
     }
 }

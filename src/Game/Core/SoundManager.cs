@@ -79,7 +79,8 @@ public sealed class SoundManager : Component
     /// <summary>A voice of a chapter, such as clip 3 of "110001"; null if the chapter or the language has no voices.</summary>
     public AudioClip? GetEventSound(int clip, string chapter) => FindChapterVoice(chapter, clip);
 
-    static AudioClip? FindChapterVoice(string chapter, int clip) => Chapter.Find(chapter) is { } found ? FindVoice(found.VoiceBank, clip) : null;
+    static AudioClip? FindChapterVoice(string chapter, int clip) =>
+        Chapter.Find(chapter) is { } found ? FindVoice(found.VoiceBank, clip) : null;
 
     /// <summary>Plays a voice of a chapter; nothing if <paramref name="clip"/> is -1.</summary>
     public void PlayEvent(string chapter, int clip)
@@ -92,7 +93,8 @@ public sealed class SoundManager : Component
     public float PlayVoice(string chapter, int clip) => PlayVoice(FindChapterVoice(chapter, clip));
 
     /// <summary>Returns the length of a chapter's voice in seconds, and plays it if <paramref name="playAudio"/> is true.</summary>
-    public float PlayEventFinished(string chapter, int clip, bool playAudio) => playAudio ? PlayVoice(chapter, clip) : LengthOf(FindChapterVoice(chapter, clip));
+    public float PlayEventFinished(string chapter, int clip, bool playAudio) =>
+        playAudio ? PlayVoice(chapter, clip) : LengthOf(FindChapterVoice(chapter, clip));
 
     /// <summary>Plays one of the two lines of the call after a failure, and returns its length. From the third failure on the lines are the same.</summary>
     /// <param name="i">How often the player has failed, from 1.</param>

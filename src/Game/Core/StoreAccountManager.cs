@@ -105,7 +105,8 @@ public sealed class StoreAccountManager
                 (_age, _isGaming) = (Service.Age, true);
                 if (_age >= Adult) break;
                 var remainingSeconds = Service.RemainingTime;
-                if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);      // ends the game when this time is over
+                // Ends the game when this time is over.
+                if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);
                 break;
             case IAgeLimit.NeedsNewUser: ChangeAccount(); break;
             case IAgeLimit.AskAgain: AskService(); break;

@@ -10,7 +10,8 @@ public static class ThemeSong
     public static float StartOf(int line) => BarSeconds * (4 + 2 * line);
 
     /// <summary>Index of the line that is sung at this time; -1 before the first.</summary>
-    public static int LineAt(float seconds) => seconds < StartOf(0) ? -1 : Math.Min(Lines - 1, (int)((seconds - StartOf(0)) / (2 * BarSeconds)));
+    public static int LineAt(float seconds) =>
+        seconds < StartOf(0) ? -1 : Math.Min(Lines - 1, (int)((seconds - StartOf(0)) / (2 * BarSeconds)));
 
     public static string TextKey(int line) => $"^musiczimu{line + 1:00}";
 }

@@ -60,8 +60,8 @@ sealed class PhotoWithName : Component, IArranges
 
     public void Arrange()
     {
-        Name.Bottom(MathF.Max(MinNameHeight, Name.Layout.Height + 6), 2, 2, 2);
-        Photo.Fill(Padding, Padding, Padding, Name.Object.Height + 2);
+        Name.AlongBottom(bottom: 2, height: MathF.Max(MinNameHeight, Name.Layout.Height + 6), sides: 2);
+        Photo.Fill(left: Padding, top: Padding, right: Padding, bottom: Name.Object.Height + 2);
     }
 }
 

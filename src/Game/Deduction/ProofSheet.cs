@@ -29,7 +29,9 @@ sealed class ProofSheet : Component, IArranges
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).WithChildren(Icon("close", 22, Ink).At(0, 0));
         sheet.Object.Pivot = new(0.5f, 1);
         sheet.Name("proof" + item.Evidence.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), TopY, Breadth, 0)
-            .WithChildren(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
+            .WithChildren(
+                sheet.scroll.Fill(),
+                close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
         sheet.Object.Alpha = 0;
         return sheet;
     }

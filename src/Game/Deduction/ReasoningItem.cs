@@ -43,10 +43,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         item.txt_content = Paper.Label(spacing: 0.83f);
         item.tack = new Tack { Stuck = isFound };
         item.Name("clue" + clue.Clue);
-        var label = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
+        var label = Group("name", item.txt_content.Fill(left: 10, right: 10)).FromBottom(-4, Breadth + 8, LabelHeight);
         if (isFound) item.WithChildren(Pile(clue)).WithChildren(label.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
         else item.AddQuestionMark(label);
-        item.WithChildren(item.tack.Pin(0.5f, 1).At(0, 8));
+        item.WithChildren(item.tack.FromTop(-8));
         item.PlaceInColumn(rowIndex: number / 2, count);
         item.Refresh();
         return item;
@@ -58,7 +58,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
         advice = AdviceNote.Make(beforeOpening: reasoningPanel.Leave, TextAlign.Top);
         Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
-            .WithChildren(questionMark, advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), label);
+            .WithChildren(questionMark, advice.FromTop(24, Breadth - 44, 0), label);
     }
 
     /// <summary>Places the evidence in its column. It is dealt to two columns in turn, beginning on the left.</summary>
@@ -81,15 +81,19 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             yield return under.Object;
         }
         var paper = clue.Source[0];
-        var print = Print.Make(paper with { Lines = [.. paper.Lines.Take(8)] }, Breadth, Small);        // more lines wouldn't be visible
+        // More lines wouldn't be visible.
+        var print = Print.Make(paper with { Lines = [.. paper.Lines.Take(8)] }, Breadth, Small);
         print.Pivot = new(0.5f, 1);
         print.Anchor(0.5f, 1).At(0, 0);
         var top = Group("print", print).Fill();
         top.ClipRadius = 0;
         top.TakesPointer = false;
         var color = print.Get<Panel>()!.Color;
-        yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;        // casts the shadow, which would be clipped with the print
-        if (paper.Kind != PaperKind.Photograph) top.WithChildren(new VerticalGradient { Color = color }.Bottom(44, 0, LabelHeight - 8));     // fades the end of the excerpt, so that no line is cut through
+        // Casts the shadow, which would be clipped with the print.
+        yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
+        // Fades the end of the excerpt, so that no line is cut through.
+        if (paper.Kind != PaperKind.Photograph)
+            top.WithChildren(new VerticalGradient { Color = color }.AlongBottom(bottom: LabelHeight - 8, height: 44));
         yield return top;
     }
 
@@ -183,7 +187,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
         if (advice is not null) advice.Object.TakesPointer = !isFolded;
-        foreach (var part in new[] { tack.Object, thread?.Object, questionMark, advice?.Object }) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
+        foreach (var part in new[] { tack.Object, thread?.Object, questionMark, advice?.Object })
+            part?.FadeTo(isFolded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

@@ -126,11 +126,13 @@ public sealed class ReasoningManager : Component
             return consequences.Any(GivesClue);
         }
 
-        bool GivesClue(Data.Consequence consequence) => consequence.Kind == ConsequenceKind.Clues && consequence.Value.Ids().Contains(clue);
+        bool GivesClue(Data.Consequence consequence) =>
+            consequence.Kind == ConsequenceKind.Clues && consequence.Value.Ids().Contains(clue);
     }
 
     /// <summary>True if the clue is evidence on a solved board.</summary>
-    internal bool IsEvidenceOfSolved(string clue) => boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
+    internal bool IsEvidenceOfSolved(string clue) =>
+        boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
 
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);

@@ -29,7 +29,7 @@ public sealed class ReasoningMiddle : Component
     internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
     {
         var middle = new ReasoningMiddle { board = board, reasoningPanel = panel };
-        var marginLine = Block(Paper.Red.WithAlpha(60)).Left(2, LeftMargin - 18);
+        var marginLine = Block(Paper.Red.WithAlpha(60)).AlongLeft(left: LeftMargin - 18, width: 2);
         middle.threads = Group("threads").Fill().With(new LayoutIgnored());
         middle.threads.TakesPointer = false;
         middle.findings = Column(6);
@@ -40,13 +40,15 @@ public sealed class ReasoningMiddle : Component
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
         middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
         middle.footer = Group("foot",
-            middle.txt_mistake.Fill(), middle.txt_mistakeDetail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
-            middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
+            middle.txt_mistake.Fill(),
+            middle.txt_mistakeDetail.AlongBottom(height: LineHeight),
+            middle.txt_found.Fill(right: ButtonWidth + 24),
+            middle.btn_sure.FromRight(0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 })
             .WithChildren(marginLine.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
         middle.faces = Group("faces", ReasoningPanel.Portraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
-        middle.WithChildren(middle.faces.Pin(1, 1).At(-12 - PhotoWidth / 2, -94, 0, 0).With(new LayoutIgnored()));
+        middle.WithChildren(middle.faces.FromTopRight(12 + PhotoWidth / 2, 94, 0, 0).With(new LayoutIgnored()));
         return middle;
     }
 
@@ -229,7 +231,8 @@ public sealed class ReasoningMiddle : Component
     void ShowContinueButton()
     {
         btn_sure.Object.Active = btn_sure.Interactable = true;
-        if (solvedCount < board.Pages.Length) btn_sure.Caption().SetText("^board_next", $"{solvedCount + 1}", $"{board.Pages.Length}");
+        if (solvedCount < board.Pages.Length)
+            btn_sure.Caption().SetText("^board_next", $"{solvedCount + 1}", $"{board.Pages.Length}");
         else btn_sure.Caption().SetText("^board_continue");
     }
 
@@ -252,7 +255,7 @@ public sealed class ReasoningMiddle : Component
         var tack = new Tack { Stuck = true };
         findings.Add(Group("known",
             Paper.Paragraph(words, 20, Paper.Soft),
-            tack.Pin(0, 1).At(-LeftMargin / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
+            tack.FromTopLeft(-LeftMargin / 2, 13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
         if (lastTack is not null) Tie(lastTack, tack, bend: -3);
         lastTack = tack;
     }
@@ -277,13 +280,14 @@ public sealed class ReasoningMiddle : Component
         var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
         var detailHeight = detail == "" ? 0 : TextHeight(detail);
         footer.Height = MathF.Max(2 * LineHeight, TextHeight(key) + detailHeight);
-        txt_mistakeDetail.Bottom(detailHeight, right: buttonWidth);
-        txt_mistake.Fill(bottom: detailHeight, right: buttonWidth);
+        txt_mistakeDetail.AlongBottom(height: detailHeight, right: buttonWidth);
+        txt_mistake.Fill(right: buttonWidth, bottom: detailHeight);
         txt_mistake.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
 
-        float TextHeight(string words) => MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - buttonWidth, 1.3f));
+        float TextHeight(string words) =>
+            MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - buttonWidth, 1.3f));
     }
 }

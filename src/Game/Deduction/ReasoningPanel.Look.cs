@@ -61,7 +61,8 @@ partial class ReasoningPanel
 
     static ReasoningPanel Look(Board board)
     {
-        var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };        // for the papers that the player opens
+        // For the papers that the player opens.
+        var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };
         var questionTack = new Tack { Stuck = true };
         panel.questionSheet = QuestionSheet(board.Title, questionTack);
 
@@ -89,10 +90,20 @@ partial class ReasoningPanel
         panel.Object.Layer = ZOrder.Boards;
         panel.Object.With(new MenuSounds());
         return panel.Fill().WithChildren(
-            new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
-            threads, panel.faces, panel.questionSheet, evidence,
-            Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
-            panel.missingNotice, panel.buttons, panel.showpanel, panel.blackout.Fill(), panel.closingLight);
+            new Panel { Color = Ground }.Fill(),
+            Picture("Board/table", Framing.Cover).Fill(),
+            threads,
+            panel.faces,
+            panel.questionSheet,
+            evidence,
+            Picture("Board/dusk", Framing.Cover).Fill(),
+            panel.reasoningMiddle.Hide(),
+            panel.Verdict(),
+            panel.missingNotice,
+            panel.buttons,
+            panel.showpanel,
+            panel.blackout.Fill(),
+            panel.closingLight);
     }
 
     /// <summary>The board's question on a sheet of paper with a tack at its upper edge.</summary>
@@ -101,7 +112,7 @@ partial class ReasoningPanel
         var question = Paper.Paragraph(title, 34, align: TextAlign.Top, head: true);
         var sheet = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 });
         tack.Object.With(new LayoutIgnored());
-        return sheet.WithChildren(question, tack.Pin(0.5f, 1).At(0, -20)).At(0, -30, QuestionWidth, 0);
+        return sheet.WithChildren(question, tack.FromTop(20)).At(0, -30, QuestionWidth, 0);
     }
 
     /// <summary>Makes the notice about missing clues and the buttons, which fade in when the lamp is on.</summary>
@@ -116,8 +127,8 @@ partial class ReasoningPanel
         btn_begin.Object.Alpha = 0;
         btn_exit = Button("^board_leave", Leave, "back");
         buttons = Group("bottompanel",
-            btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
-            btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
+            btn_exit.FromBottomLeft(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
+            btn_begin.FromBottom(72, 360, 64).Name("btn_begin").Hide()).Fill();
         missingNotice.Alpha = buttons.Alpha = 0;
     }
 
@@ -133,7 +144,7 @@ partial class ReasoningPanel
             var isKnown = !isToBeFound && Clue.KnowsFace(person.Face) && isNamed;
             var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
             if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));
-            photo.WithChildren(new Tack { Stuck = true }.Pin(0.5f, 1).At(0, -4));
+            photo.WithChildren(new Tack { Stuck = true }.FromTop(4));
             photo.Position = place(i, all.Length);
             return photo;
         });
@@ -149,8 +160,9 @@ partial class ReasoningPanel
         txt_continue = Label("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center, wrap: false);
         (verdictText.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
         verdict = Group("img_result",
-            Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
-            verdictText.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
+            Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(margin: 20)).At(0, 70, 1200, 690),
+            verdictText.At(0, -350, 1500, 110),
+            txt_continue.At(0, -450, 600, 40)).Fill();
         for (var i = 0; i < board.People.Length; i++)       // at most two, one on each side
         {
             var side = i % 2 == 0 ? -1 : 1;

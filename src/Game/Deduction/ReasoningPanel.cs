@@ -162,7 +162,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     // --- reading -----------------------------------------------------------------------------------------------
 
     /// <summary>The enlarged papers, without those that are sliding out.</summary>
-    IEnumerable<ProofSheet> OpenPapers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.IsOpen);
+    IEnumerable<ProofSheet> OpenPapers =>
+        showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.IsOpen);
 
     /// <summary>Opens the papers of a clue on its side of the table. Papers that were open there are put away, and the other evidence on this side is folded below.</summary>
     internal void ShowPapersOf(ReasoningItem item)
@@ -217,7 +218,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         takeover.Music = null;
         yield return Object.FadeTo(0, time);
         Home.eventsystem.On = true;
-        if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();      // a page that was begun keeps its pieces in place
+        // A page that was begun keeps its pieces in place.
+        if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();
     }
 
     /// <summary>Shows the board again with the page that was begun.</summary>

@@ -55,9 +55,11 @@ abstract class EnterButton : Component
         caption.Fit = Fit.Both;
         // keeps the text legible on snow
         var plate = new Panel { Color = Ground.WithAlpha(170), Radius = 19 }.WithChildren(caption).Object.With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14 });
-        var rippledPicture = Group("sign", Ripples(size * 0.84f, Lamp), picture.At(0, 0, size, size)).At(0, 24, size, size);
+        var rippledPicture = Group("sign",
+            Ripples(size * 0.84f, Lamp),
+            picture.At(0, 0, size, size)).At(0, 24, size, size);
         rippledPicture.TakesPointer = false;
         btnOpen.Clicked += Open;
-        this.WithChildren(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().WithChildren(rippledPicture, plate.Pin(0.5f, 0).At(0, 0)).Hide());
+        this.WithChildren(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().WithChildren(rippledPicture, plate.FromBottom(0)).Hide());
     }
 }

@@ -19,7 +19,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     public const float SearchInterval = 0.5f;
 
     /// <summary>True in the steps in which a card looks for a better corner: never while the player holds something or the notes slide.</summary>
-    public static bool MayMove => IsTimeToSearch && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
+    public static bool MayMove =>
+        IsTimeToSearch && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
     static bool IsTimeToSearch => Engine.Clock.Now % SearchInterval < Engine.Clock.Delta;
 
     const float ScreenMargin = 24, SearchStep = 24, Gap = 12;
@@ -61,7 +62,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         // Tries places from this corner up to the middle of the screen.
         void SearchFrom(Vector2 side)
         {
-            var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);      // with the card in the very corner; offsets are measured from there
+            // With the card in the very corner; offsets are measured from there.
+            var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
             var inwards = new Vector2(side.X == 1 ? -1 : 1, side.Y == 1 ? -1 : 1);
             // Distances from the corner: the nearest place covers neither dock nor bar.
             var nearest = new Vector2(ScreenMargin + (side.X == 1 ? 0 : HomeScene.Dock), ScreenMargin + (side.Y == 1 ? HomeScene.Bar : takenAtBottom));

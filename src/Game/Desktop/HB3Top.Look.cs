@@ -16,9 +16,9 @@ partial class HB3Top
         top.crtTime = Part(Ink, bold: true);
         var pause = IconButton("pause", gameManager.saveManager.ShowPausePanel, HomeScene.Bar - 8);
         pause.Object.With(new MenuSounds());
-        var clock = Row(16, top.crtWeek, top.crtDate, top.crtTime, pause.Name("btn_pause")).Pin(1, 0.5f).At(-12, 0, 0, HomeScene.Bar);
-        new SceneObject("top").With(new Panel { Color = Ground.WithAlpha(225) }).With(top).WithChildren(clock, Rule().Bottom(1));
-        return top.Top(HomeScene.Bar);
+        var clock = Row(16, top.crtWeek, top.crtDate, top.crtTime, pause.Name("btn_pause")).FromRight(12, 0, HomeScene.Bar);
+        new SceneObject("top").With(new Panel { Color = Ground.WithAlpha(225) }).With(top).WithChildren(clock, Rule().AlongBottom(height: 1));
+        return top.AlongTop(height: HomeScene.Bar);
 
         static Text Part(SkiaSharp.SKColor color, bool bold = false)
         {

@@ -31,10 +31,12 @@ public sealed partial class HB3Top : Component
     internal void AdvanceTo(DateTime now)
     {
         var newTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds();
-        playerdata.startTime = Math.Max(playerdata.startTime, newTime - ElapsedTime);       // the clock shows startTime + ElapsedTime
+        // The clock shows startTime + ElapsedTime.
+        playerdata.startTime = Math.Max(playerdata.startTime, newTime - ElapsedTime);
         var oldDate = crtDate.Content;
         Show();
-        if (crtDate.Content != oldDate) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, isadd: true);      // a new day starts with its date, or the times in the log would seem to run backwards
+        // A new day starts with its date, or the times in the log would seem to run backwards.
+        if (crtDate.Content != oldDate) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, isadd: true);
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -45,7 +47,8 @@ public sealed partial class HB3Top : Component
     internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
 
     /// <summary>Date on which the case began, in the format of letters.</summary>
-    internal static string FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    internal static string FirstDay =>
+        DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     /// <summary>Shows the current date and time.</summary>
     void Show()

@@ -31,7 +31,8 @@ partial class HomeScene
     public bool WindowHoldsCalls => Windows.DelayingCalls.Any();
 
     /// <summary>True while a letter is open in front: calls about it wait until the player has closed it.</summary>
-    internal bool IsReadingMail => browserMail is { IsReading: true } client && client == Windows.Front && WaitingTime < LongestWait;
+    internal bool IsReadingMail =>
+        browserMail is { IsReading: true } client && client == Windows.Front && WaitingTime < LongestWait;
 
     /// <summary>Consequences that can't happen yet, such as calls.</summary>
     internal PendingConsequences due { get; private set; } = null!;
@@ -80,9 +81,11 @@ partial class HomeScene
     };
 
     /// <summary>True if the call comes unasked and nothing follows from it: it is then said while the player works, and nothing waits for it.</summary>
-    internal static bool IsRemark(Consequence call) => call.Kind == ConsequenceKind.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
+    internal static bool IsRemark(Consequence call) =>
+        call.Kind == ConsequenceKind.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
 
-    internal static bool IsRemark(Talk talk) => talk is { IsInCorner: true, KeepsDeskLit: true, Begin: null, End: { } end, After: [] }
+    internal static bool IsRemark(Talk talk) =>
+        talk is { IsInCorner: true, KeepsDeskLit: true, Begin: null, End: { } end, After: [] }
         && end.All(follows => follows.Kind is ConsequenceKind.Played or ConsequenceKind.Log);
 
     /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
@@ -99,7 +102,8 @@ partial class HomeScene
         }
         else
         {
-            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;      // other calls have the name of their window
+            // Other calls have the name of their window.
+            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;
             var windowName = hasNumber ? "videoDialog" + next.Value : next.Value;
             Ring(talk, windowName, next);
         }

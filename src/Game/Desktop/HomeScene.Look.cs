@@ -21,14 +21,15 @@ partial class HomeScene
         var home = new HomeScene
         {
             dialogtool = Layer("dialogtool"), middle = Layer("middle"), otherdialogpanel = Layer("otherdialogpanel"),
-            panels = Layer("panels").Fill(Dock, Bar), contestLayer = Layer("ground").Fill(Dock, Bar),
+            panels = Layer("panels").Fill(left: Dock, top: Bar), contestLayer = Layer("ground").Fill(left: Dock, top: Bar),
             darkOverlay = Block(new(0xFF02060A)).Fill(),
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
             tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
-            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // leaves the bar free, because the pause menu can be opened during a call
+            // Leaves the bar free, because the pause menu can be opened during a call.
+            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),
         };
-        home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Tooltip("^btntools", Side.Right);
+        home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).FromLeft((Dock - Bar + 8) / 2).Tooltip("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
         home.hB3Top.WithChildren(home.btn_tool);
         var news = home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height);
@@ -37,7 +38,8 @@ partial class HomeScene
         home.logPanel.Object.Scale = default;       // already in its place, but invisible: it grows when it is opened
         home.panels.WithChildren(
             YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
-            SlideGroup(news, inX: NewsPanel.InX, distance: Margin + NewsPanel.Breadth / 2, isAtTop: true),       // its origin is in its middle
+            // Its origin is in its middle.
+            SlideGroup(news, inX: NewsPanel.InX, distance: Margin + NewsPanel.Breadth / 2, isAtTop: true),
             SlideGroup(log, inX: LogPanel.InX, distance: Margin, isAtTop: false));
         home.darkOverlay.Alpha = 0;
         home.Object.Name = "Desktop";
@@ -67,5 +69,6 @@ partial class HomeScene
     /// <summary>Attaches a panel that slides in from the left edge to the upper or lower left corner.</summary>
     /// <param name="inX">The panel's x when it has slid in.</param>
     /// <param name="distance">Distance of its origin from the left edge then.</param>
-    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop) => Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(distance - inX, 0, 0, 0);
+    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop) =>
+        Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(distance - inX, 0, 0, 0);
 }

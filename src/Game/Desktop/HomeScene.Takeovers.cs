@@ -13,7 +13,8 @@ partial class HomeScene
     internal void AddTakeover(Takeover takeover) => takeovers.Add(takeover);
 
     /// <summary>The topmost takeover that fulfils the condition. Hidden ones don't count.</summary>
-    Takeover? FindTop(Predicate<Takeover> wish) => takeovers.FindLast(takeover => takeover is { Alive: true, IsEnabled: true } && wish(takeover));
+    Takeover? FindTop(Predicate<Takeover> wish) =>
+        takeovers.FindLast(takeover => takeover is { Alive: true, IsEnabled: true } && wish(takeover));
     bool Any(Predicate<Takeover> wish) => FindTop(wish) is not null;
 
     /// <summary>True while a takeover holds back calls.</summary>
@@ -71,7 +72,8 @@ partial class HomeScene
         ArePanelsHidden = true;
         newsPanel.HideNewsPanel();
         logPanel.Hide();
-        goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);       // hidden while the evidence box is open, which is closed by then
+        // Hidden while the evidence box is open, which is closed by then.
+        goalDialog.HidePanel(then: computerButtonBox.ShowEvidenceButton);
         notebook.HideAll();
     }
 

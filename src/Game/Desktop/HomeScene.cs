@@ -70,10 +70,12 @@ public sealed partial class HomeScene : Component, IKey
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
     /// <summary>The open chat of an account; not a chat in disguise.</summary>
-    public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
+    public ChatBox? chatDialog =>
+        Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
 
     /// <summary>The open chat in disguise.</summary>
-    public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
+    public ChatBox? weizhuangDialog =>
+        Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
     internal ChatBox? DisguisedChat => weizhuangDialog;
 
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
@@ -171,7 +173,8 @@ public sealed partial class HomeScene : Component, IKey
     {
         if (othermailid != "") SendMail(othermailid);
         if (mailid != "") SendMail(mailid);
-        newsPanel.ShowNewsPanel(playerdata.isstarttask ? null : AddOpeningNews);       // a later task comes on another day, which has its own news
+        // A later task comes on another day, which has its own news.
+        newsPanel.ShowNewsPanel(playerdata.isstarttask ? null : AddOpeningNews);
         playerdata.isstarttask = true;
         ShowDesktop();
     }
@@ -179,7 +182,8 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Restores the desktop of a chapter that was left.</summary>
     void ContinueGame()
     {
-        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);        // does nothing if the letter is there already
+        // Does nothing if the letter is there already.
+        foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
         ShowDesktop();
         if (!Chapter.Current.IsTutorial)
             newsPanel.ShowNewsPanel(() =>

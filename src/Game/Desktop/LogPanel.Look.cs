@@ -20,12 +20,12 @@ partial class LogPanel
         log.txt_open.Style = log.txt_open.Style with { Size = Small, Color = Soft, Align = TextAlign.Right };
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);
-        log.empty = Paragraph("^log_empty", Small, Soft).Top(0, 20, 60, 20).Object;
+        log.empty = Paragraph("^log_empty", Small, Soft).AlongTop(top: 60, height: 0, sides: 20).Object;
         new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).WithChildren(
-            Label("^logpanel01", Small, Ink, bold: true, wrap: false).Top(48, left: 20, right: 140),
-            log.btn_open.Pin(1, 1).At(-8, -6, 110, 36),
-            Rule().Top(1, top: 48),
-            log.scrollview.Fill(20, 60, 12, 12), log.empty);
+            Label("^logpanel01", Small, Ink, bold: true, wrap: false).AlongTop(height: 48, left: 20, right: 140),
+            log.btn_open.FromTopRight(8, 6, 110, 36),
+            Rule().AlongTop(top: 48, height: 1),
+            log.scrollview.Fill(left: 20, top: 60, right: 12, bottom: 12), log.empty);
         return log;
     }
 
@@ -53,10 +53,13 @@ partial class LogPanel
             text.SetText(() => I18N.Say("^logtip02", I18N.Say(caller), I18N.Say(topic)));
         }
         var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true })
-            .WithChildren(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
+            .WithChildren(
+                Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28),
+                text.At(0, 0, 288, 0));
         if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
         lines.Add(row);
-        scrollview.ScrollToNew(isPressable: IsLink, scroll: scrollview.ScrollToEnd);        // waits while the pointer is on a link
+        // Waits while the pointer is on a link.
+        scrollview.ScrollToNew(isPressable: IsLink, scroll: scrollview.ScrollToEnd);
 
         static bool IsLink(SceneObject part) => part.GetAbove<Button>() is not null;
     }

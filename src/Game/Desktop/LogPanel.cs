@@ -9,7 +9,8 @@ public sealed partial class LogPanel : Component
     const float OutX = -1855.5f, UnfoldedHeight = 880;
 
     bool isCovered;
-    int windowsWhenUnfolded;        // number of open windows at the moment when the log was unfolded; one more puts the log behind them
+    // Number of open windows at the moment when the log was unfolded; one more puts the log behind them.
+    int windowsWhenUnfolded;
     Tween? sizeTween;
 
     // keeps the newest line in view when the window's size changes
@@ -19,7 +20,8 @@ public sealed partial class LogPanel : Component
     protected override void Started()
     {
         btn_open.Clicked += Toggle;
-        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);        // older saves have lines with this key, which has no text any more
+        // Older saves have lines with this key, which has no text any more.
+        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);
     }
 
     /// <summary>Puts the unfolded log behind the windows when the player does something else. If a window then covers a part of it, folds and hides it.</summary>
@@ -74,7 +76,8 @@ public sealed partial class LogPanel : Component
 
     /// <summary>Adds a line with the current time.</summary>
     /// <param name="words">What happened. For a call the key of its topic, followed by "|" and the caller, unless it is the usual one.</param>
-    public void AddNow(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
+    public void AddNow(string words) =>
+        AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
 
     /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     /// <param name="isadd">True if the line is new, so that it has to be saved.</param>

@@ -11,7 +11,9 @@ sealed class TinyLamp : Component
 
     public static SceneObject Make()
     {
-        var lamp = Group("tinylamp", Picture("Canvas/halo").At(0, 0, 190, 190), Picture("Desktop/lampkin").At(0, 0, 30, 37)).Pin(1, 0).At(-28, 26, 30, 37);
+        var lamp = Group("tinylamp",
+            Picture("Canvas/halo").At(0, 0, 190, 190),
+            Picture("Desktop/lampkin").At(0, 0, 30, 37)).FromBottomRight(28, 26, 30, 37);
         lamp.Layer = ZOrder.Call + 1;
         return lamp;
     }

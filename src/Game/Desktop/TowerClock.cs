@@ -29,7 +29,8 @@ sealed class TowerClock : Component
     }
 
     /// <summary>Makes the clock for this wallpaper, if its town has one.</summary>
-    public static SceneObject[] In(string wallpaper) => Resources.Has(wallpaper + "-clock") ? [new TowerClock(wallpaper + "-clock").Object] : [];
+    public static SceneObject[] In(string wallpaper) =>
+        Resources.Has(wallpaper + "-clock") ? [new TowerClock(wallpaper + "-clock").Object] : [];
 
     protected override void Started() => Frame();
 

@@ -12,7 +12,10 @@ sealed class AlertBox : Component
     {
         if (place.Children.Any(o => o.Alive && o.Name == "dialog")) return;
         var alert = new AlertBox();
-        place.Add(alert.Name("dialog").At(0, 0, 480, 84).WithChildren(Card(Raised, shadow: 24).Fill(), Icon("info", 24, Accent).Pin(0, 0.5f).At(24, 0), Label(words, Body).Fill(68, 0, 24)));
+        place.Add(alert.Name("dialog").At(0, 0, 480, 84).WithChildren(
+            Card(Raised, shadow: 24).Fill(),
+            Icon("info", 24, Accent).FromLeft(24),
+            Label(words, Body).Fill(left: 68, right: 24)));
         alert.Delay(ShownSeconds, alert.Object.Destroy);
     }
 }
@@ -23,7 +26,10 @@ sealed class ErrorDialog : Component
     const float ShownSeconds = 2, FadeSeconds = 1.5f;
 
     public static void Say(SceneObject place, string words) =>
-        place.Add(new ErrorDialog().At(0, 0, 480, 84).WithChildren(Card(Danger.Mix(Ground, 0.55f), shadow: 24).Fill(), Icon("warning", 24).Pin(0, 0.5f).At(24, 0), Label(words, Body).Fill(68, 0, 24)));
+        place.Add(new ErrorDialog().At(0, 0, 480, 84).WithChildren(
+            Card(Danger.Mix(Ground, 0.55f), shadow: 24).Fill(),
+            Icon("warning", 24).FromLeft(24),
+            Label(words, Body).Fill(left: 68, right: 24)));
 
     protected override void Started() => Object.FadeTo(0, FadeSeconds).After(ShownSeconds).Then(Object.Destroy);
 

@@ -24,7 +24,7 @@ sealed class Attachments : CustomDialog
     static SceneObject Look()
     {
         var window = new Attachments { width = 640, height = 480 };
-        return Window(window, "^attachments_title", icon: "attachment", content: [Scroll(window.list).Fill(24, 24, 24, 84), window.downloadPanel.Bottom(60, 24, 24, 12).Hide()]);
+        return Window(window, "^attachments_title", icon: "attachment", content: [Scroll(window.list).Fill(left: 24, top: 24, right: 24, bottom: 84), window.downloadPanel.AlongBottom(bottom: 24, height: 60, left: 24, right: 12).Hide()]);
     }
 
     protected override void Started()
@@ -49,10 +49,12 @@ sealed class ItemView : Component
         var words = OneLine("", Body);
         words.SetText(() => Clue.FullText(data));
         this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 });
-        this.WithChildren(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(left: hasPicture ? 128 : 20, right: 68));
+        this.WithChildren(
+            btn_get.Name("btn_get").FromRight(12),
+            words.Fill(left: hasPicture ? 128 : 20, right: 68));
         if (!hasPicture) return;
         var picture = Picture(StoryPicturePath(data.image), Framing.Cover, radius: 6);
-        this.WithChildren(picture.Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)));
+        this.WithChildren(picture.Name("img_icon").AlongLeft(left: 8, width: 100, sides: 8).Object.OnClick(() => PictureDialog.Open(data.image)));
     }
 
     protected override void Frame() => btn_get.Interactable = !Clue.IsOwned(data.ID.ToString());
@@ -67,7 +69,10 @@ sealed class DownloadPanel : Component
     readonly Image checkMark = Icon("check", 28);
     readonly Text txt_title = OneLine("^download02", Small, Soft);
 
-    protected override void Created() => Object.WithChildren(txt_title.Top(24, 0, 4, 48), progress.Top(8, 0, 36, 48), checkMark.Pin(1, 0.5f));
+    protected override void Created() => Object.WithChildren(
+        txt_title.AlongTop(top: 4, height: 24, right: 48),
+        progress.AlongTop(top: 36, height: 8, right: 48),
+        checkMark.Pin(1, 0.5f));
 
     public void Init(string itemid)
     {

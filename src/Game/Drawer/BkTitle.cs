@@ -20,9 +20,9 @@ sealed class BkTitle : Component
         var targetNames = new Target();
         return title.At(0, 0, 900, 64).WithChildren(
             Card(shadow: 20).Fill(),
-            Icon("folder", 24, Accent).Pin(0, 0.5f).At(20, 0),
-            title.crimesLabel.Fill(60, 0, 420),
-            title.txtTime.Fill(420, 0, 24),
-            targetNames.Pin(0, 1).At(0, -80, 260, 0));
+            Icon("folder", 24, Accent).FromLeft(20),
+            title.crimesLabel.Fill(left: 60, right: 420),
+            title.txtTime.Fill(left: 420, right: 24),
+            targetNames.FromTopLeft(0, 80, 260, 0));
     }
 }

@@ -28,17 +28,18 @@ abstract class Broadcast : Component
         newsInfo.Fit = Fit.Both;
         ticker.ClipRadius = 0;
         endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
-        var captionBar = Block(Ground.WithAlpha(190)).Bottom(64).WithChildren(caption.Fill(20, 0, 20));
-        var screen = Group("screen", newsImg.Fill(), captionBar).Anchor(0, 1).At(1580, -420, 808, 448);      // the place of its middle
+        var captionBar = Block(Ground.WithAlpha(190)).AlongBottom(height: 64).WithChildren(caption.Fill(left: 20, right: 20));
+        // The place of its middle.
+        var screen = Group("screen", newsImg.Fill(), captionBar).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.ClipRadius = 0;
         Object.Layer = ZOrder.Result;
         return this.Fill().Object.With(new MenuSounds()).WithChildren([
             new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
-            ticker.Bottom(BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)),
-            loadingLine.Pin(0, 0).At(0, BarHeight, 0, LineHeight),
+            ticker.AlongBottom(height: BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)),
+            loadingLine.FromBottomLeft(0, BarHeight, 0, LineHeight),
             .. extras,
-            rightBox.Hide().Right(600, 40, BarHeight + 24, BarHeight + 24),
-            endButtons.Pin(0.5f, 0).At(0, 24, 0, 56)]);
+            rightBox.Hide().AlongRight(right: 40, width: 600, sides: BarHeight + 24),
+            endButtons.FromBottom(24, 0, 56)]);
     }
 
     protected void SetNews(string title, string text, string picture)
@@ -122,7 +123,7 @@ abstract class Broadcast : Component
             list.Add(Label(finding.Title, Small, Lamp, wrap: false).At(0, 0, 0, 26));
             list.Add(Paragraph(finding.Text, Body).Name("resultitem"));
         }
-        rightBox.WithChildren(list.Top(0, 28, 24, 28));
+        rightBox.WithChildren(list.AlongTop(top: 24, height: 0, sides: 28));
         rightBox.Object.Alpha = 0;
         rightBox.Object.FadeTo(1, 0.3f);
     }

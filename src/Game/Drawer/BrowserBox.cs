@@ -17,7 +17,8 @@ sealed class BrowserBox : OlderBrowser
     {
         var browser = Windows.Open<BrowserBox>();
         Samples.Wait(0.5);
-        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2)) browser.SetSearchContent(I18N.Say(page.method));
+        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2))
+            browser.SetSearchContent(I18N.Say(page.method));
     }
 
     /// <summary>An article with a clue that the player doesn't own yet.</summary>
@@ -37,7 +38,7 @@ sealed class BrowserBox : OlderBrowser
     {
         var browser = new BrowserBox();
         return browser.Build("^btntool09", "window", Row(12, Button("^btn_mail", () => gameManager.homeScene!.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail").Name("btn_email").At(0, 0, 200, 46),
-            Button("^toothbook", browser.AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46)).Pin(0, 0).At(12, 7, 0, 46));
+            Button("^toothbook", browser.AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46)).FromBottomLeft(12, 7, 0, 46));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say("^browser_home"), "", _ => FavouriteBrowser());
@@ -48,10 +49,10 @@ sealed class BrowserBox : OlderBrowser
         var id = Chapter.Current.Row.newsid2.Ids()[^1];
         var news = Tables.Articles[id];
         var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
-            new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16),
-            Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24),
-            Paragraph(news.FirstParagraph, Body, Soft).Top(0, 340, 76, 24));
-        var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(txt_searchcontent.Fill(26, 0, 26));
+            new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.AlongLeft(left: 16, width: 300, sides: 16),
+            Paragraph(news.title, Title, bold: true).AlongTop(top: 24, height: 0, left: 340, right: 24),
+            Paragraph(news.FirstParagraph, Body, Soft).AlongTop(top: 76, height: 0, left: 340, right: 24));
+        var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(txt_searchcontent.Fill(left: 26, right: 26));
         return Group("favourite",
             new Panel { Color = Theme.Panel }.Fill(),
             searchField.At(-150, 200, 640, 60),
@@ -91,9 +92,10 @@ sealed class BrowserBox : OlderBrowser
         get.Clicked += () =>
         {
             get.Interactable = false;
-            const float secondsToTake = 1.5f;       // closing the window meanwhile cancels it: the article then offers the clues again
+            // Closing the window meanwhile cancels it: the article then offers the clues again.
+            const float secondsToTake = 1.5f;
             Delay(secondsToTake, () => gameManager.homeScene!.notebook.AddNewItems(items));
         };
-        return page.WithChildren(get.Pin(1, 0).At(-32, 28, 240, 56));
+        return page.WithChildren(get.FromBottomRight(32, 28, 240, 56));
     });
 }

@@ -46,9 +46,9 @@ sealed class BrowserDialog : OlderBrowser
         var browser = new BrowserDialog();
         browser.addressField.Submitted += browser.Go;
         return browser.Build("^btntool09", "tool-browser",
-            browser.addressField.InFrame().Fill(12, BarHeight, 140, 8),
-            IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10),
-            IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
+            browser.addressField.InFrame().Fill(left: 12, top: BarHeight, right: 140, bottom: 8),
+            IconButton("forward", browser.Go, 48).Name("searchBtn").FromBottomRight(76, 10),
+            IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").FromBottomRight(16, 10));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());
@@ -64,7 +64,7 @@ sealed class BrowserDialog : OlderBrowser
         field.Get<Panel>()!.Border = brand.Line;
         return Group("homepanel",
             new Panel { Color = brand.Ground }.Fill(),
-            Picture("Browser/cities", Framing.Cover).Bottom(280),
+            Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),
             Logo("whereabouts").At(0, 200, 560, 112),
             field.Name("inputpanel").At(-100, 60, 640, 60),
             MainButton("^browser_go", SearchTyped, "search", brand).Name("btn_search").At(326, 60, 188, 60));
@@ -76,11 +76,13 @@ sealed class BrowserDialog : OlderBrowser
         }
     }
 
-    void OpenFavourites() => Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
+    void OpenFavourites() =>
+        Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
         FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
         FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain).At(80, 60)));
 
-    void OpenMeetAgain() => Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel));
+    void OpenMeetAgain() =>
+        Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel));
 
     protected override void ChangeBrowserPanel(ButtonBrowser tab)
     {
@@ -110,7 +112,8 @@ sealed class BrowserDialog : OlderBrowser
         if (!addressField.Text.Contains(SocialNetwork)) return;     // the site only in lower case, the names in any
         var asked = addressField.Text.ToLowerInvariant();
         foreach (var account in Chapter.Current.ToothbookAccounts)
-            if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant())) AddSocialPanel(account.ID.ToString(), owner: false);
+            if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant()))
+                AddSocialPanel(account.ID.ToString(), owner: false);
     }
 
     /// <summary>Opens a person's Toothbook page, which looks different to its owner.</summary>

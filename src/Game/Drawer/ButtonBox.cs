@@ -11,7 +11,9 @@ sealed class ButtonBox : Component
 
     [Template("Dialog/buttonBox")]
     static SceneObject Look() =>
-        new ButtonBox().At(140, -440, 1080, 76).WithChildren(Card(shadow: 24).Fill(), Row(8, tools.Select(tool => new ToolButton(tool.Id, tool.Icon, tool.Name).Object)).Fill(12, 12, 12, 12));
+        new ButtonBox().At(140, -440, 1080, 76).WithChildren(
+            Card(shadow: 24).Fill(),
+            Row(8, tools.Select(tool => new ToolButton(tool.Id, tool.Icon, tool.Name).Object)).Fill(margin: 12));
 }
 
 sealed class ToolButton : Component
@@ -26,7 +28,9 @@ sealed class ToolButton : Component
     public ToolButton(int tool, string icon, string name)
     {
         (this.tool, this.icon, label) = (tool, Icon("tool-" + icon, 28), OneLine(name, Body));
-        this.Name("btn" + tool).At(0, 0, 258, 52).Object.With(ground).OnClick(() => Dock.FrontTool(tool)).WithChildren(this.icon.Pin(0, 0.5f).At(16, 0), label.Fill(56, 0, 8));
+        this.Name("btn" + tool).At(0, 0, 258, 52).Object.With(ground).OnClick(() => Dock.FrontTool(tool)).WithChildren(
+            this.icon.FromLeft(16),
+            label.Fill(left: 56, right: 8));
     }
 
     protected override void Frame()

@@ -35,11 +35,13 @@ sealed class CamouflageDialog : CustomDialog
         tool.dropdowns = [.. facts.Select(AnswerButton)];
         var who = new ToggleGroup();
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [
-            tool.txt_title.Top(40, 36, 22, 36),
-            Row(12, Choice("^forge_known", who, on: true, () => tool.ChangeIsStranger(isstranger: false)).Name("known"), Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(isstranger: true)).Name("stranger")).Pin(0, 1).At(36, -80, 0, 48),
-            Column(12, tool.dropdowns.Select(button => button.At(0, 0, 0, 54).Object)).Pin(0, 1).At(36, -152, 372, 0),
-            MainButton("^forge_sure", tool.ShowAvatar, "person").Name("btn_sure").Pin(0, 0).At(36, 32, 372, 56),
-            tool.portrait.Pin(1, 1).At(-44, -84, 300, 300), tool.txt_name.Pin(1, 0).At(-44, 40, 300, 44)]);
+            tool.txt_title.AlongTop(top: 22, height: 40, sides: 36),
+            Row(12,
+                Choice("^forge_known", who, on: true, () => tool.ChangeIsStranger(isstranger: false)).Name("known"),
+                Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(isstranger: true)).Name("stranger")).FromTopLeft(36, 80, 0, 48),
+            Column(12, tool.dropdowns.Select(button => button.At(0, 0, 0, 54).Object)).FromTopLeft(36, 152, 372, 0),
+            MainButton("^forge_sure", tool.ShowAvatar, "person").Name("btn_sure").FromBottomLeft(36, 32, 372, 56),
+            tool.portrait.FromTopRight(44, 84, 300, 300), tool.txt_name.FromBottomRight(44, 40, 300, 44)]);
     }
 
     /// <summary>A button that shows the next answer at each press.</summary>

@@ -41,17 +41,19 @@ sealed class ChatDialog : CustomDialog
         for (var i = 0; i < friends.Length; i++) chat.rows.Add(chat.Friend(i));
         chat.scrollRect = Scroll(chat.room, brand: Page);
         return Window(chat, "Crickle", icon: "tool-chat", color: Page.Ground, content: [
-            Block(Night.Ground).Left(FriendsWidth).WithChildren(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)),
-            chat.scrollRect.Fill(FriendsWidth + 24, 0, 8, RepliesHeight),
-            chat.replyParent.Bottom(RepliesHeight - 24, FriendsWidth + 24, 16, 24)]);
+            Block(Night.Ground).AlongLeft(width: FriendsWidth).WithChildren(Column(0, chat.rows.Select(row => row.Object)).AlongTop(top: 16, height: 0)),
+            chat.scrollRect.Fill(left: FriendsWidth + 24, right: 8, bottom: RepliesHeight),
+            chat.replyParent.AlongBottom(bottom: 16, height: RepliesHeight - 24, left: FriendsWidth + 24, right: 24)]);
     }
 
     Panel Friend(int i)
     {
         var (name, avatar, last) = friends[i];
         var row = new Panel { Color = Clear };
-        row.Name($"friend{i}").Object.OnClick(() => ChangeChat(i)).At(0, 0, 0, 92).WithChildren(Face(avatar, name, 56).Pin(0, 0.5f).At(18, 0),
-            OneLine(name, bold: true, brand: Night).Top(30, 90, 16, 16), OneLine(last, Small, Night.Soft).Top(28, 90, 48, 16));
+        row.Name($"friend{i}").Object.OnClick(() => ChangeChat(i)).At(0, 0, 0, 92).WithChildren(
+            Face(avatar, name, 56).FromLeft(18),
+            OneLine(name, bold: true, brand: Night).AlongTop(top: 16, height: 30, left: 90, right: 16),
+            OneLine(last, Small, Night.Soft).AlongTop(top: 48, height: 28, left: 90, right: 16));
         return row;
     }
 

@@ -28,13 +28,16 @@ sealed class ChatFrdInfo : Component
     {
         var card = new ChatFrdInfo();
         return card.At(0, 0, Breadth, 230 + names.Length * RowHeight).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).WithChildren([
-            new Panel { Color = Night.Ground, Radius = 16 }.Top(190).WithChildren(card.head.At(0, 22), card.name.Bottom(40, 20, 14, 20), IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").Pin(1, 1).At(-8, -8)),
+            new Panel { Color = Night.Ground, Radius = 16 }.AlongTop(height: 190).WithChildren(
+                card.head.At(0, 22),
+                card.name.AlongBottom(bottom: 14, height: 40, sides: 20),
+                IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").FromTopRight(8, 8)),
             .. card.fields.SelectMany(NameAndValue)]);
 
         static SceneObject[] NameAndValue(Text field, int i)
         {
             var top = 208 + i * RowHeight;
-            return [OneLine(names[i], Small, Page.Soft).Pin(0, 1).At(28, -top, 130, 32), field.Top(32, 160, top, 24)];
+            return [OneLine(names[i], Small, Page.Soft).FromTopLeft(28, top, 130, 32), field.AlongTop(top: top, height: 32, left: 160, right: 24)];
         }
     }
 

@@ -34,10 +34,15 @@ sealed class ChatTip : Component
     {
         var tip = new ChatTip();
         var letter = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.Object.OnClick(tip.OpenChat).WithChildren(
-            tip.facePlace.Pin(0, 0.5f).At(20, 0, 76, 76),
-            tip.txt_to.Top(26, 116, 14, 60), tip.txt_from.Top(32, 116, 42, 60), tip.txt_subject.Top(28, 116, 80, 60),
-            tip.count.Pin(1, 0).At(-18, 16), IconButton("close", tip.HideChat, 36, Page.Soft).Name("btn_close").Pin(1, 1).At(-8, -8));
-        return tip.Fill().WithChildren(tip.img_black.Fill().Hide(), tip.notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height).WithChildren(letter.Fill()));
+            tip.facePlace.FromLeft(20, 76, 76),
+            tip.txt_to.AlongTop(top: 14, height: 26, left: 116, right: 60),
+            tip.txt_from.AlongTop(top: 42, height: 32, left: 116, right: 60),
+            tip.txt_subject.AlongTop(top: 80, height: 28, left: 116, right: 60),
+            tip.count.FromBottomRight(18, 16),
+            IconButton("close", tip.HideChat, 36, Page.Soft).Name("btn_close").FromTopRight(8, 8));
+        return tip.Fill().WithChildren(
+            tip.img_black.Fill().Hide(),
+            tip.notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height).WithChildren(letter.Fill()));
     }
 
     /// <summary>Fills the notice and slides it in. Called once for each notice.</summary>

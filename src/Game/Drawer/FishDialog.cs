@@ -16,7 +16,8 @@ sealed class FishDialog1 : CustomDialog
     /// <summary>Id of the chosen link; empty if there is none.</summary>
     public string choiceLinkID => chosenLink?.ID.ToString() ?? "";
 
-    FishDialog1() => btn_go = MainButton("^sql_next", () => Windows.Open<FishDialog2>(next => next.Fill(chosenLink!)), "forward", Brand).Name("btn_go");
+    FishDialog1() =>
+        btn_go = MainButton("^sql_next", () => Windows.Open<FishDialog2>(next => next.Fill(chosenLink!)), "forward", Brand).Name("btn_go");
 
     [Sample(Chapter = "110002")]
     static void Sample() => Windows.Open<FishDialog1>(form => form.Fill(SampleLinks()));
@@ -31,7 +32,7 @@ sealed class FishDialog1 : CustomDialog
     {
         var form = new FishDialog1 { width = FishStep.Breadth, height = 608 };
         form.btn_go.Interactable = false;
-        return FishStep.MakeWindow(form, form.txt_title, form.links.Top(0, 32, 84, 32), form.btn_go.Pin(1, 0).At(-32, 28, 240, 54));
+        return FishStep.MakeWindow(form, form.txt_title, form.links.AlongTop(top: 84, height: 0, sides: 32), form.btn_go.FromBottomRight(32, 28, 240, 54));
     }
 
     internal void Fill(LinkRow[] offered) => links.WithChildren(offered.Select(link => new FishItem2(link, Choose).Object));
@@ -59,8 +60,9 @@ sealed class FishItem2 : Component
     {
         (Link, txt_title, txt_url) = (link, OneLine(link.title, bold: true, brand: Brand), OneLine(link.link, Small, Brand.Soft, font: "mono"));
         Object.Name("fishitem" + link.ID).With(boxBak).OnClick(() => choose(this)).At(0, 0, 0, 112).WithChildren(
-            new Image { Sprite = Whereabouts.IconFor(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 }.Name("img_ad").Pin(0, 0.5f).At(20, 0, 72, 72),
-            txt_title.Top(34, 112, 22, 20), txt_url.Top(28, 112, 60, 20));
+            new Image { Sprite = Whereabouts.IconFor(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 }.Name("img_ad").FromLeft(20, 72, 72),
+            txt_title.AlongTop(top: 22, height: 34, left: 112, right: 20),
+            txt_url.AlongTop(top: 60, height: 28, left: 112, right: 20));
     }
 
     public void Focus(bool on)
@@ -83,11 +85,14 @@ sealed class FishDialog2 : CustomDialog
     static SceneObject Look()
     {
         var form = new FishDialog2 { width = FishStep.Breadth, height = 420 };
-        return FishStep.MakeWindow(form, form.txt_title, MakeField("^lure_to", form.txt_name).Top(84, 32, 84, 32), MakeField("^lure_with", form.txt_linkname).Top(84, 32, 180, 32),
-            MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand).Name("btn_send").Pin(1, 0).At(-32, 28, 240, 54)).At(60, -40);
+        return FishStep.MakeWindow(form, form.txt_title, MakeField("^lure_to", form.txt_name).AlongTop(top: 84, height: 84, sides: 32), MakeField("^lure_with", form.txt_linkname).AlongTop(top: 180, height: 84, sides: 32),
+            MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand).Name("btn_send").FromBottomRight(32, 28, 240, 54)).At(60, -40);
     }
 
-    static Panel MakeField(string name, Text value) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(OneLine(name, Small, Brand.Soft).Fill(20, 0, 520), value.Fill(170, 0, 20));
+    static Panel MakeField(string name, Text value) =>
+        new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(
+        OneLine(name, Small, Brand.Soft).Fill(left: 20, right: 520),
+        value.Fill(left: 170, right: 20));
 
     internal void Fill(LinkRow link)
     {
@@ -113,7 +118,8 @@ sealed class FishDialog3 : CustomDialog
     FishDialog3()
     {
         btn_checkfile = MainButton("^lure_look", OpenComputer, "folder", Brand).Name("btn_checkfile");
-        retryButton = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");        // the form is still open behind this window
+        // The form is still open behind this window.
+        retryButton = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");
 
         // The story doesn't use this form, so the victim's computer has sample files.
         void OpenComputer()
@@ -133,8 +139,8 @@ sealed class FishDialog3 : CustomDialog
     static SceneObject Look()
     {
         var form = new FishDialog3 { width = FishStep.Breadth, height = 360 };
-        return FishStep.MakeWindow(form, form.txt_percent.Top(60, 32, 32, 32), form.fill.Top(16, 60, 112, 60), form.txt_content.Top(32, 32, 148, 32),
-            form.btn_checkfile.Hide().Pin(0.5f, 0).At(0, 32, 280, 54), form.retryButton.Hide().Pin(0.5f, 0).At(0, 32, 240, 54)).At(120, -80);
+        return FishStep.MakeWindow(form, form.txt_percent.AlongTop(top: 32, height: 60, sides: 32), form.fill.AlongTop(top: 112, height: 16, sides: 60), form.txt_content.AlongTop(top: 148, height: 32, sides: 32),
+            form.btn_checkfile.Hide().FromBottom(32, 280, 54), form.retryButton.Hide().FromBottom(32, 240, 54)).At(120, -80);
     }
 
     protected override void AfterShowSize() => Tween.Value(fill, 0, 1, SendSeconds, share =>
@@ -156,9 +162,10 @@ static class FishStep
 {
     internal const float Breadth = 760;
 
-    internal static Text Title() => OneLine("", Game.Theme.Title, Brand.Ink, bold: true).Top(40, 32, 24, 32);
+    internal static Text Title() => OneLine("", Game.Theme.Title, Brand.Ink, bold: true).AlongTop(top: 24, height: 40, sides: 32);
 
-    internal static SceneObject MakeWindow(CustomDialog form, params SceneObject[] content) => Window(form, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
+    internal static SceneObject MakeWindow(CustomDialog form, params SceneObject[] content) =>
+        Window(form, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
 
     internal static void TypeTitle(Text title, string words)
     {

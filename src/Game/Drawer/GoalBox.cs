@@ -89,7 +89,8 @@ sealed class GoalBox : CustomDialog
     }
 
     /// <summary>How much the answer adds to the accuracy. The table contains it as a list of one number, "#25", or an empty one.</summary>
-    static float PercentOf(QuestionRow goal) => goal.percent.Ids() is [var percent, ..] ? float.Parse(percent, CultureInfo.InvariantCulture) : 0;
+    static float PercentOf(QuestionRow goal) =>
+        goal.percent.Ids() is [var percent, ..] ? float.Parse(percent, CultureInfo.InvariantCulture) : 0;
 
     void StartSubmit()
     {
@@ -114,12 +115,12 @@ sealed class GoalBox : CustomDialog
         box.btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check").Name("btn_sumbit");
         return Window(box, "^goal_title", icon: "tool-evidence", content:
         [
-            Block(Raised.WithAlpha(110)).Left(SideWidth),
-            box.txt_no.Pin(0, 1).At(28, -24, SideWidth - 56, 28),
-            Scroll(box.cardColumn).Fill(28, 64, 1160 - SideWidth + 22, 24),
-            Scroll(box.questionColumn).Fill(SideWidth + 28, 24, 16, 96),
-            box.accuracyUI.Pin(0, 0).At(SideWidth + 28, 28),
-            box.btn_sumbit.Pin(1, 0).At(-28, 24, 320, 52).Hide(),
+            Block(Raised.WithAlpha(110)).AlongLeft(width: SideWidth),
+            box.txt_no.FromTopLeft(28, 24, SideWidth - 56, 28),
+            Scroll(box.cardColumn).Fill(left: 28, top: 64, right: 1160 - SideWidth + 22, bottom: 24),
+            Scroll(box.questionColumn).Fill(left: SideWidth + 28, top: 24, right: 16, bottom: 96),
+            box.accuracyUI.FromBottomLeft(SideWidth + 28, 28),
+            box.btn_sumbit.FromBottomRight(28, 24, 320, 52).Hide(),
         ]);
     }
 
@@ -129,7 +130,8 @@ sealed class GoalBox : CustomDialog
 
     internal static GoalBox OpenSample()
     {
-        static QuestionRow Goal(uint id, int pos, string clue) => new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
+        static QuestionRow Goal(uint id, int pos, string clue) =>
+            new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
         const int search = 0, toothbook = 1, crack = 3;     // methods, see ClueMethod.names
         playerdata.eventno = Chapter.Current.Code;
         var board = Windows.Open<GoalBox>(board =>
@@ -205,7 +207,11 @@ sealed class MissionItem : Component
         item.ShowText(isDone);
         item.ShowColors(isDone);
         item.ShowStatus(isDone);
-        return item.Name("missionitem01").At(0, 0, 0, 40).WithChildren(item.img_dot.Pin(0, 0.5f).At(4, 0, 10, 10), item.txt_content.Fill(30, 4, 150), item.img_status.Pin(1, 0.5f).At(-4, 0), item.txt_status.Fill(0, 4, 34));
+        return item.Name("missionitem01").At(0, 0, 0, 40).WithChildren(
+            item.img_dot.FromLeft(4, 10, 10),
+            item.txt_content.Fill(left: 30, top: 4, right: 150),
+            item.img_status.FromRight(4),
+            item.txt_status.Fill(top: 4, right: 34));
     }
 
     void ShowText(bool isDone)
@@ -262,7 +268,9 @@ sealed class MissionPanel : Component
     public static MissionPanel Make(int method)
     {
         var panel = new MissionPanel();
-        var head = Group("btn_open", ClueMethod.Make(ClueMethod.names[method]).Fill(), panel.img_arrow.Pin(1, 0.5f).At(-4, 0)).At(0, 0, 0, 40).OnClick(() => panel.OpenPanel(!panel.isopen));
+        var head = Group("btn_open",
+            ClueMethod.Make(ClueMethod.names[method]).Fill(),
+            panel.img_arrow.FromRight(4)).At(0, 0, 0, 40).OnClick(() => panel.OpenPanel(!panel.isopen));
         panel.Object.With(new LayoutGroup { Stretches = true, Spacing = 6 });
         return panel.WithChildren(head, panel.content);
     }
@@ -299,7 +307,7 @@ sealed class ClueMethod : Component
     {
         var method = new ClueMethod();
         method.Init(key);
-        return method.WithChildren(method.img_icon.Pin(0, 0.5f), method.txt_name.Fill(34));
+        return method.WithChildren(method.img_icon.Pin(0, 0.5f), method.txt_name.Fill(left: 34));
     }
 
     /// <summary>Shows the method with this key. Any other text keeps the icon.</summary>

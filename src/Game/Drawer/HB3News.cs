@@ -37,7 +37,7 @@ sealed class HB3News : Component
     {
         var news = new HB3News();
         return news.At(0, -10, Breadth + 80, 700).Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 }).WithChildren([
-            Picture(press.Name).Pin(0.5f, 1).At(0, -22, 340, 66), Rule(press.Brand.Line).Top(1, 40, 104, 40), .. news.newsBox.Select(box => box.Fill(40, 132, 40, 32).Hide())]);
+            Picture(press.Name).FromTop(22, 340, 66), Rule(press.Brand.Line).AlongTop(top: 104, height: 1, sides: 40), .. news.newsBox.Select(box => box.Fill(left: 40, top: 132, right: 40, bottom: 32).Hide())]);
     }
 
     /// <param name="articles">The first is for the first layout, the next two for the second, the last three for the third.</param>
@@ -62,19 +62,20 @@ sealed class HB3News : Component
         var width = (Breadth - Gap * (columnCount - 1)) / columnCount;
         var brand = press.Brand;
         var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).WithChildren(
-            Paragraph(article.title, columnCount == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"), Paragraph(article.FirstParagraph, Body, brand.Ink).Name("txt_news"));
+            Paragraph(article.title, columnCount == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"),
+            Paragraph(article.FirstParagraph, Body, brand.Ink).Name("txt_news"));
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover }.Name("img_news");
         if (columnCount == 1)
         {
-            picture.Left(660);
-            words.Top(0, 660 + Gap);
+            picture.AlongLeft(width: 660);
+            words.AlongTop(height: 0, left: 660 + Gap);
         }
         else
         {
             var pictureHeight = columnCount == 2 ? 270 : 200;
-            picture.Top(pictureHeight);
-            words.Top(0, 0, pictureHeight + 20);
+            picture.AlongTop(height: pictureHeight);
+            words.AlongTop(top: pictureHeight + 20, height: 0);
         }
-        return Group($"new_info{column + 1}", picture, words).Pin(0, 0.5f).At(column * (width + Gap), 0, width, 536);
+        return Group($"new_info{column + 1}", picture, words).FromLeft(column * (width + Gap), width, 536);
     }
 }

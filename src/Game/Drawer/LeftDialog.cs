@@ -26,7 +26,9 @@ sealed class LeftDialog : Component
     {
         var line = new LeftDialog();
         var bubble = new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 }.Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 }).WithChildren(line.txt_content);
-        return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(line.img_avatar.Pin(0, 1).At(0, 0, FaceSize, FaceSize), bubble.Pin(0, 1).At(FaceSize + 12, 0));
+        return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(
+            line.img_avatar.FromTopLeft(0, 0, FaceSize, FaceSize),
+            bubble.FromTopLeft(FaceSize + 12, 0));
     }
 
     /// <param name="speaker">Name of the speaker's picture.</param>

@@ -14,7 +14,8 @@ sealed class LinkWarning : Component
     float blinkTime;
     double stepBegan;
 
-    public LinkWarning() => Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false }).Hide().Name("warning").WithChildren(words.Fill(16, 0, 16));
+    public LinkWarning() =>
+        Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false }).Hide().Name("warning").WithChildren(words.Fill(left: 16, right: 16));
 
     /// <summary>Shows the warnings and the question. All times are in seconds from now.</summary>
     /// <param name="askAt">When the player is asked to leave.</param>

@@ -79,25 +79,25 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var stage = Group("view",
             Picture("Stream/room").Fill(),
             Picture("Stream/lights").Fill(),
-            window.img_man.Pin(0.5f, 0).At(0, 58, 560, 560),
+            window.img_man.FromBottom(58, 560, 560),
             Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
         stage.Scale = new(Scale);
         var picture = Group("picture",
             stage,
-            window.comments.Top(LaneHeight * 5, 0, 16),
-            window.wishLayer.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
+            window.comments.AlongTop(top: 16, height: LaneHeight * 5),
+            window.wishLayer.Fill()).FromTopLeft(20, 20, Breadth, Height);
         picture.ClipRadius = Corner;
         window.rightscroll = Scroll(window.chatRows);
         window.chat.WithChildren(
-            window.rightscroll.Fill(0, 0, 0, 72),
-            window.inputField.InFrame().Bottom(56, 0, 0, 170),
-            window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
+            window.rightscroll.Fill(bottom: 72),
+            window.inputField.InFrame().AlongBottom(height: 56, right: 170),
+            window.btn_send.FromBottomRight(0, 0, 158, 56));
         var look = Window(window, "^live_title", icon: "microphone", content: [
             picture,
-            window.wishClock.Pin(0, 1).At(20, -Height - 32, Breadth, 8),
-            window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
-            window.chat.Fill(Breadth + 44, 20, 20, 24)]);
-        window.bar.Add(IconButton("minimise", window.ToggleSize, 38).Name("btn_min").Pin(1, 0.5f).At(-50, 0));
+            window.wishClock.FromTopLeft(20, Height + 32, Breadth, 8),
+            window.subtitle.FromTopLeft(20, Height + 48, Breadth, 72),
+            window.chat.Fill(left: Breadth + 44, top: 20, right: 20, bottom: 24)]);
+        window.bar.Add(IconButton("minimise", window.ToggleSize, 38).Name("btn_min").FromRight(50));
         return look;
     }
 
@@ -108,7 +108,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         isSmall = !isSmall;
         (width, height) = isSmall ? (Breadth + 42, TitleBarHeight + Height + 380) : (1340, TitleBarHeight + Height + 140);
-        if (isSmall) chat.Bottom(230, 20, 20, 20); else chat.Fill(Breadth + 44, 20, 20, 24);
+        if (isSmall)
+            chat.AlongBottom(bottom: 20, height: 230, sides: 20); else
+                chat.Fill(left: Breadth + 44, top: 20, right: 20, bottom: 24);
         Object.Size = bk.Size = new(width, height);
         bar.Width = width;
         Object.ScaleTo(isSmall ? SmallScale : 1, ResizeTime);
@@ -146,7 +148,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
             playedWish = show.Wish(PickedWishId);
             yield return PlayWish(playedWish);
             PickedWishId = NoWish;
-            if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);       // the show is over, even if the player quits now
+            // The show is over, even if the player quits now.
+            if (playedWish == LastWish) playerdata.hopelist.Add(LastWish.Id);
             Save();
         }
         if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
@@ -156,7 +159,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine GreetAndBegin()
     {
-        yield return Say(show.Scenes["call"].Lines[..2]);       // only the greeting: the rest is about the rules of the newer show
+        // Only the greeting: the rest is about the rules of the newer show.
+        yield return Say(show.Scenes["call"].Lines[..2]);
         foreach (var line in show.Chat.Hello)
         {
             AddGreeting(line);
@@ -180,7 +184,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         if (isover) Consequences.Do(Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}").Where(IsNewLetter));
 
-        static bool IsNewLetter(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+        static bool IsNewLetter(Consequence follows) =>
+            follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
     }
 
     static void Save() => gameManager.saveManager.SavePlayerData();
@@ -196,7 +201,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var isLast = remaining.Length < 2;      // a single one is dropped
         if (isLast) yield return Say(show.Scenes["question"].Lines);
         Wish[] offered = isLast ? [LastWish] : PickNeighbours();
-        for (var i = 0; i < offered.Length; i++) wishLayer.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
+        for (var i = 0; i < offered.Length; i++)
+            wishLayer.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
         yield return Until(() => PickedWishId != NoWish);
         RemainingWishIds.RemoveAll(id => Array.Exists(offered, wish => wish.Id == id));
         wishLayer.DestroyChildren();
@@ -301,8 +307,12 @@ sealed class SpecialDanmu : Component
     public SpecialDanmu(Wish wish, Action<Wish> chosen)
     {
         Wish = wish;
-        answers = Row(10, IconButton("close", () => ShowAnswers(false), 52).Name("btn_no"), MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
-        this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).WithChildren(Label(wish.Question, Body, Ink).Fill(24, 0, 230), answers.Pin(1, 0.5f).At(-20, 0, 0, 52));
+        answers = Row(10,
+            IconButton("close", () => ShowAnswers(false), 52).Name("btn_no"),
+            MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
+        this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).WithChildren(
+            Label(wish.Question, Body, Ink).Fill(left: 24, right: 230),
+            answers.FromRight(20, 0, 52));
         Object.Alpha = 0;       // fades in when it starts
     }
 

@@ -44,11 +44,14 @@ sealed class MissionResult1 : Broadcast, IKey
         var screen = new MissionResult1();
         screen.comments.ClipRadius = 0;
         return screen.Build(
-            Row(40, MakeFigure("^news_reads", screen.txt_hot), MakeFigure("^news_likes", screen.txt_good), MakeFigure("^news_shares", screen.txt_send)).Pin(1, 1).At(-40, -14, 0, 76),
-            new Exp().Pin(0, 0).At(40, Scenery.BarHeight + 24, 300, 92),
-            screen.comments.Pin(1, 0).At(-40, Scenery.BarHeight + 20, 620, 250),
-            screen.txt_anykey.Bottom(40, 0, Scenery.BarHeight + 30).Hide(),
-            screen.holdjump.Pin(0, 1).At(40, -46, 300, 10));
+            Row(40,
+                MakeFigure("^news_reads", screen.txt_hot),
+                MakeFigure("^news_likes", screen.txt_good),
+                MakeFigure("^news_shares", screen.txt_send)).FromTopRight(40, 14, 0, 76),
+            new Exp().FromBottomLeft(40, Scenery.BarHeight + 24, 300, 92),
+            screen.comments.FromBottomRight(40, Scenery.BarHeight + 20, 620, 250),
+            screen.txt_anykey.AlongBottom(bottom: Scenery.BarHeight + 30, height: 40).Hide(),
+            screen.holdjump.FromTopLeft(40, 46, 300, 10));
     }
 
     static Text MakeCounter()
@@ -58,7 +61,9 @@ sealed class MissionResult1 : Broadcast, IKey
         return number;
     }
 
-    static SceneObject MakeFigure(string name, Text number) => Group("figure", number.Top(40), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30)).At(0, 0, 130, 76);
+    static SceneObject MakeFigure(string name, Text number) => Group("figure",
+        number.AlongTop(height: 40),
+        Label(name, Small, Soft, TextAlign.Right, wrap: false).AlongBottom(height: 30)).At(0, 0, 130, 76);
 
     public void NewsComment(ReportRow news)
     {
@@ -77,13 +82,15 @@ sealed class MissionResult1 : Broadcast, IKey
         CountUp(txt_good, likes);
         CountUp(txt_hot, reads);
 
-        void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);       // ends a second before the report
+        // Ends a second before the report.
+        void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
     }
 
     static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
 
     /// <summary>The share of the chapter's clues that the player has found, in percent.</summary>
-    static float FoundPercent() => 100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
+    static float FoundPercent() =>
+        100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
 
     /// <summary>How often the report is shared: more often in later chapters, and if the player has found more.</summary>
     /// <param name="found">Share of the clues that were found, in percent.</param>
@@ -102,7 +109,7 @@ sealed class MissionResult1 : Broadcast, IKey
             var words = Paragraph(texts[i], Small, Ink);
             var isPlain = Random.Shared.Next(10) <= 5;
             var box = new Panel { Color = isPlain ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
-                .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).Pin(0, 0).At(0, 0, 620, 0);
+                .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).FromBottomLeft(0, 0, 620, 0);
             comments.Add(box);
             Stage.Current.Arrange();        // measures the new comment
             foreach (var older in comments.Children) if (older != box) older.MoveYTo(older.Y + box.Height + 10, 0.3f);

@@ -70,17 +70,19 @@ sealed class NotePanel2 : Component
             var title = OneLine("", Small, Soft, bold: true);
             var isBomb = i == BombSection;
             title.SetText(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
-            panel.headings[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide();
+            panel.headings[i] = Group("hope" + i,
+                title.Fill(),
+                Rule().AlongBottom(height: 1)).At(0, 0, 0, 34).Hide();
             panel.noteLists[i] = Column(8).Name("panel" + i).Hide();
             list.Add(panel.headings[i]);
             list.Add(panel.noteLists[i]);
         }
         panel.scrollRect = Scroll(list);
-        return panel.Right(Breadth, top: HomeScene.Bar).WithChildren(
+        return panel.AlongRight(width: Breadth, top: HomeScene.Bar).WithChildren(
             Card(shadow: 24).Fill(),
-            Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22),
-            OneLine("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24),
-            panel.scrollRect.Fill(24, 76, 6, 0));
+            Icon("lamp", 26, Lamp).FromTopLeft(24, 22),
+            OneLine("^hope_title", Title, Ink, bold: true).AlongTop(top: 16, height: 40, left: 62, right: 24),
+            panel.scrollRect.Fill(left: 24, top: 76, right: 6));
     }
 
     /// <summary>The middle of the show: the first wish is fulfilled.</summary>
@@ -115,9 +117,9 @@ sealed class NoteItemOver : Component
     public static NoteItemOver Make()
     {
         var card = new NoteItemOver();
-        var ring = Group("ring", card.img_fx.At(0, 0, 0, 0), card.img_ok).Pin(0, 0.5f).At(14, 0, 2 * Radius, 2 * Radius);
+        var ring = Group("ring", card.img_fx.At(0, 0, 0, 0), card.img_ok).FromLeft(14, 2 * Radius, 2 * Radius);
         card.Name("noteitem_over").Object.With(new Panel { Color = Accent.WithAlpha(22), Border = Accent.WithAlpha(120), Radius = 8, TakesPointer = false });
-        return card.At(0, 0, 0, 64).WithChildren(ring, card.txt_content.Fill(72));
+        return card.At(0, 0, 0, 64).WithChildren(ring, card.txt_content.Fill(left: 72));
     }
 
     protected override void Started()
@@ -134,6 +136,7 @@ sealed class NoteItemOver : Component
         txt_content.SetText("^Select_Chapter02");
         txt_content.Type(StepTime);
 
-        static Vector2 PointOnRing(int i) => Radius * new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners));
+        static Vector2 PointOnRing(int i) =>
+            Radius * new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners));
     }
 }

@@ -21,8 +21,8 @@ abstract class OlderBrowser : CustomDialog
     {
         (width, height) = (PageBreadth + 2, 936);
         return Window(this, title, icon: icon, content: [
-            new Panel { Color = Theme.Panel }.Top(BarHeight * 2).WithChildren([btnGroup.Pin(0, 1).At(12, -8, 0, BarHeight - 16), .. bar]),
-            contentPanel.Fill(0, BarHeight * 2), webLoadLine.Pin(0, 1).At(0, -BarHeight * 2, 0, 4)]).At(-220, 0);
+            new Panel { Color = Theme.Panel }.AlongTop(height: BarHeight * 2).WithChildren([btnGroup.FromTopLeft(12, 8, 0, BarHeight - 16), .. bar]),
+            contentPanel.Fill(top: BarHeight * 2), webLoadLine.FromTopLeft(0, BarHeight * 2, 0, 4)]).At(-220, 0);
     }
 
     /// <summary>Shows the tab with this label, or opens it.</summary>
@@ -43,9 +43,11 @@ abstract class OlderBrowser : CustomDialog
         ChangeBrowserPanel(tab);
     }
 
-    protected void AddToothBookPanel() => Open(I18N.Say("^toothbook"), Toothbook.LoginAddress, panel => Templates.Create("Browser/toothbook_login", panel));
+    protected void AddToothBookPanel() =>
+        Open(I18N.Say("^toothbook"), Toothbook.LoginAddress, panel => Templates.Create("Browser/toothbook_login", panel));
 
-    protected void OpenPage(PageRow page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
+    protected void OpenPage(PageRow page) =>
+        Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
 
     /// <summary>Opens the results of a search for any of these words.</summary>
     protected void Search(params string[] words)
@@ -105,7 +107,9 @@ sealed class ButtonBrowser : Component
     {
         (contentLabel, Address, browserPanel) = (label, address, page);
         this.Name("tab_browser").At(0, 0, 190, OlderBrowser.BarHeight - 16).Object.With(img_bk).OnClick(() => choose(this))
-            .WithChildren(OneLine(label, Small, Ink).Fill(14, 0, 40), IconButton("close", () => close(this), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 0));
+            .WithChildren(
+                OneLine(label, Small, Ink).Fill(left: 14, right: 40),
+                IconButton("close", () => close(this), 30).Name("btn_close").FromRight(6));
     }
 
     /// <summary>Shows or hides the page, and highlights its tab.</summary>

@@ -69,7 +69,8 @@ sealed class PhishPhone : CustomDialog
             AddApp(History, pages.Select((page, i) => new PhoneFileRow { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
         ];
 
-        static string AddApp(int kind, IEnumerable<PhoneFileRow> files) => AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
+        static string AddApp(int kind, IEnumerable<PhoneFileRow> files) =>
+            AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
     }
 
     /// <summary>A telephone number as DATA35.phone contains it: "5550134.0".</summary>
@@ -94,14 +95,15 @@ sealed class PhishPhone : CustomDialog
         return Window(phone, "", icon: "phone", color: new(0xFF16222E), content: [
             phone.wallpaper.Fill(),
             Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(),
-            phone.iconGroup.Pin(0, 1).At(46, -80),
-            phone.statusBar.Top(34).WithChildren(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
-            phone.warning.Bottom(64),
+            phone.iconGroup.FromTopLeft(46, 80),
+            phone.statusBar.AlongTop(height: 34).WithChildren(Icon("link", 18, SKColors.White).FromRight(16)),
+            phone.warning.AlongBottom(height: 64),
             UploadButton(phone)]);
     }
 
     /// <summary>The button that offers to leave a virus on the telephone.</summary>
-    static SceneObject UploadButton(PhishPhone phone) => IconButton("upload", phone.SetVir, 52, SKColors.White).Name("btn_vir").Pin(0.5f, 0).At(0, 84).Object;
+    static SceneObject UploadButton(PhishPhone phone) =>
+        IconButton("upload", phone.SetVir, 52, SKColors.White).Name("btn_vir").FromBottom(84).Object;
 
     public void Init(string nameID, string[] appArray)
     {
@@ -150,7 +152,9 @@ sealed class PhishPhone : CustomDialog
         var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false }.WithChildren(Icon(icon, 46, SKColors.White));
         var label = OneLine(name, Small, SKColors.White, TextAlign.Center, bold: true);
         label.Style = label.Style with { Shadow = new(0xFF0D1722) };
-        return Group("app", face.Pin(0.5f, 1).At(0, 0, 88, 88), label.Top(28, -12, 94, -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
+        return Group("app",
+            face.FromTop(0, 88, 88),
+            label.AlongTop(top: 94, height: 28, sides: -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
     }
 
     void OpenApp(PhoneFileRow app)
@@ -193,14 +197,19 @@ sealed class PhishPhone : CustomDialog
         return picture.Name("img_info").At(0, 0, ThumbnailSize, ThumbnailSize).Object.OnClick(() => OpenImg(file.fileinfo));
     }
 
-    void OpenImg(string picture) => ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(10, 106, 10, 74)));
+    void OpenImg(string picture) =>
+        ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(left: 10, top: 106, right: 10, bottom: 74)));
 
     static SceneObject CallRow(PhoneFileRow call)
     {
         var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
         var number = OneLine(ShownNumber(call.phone), Body, Chat.Ink);
         var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
-        return Group("num_list", face.Pin(0, 0.5f).At(6, 0, 44, 44), number.Name("num").Fill(66, 0, 90), time.Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66)).At(0, 0, 0, 68);
+        return Group("num_list",
+            face.FromLeft(6, 44, 44),
+            number.Name("num").Fill(left: 66, right: 90),
+            time.FromRight(4, 84, 28),
+            Rule(Chat.Line).AlongBottom(height: 1, left: 66)).At(0, 0, 0, 68);
     }
 
     /// <summary>The photo with a clue in the telephone's notes app, or nothing if there is none.</summary>
@@ -217,7 +226,8 @@ sealed class PhishPhone : CustomDialog
 
     static SceneObject VisitRow(PhoneFileRow page)
     {
-        if (page.highlight.Ids() is [var clue]) return ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes");
+        if (page.highlight.Ids() is [var clue])
+            return ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes");
         return Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");
     }
 }

@@ -19,10 +19,12 @@ sealed class PhishingLink : CustomDialog
     public bool runing { get; private set; }
 
     [Sample(Chapter = "110002", After = 2)]
-    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(succeeds: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.AddSampleApps()));
+    static void Sample() =>
+        Windows.Open<PhishingLink>(link => link.Init(succeeds: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.AddSampleApps()));
 
     [Sample(":failed", Chapter = "110002", After = 9)]
-    static void Failed() => Windows.Open<PhishingLink>(link => link.Init(succeeds: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
+    static void Failed() =>
+        Windows.Open<PhishingLink>(link => link.Init(succeeds: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
 
     [Template("Dialog/pishLink")]
     static SceneObject Look()
@@ -30,8 +32,8 @@ sealed class PhishingLink : CustomDialog
         var link = new PhishingLink { width = 640, height = 330 };
         link.againBtn.Clicked += link.Again;
         return Window(link, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [
-            link.title.Top(40, 36, 24, 36), link.loadBox.Top(44, 36, 84, 36),
-            link.imgLoadType.Pin(0, 1).At(36, -150), link.txtGeting.Top(32, 76, 148, 36), link.againBtn.Hide().Pin(0.5f, 0).At(0, 24, 220, 52)]);
+            link.title.AlongTop(top: 24, height: 40, sides: 36), link.loadBox.AlongTop(top: 84, height: 44, sides: 36),
+            link.imgLoadType.FromTopLeft(36, 150), link.txtGeting.AlongTop(top: 148, height: 32, left: 76, right: 36), link.againBtn.Hide().FromBottom(24, 220, 52)]);
     }
 
     /// <param name="succeeds">True if the victim opens the link.</param>
@@ -114,7 +116,7 @@ sealed class VirLink : CustomDialog
     static SceneObject Look()
     {
         var link = new VirLink { width = 520, height = 140 };
-        return Window(link, "^vir_title", icon: "upload", color: Brand.Ground, closes: false, content: [link.loadBox.Top(44, 28, 22, 28)]);
+        return Window(link, "^vir_title", icon: "upload", color: Brand.Ground, closes: false, content: [link.loadBox.AlongTop(top: 22, height: 44, sides: 28)]);
     }
 
     protected override void AfterShowSize() => Run(Send());
@@ -146,7 +148,7 @@ sealed class LinkBar : Component
         // Each cell has an equal share of the width, less a gap.
         for (var i = 0; i < Cells; i++)
         {
-            this.WithChildren(cells[i].Fill(2, 0, 2));
+            this.WithChildren(cells[i].Fill(left: 2, right: 2));
             (cells[i].Object.AnchorMin, cells[i].Object.AnchorMax) = (new((float)i / Cells, 0), new((i + 1f) / Cells, 1));
         }
     }

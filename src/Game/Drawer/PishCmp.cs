@@ -40,7 +40,7 @@ sealed class PishCmp : CustomDialog
         var computer = new PishCmp { width = 860, height = 600 };
         computer.backButton.Clicked += computer.CloseFolder;
         return Window(computer, "", icon: "computer", color: Brand.Ground, content: [
-            computer.backButton.Hide().Pin(0, 1).At(28, -20, 180, 48), computer.files.Fill(32, 84, 32, 72), computer.warning.Bottom(64)]);
+            computer.backButton.Hide().FromTopLeft(28, 20, 180, 48), computer.files.Fill(left: 32, top: 84, right: 32, bottom: 72), computer.warning.AlongBottom(height: 64)]);
     }
 
     public void Init(string nameID, string[] fileArray)
@@ -50,13 +50,14 @@ sealed class PishCmp : CustomDialog
         OpenFolder(fileArray);
     }
 
-    protected override void AfterShowSize() => Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], askAt: 12));
+    protected override void AfterShowSize() =>
+        Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], askAt: 12));
 
     /// <summary>Shows the files of a folder in place of its parent's.</summary>
     void OpenFolder(IEnumerable<string> ids)
     {
         if (openFolders.TryPeek(out var parentFolder)) parentFolder.Active = false;
-        var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
+        var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).FromTopLeft(0, 0, 800, 0)
             .WithChildren(ids.Select(id => Tables.PhoneFiles[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
         openFolders.Push(box);
         files.Add(box);
@@ -74,9 +75,9 @@ sealed class PishCmp : CustomDialog
     {
         var icon = file.filetype == Folder ? "folder" : "file";
         var picture = file.filetype == Photograph
-            ? Picture(file.fileinfo, Framing.Cover, 6).Pin(0.5f, 1).At(0, -12, 124, 84)
-            : Icon(icon, 76, Brand.Accent).Pin(0.5f, 1).At(0, -12, 76, 84);
-        var entry = Group("entry", picture, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
+            ? Picture(file.fileinfo, Framing.Cover, 6).FromTop(12, 124, 84)
+            : Icon(icon, 76, Brand.Accent).FromTop(12, 76, 84);
+        var entry = Group("entry", picture, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).AlongTop(top: 106, height: 28, sides: 4)).At(0, 0, 172, 140);
         return file.filetype switch
         {
             Folder => entry.OnClick(() => OpenFolder(file.fileinfo.Ids())),

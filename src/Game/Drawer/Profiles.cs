@@ -16,7 +16,8 @@ sealed class Profiles : Component
     /// <summary>The button for a new profile was pressed.</summary>
     public event Action? AddPressed;
 
-    Profiles() => plusitem = Button("^menu_new", () => AddPressed?.Invoke(), "add").Name("plusitem").At(0, 0, 260, UserItem.Height);
+    Profiles() =>
+        plusitem = Button("^menu_new", () => AddPressed?.Invoke(), "add").Name("plusitem").At(0, 0, 260, UserItem.Height);
 
     [Sample]
     static void Sample()
@@ -78,7 +79,7 @@ sealed class UserItem : Component, IEnter, IExit
     {
         (un, txt_username) = (name, OneLine("", Body, align: TextAlign.Center));
         txt_username.Content = TextLayout.EscapeMarkup(name);
-        this.Name("useritem-" + name).Object.With(img_avatar).OnClick(() => select(un)).At(0, 0, 200, Height).WithChildren(txt_username.Fill(12, 0, 12));
+        this.Name("useritem-" + name).Object.With(img_avatar).OnClick(() => select(un)).At(0, 0, 200, Height).WithChildren(txt_username.Fill(left: 12, right: 12));
     }
 
     public void SetSelected(bool on)

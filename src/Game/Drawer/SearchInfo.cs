@@ -31,5 +31,7 @@ sealed class SearchInfo : Component
         list.ShowList(offers.Length);
     }
 
-    static SceneObject MakeRow() => Group("offer", OneLine("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), OneLine("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, RowHeight);
+    static SceneObject MakeRow() => Group("offer",
+        OneLine("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").AlongTop(top: 8, height: 32),
+        OneLine("", Small, Whereabouts.Brand.Soft).Name("txt_info").AlongTop(top: 42, height: 28)).At(0, 0, 1060, RowHeight);
 }

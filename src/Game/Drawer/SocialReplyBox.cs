@@ -20,8 +20,10 @@ sealed class SocialReplyBox : Component
     }
 
     [Template("kit-social-pieces")]
-    static SceneObject Look() => new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.At(0, 0, 760, 200).WithChildren(
-        new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" }.Top(80, 32, 32, 32), new Tbitem1600165 { count = 250_000 }.Bottom(40, 32, 24, 32)));
+    static SceneObject Look() =>
+        new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.At(0, 0, 760, 200).WithChildren(
+        new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" }.AlongTop(top: 32, height: 80, sides: 32),
+        new Tbitem1600165 { count = 250_000 }.AlongBottom(bottom: 24, height: 40, sides: 32)));
 }
 
 /// <summary>The number of readers of a post.</summary>
@@ -33,6 +35,8 @@ sealed class Tbitem1600165 : Component
     {
         var txt_read = OneLine("", Small, Toothbook.Brand.Soft);
         txt_read.SetText(() => Toothbook.ShortCount(count.ToString()));
-        Object.WithChildren(Icon("eye", 20, Toothbook.Brand.Soft).Pin(0, 0.5f), txt_read.Name("txt_read").Fill(30));
+        Object.WithChildren(
+            Icon("eye", 20, Toothbook.Brand.Soft).Pin(0, 0.5f),
+            txt_read.Name("txt_read").Fill(left: 30));
     }
 }

@@ -32,10 +32,10 @@ abstract class TypedQuery : CustomDialog
         input.Style = input.Style with { Font = "mono", Color = Machine.Ink };
         input.Submitted += Search;
         return Window(this, title, icon: icon, color: Machine.Ground, content: [
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 16, 16, 124).WithChildren(scrollRect.Fill(10, 4, 4, 4)),
-            search_label.Bottom(26, 24, 88, 24),
-            input.InFrame().Bottom(56, 16, 20, 270),
-            MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").Pin(1, 0).At(-16, 20, 240, 56)]);
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(left: 16, top: 16, right: 16, bottom: 124).WithChildren(scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4)),
+            search_label.AlongBottom(bottom: 88, height: 26, sides: 24),
+            input.InFrame().AlongBottom(bottom: 20, height: 56, left: 16, right: 270),
+            MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").FromBottomRight(16, 20, 240, 56)]);
     }
 
     protected override void AfterShowSize() => input.Focus();
@@ -53,7 +53,8 @@ abstract class TypedQuery : CustomDialog
     Routine Answer(List<string[]> persons)
     {
         var steps = I18N.Say("^sql_run").Split('\n');
-        var shownCount = LineCount(steps.Length, isFound: persons.Count > 0);       // some searches end early if they find nothing
+        // Some searches end early if they find nothing.
+        var shownCount = LineCount(steps.Length, isFound: persons.Count > 0);
         foreach (var line in steps[..shownCount])
         {
             Show(MonoText(line, Machine.Soft).At(0, 0, 0, 25));
@@ -119,7 +120,8 @@ sealed class SocialWorker : TypedQuery
     [Template("Dialog/socialWorker")]
     static SceneObject Look() => new SocialWorker().Build("^sql_title", "^worker_example", "tool-persons");
 
-    protected override List<string[]> Select(string query) => Parse(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+    protected override List<string[]> Select(string query) =>
+        Parse(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
 
     /// <summary>The name and the other fact of a query; null if it isn't well-formed.</summary>
     internal static (string Name, string Fact)? Parse(string query)

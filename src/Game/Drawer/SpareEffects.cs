@@ -11,9 +11,14 @@ static class SpareEffects
     const float Width = 360, Height = 240;
 
     [Template("kit-spare-effects"), Sample(After = 2.6f)]
-    static SceneObject Look() => new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
-        SpreadingRing(0), FlyingIcons(1), FlyingCard(2),
-        CutPicture(3), ChangingTitle(4), ZoomingPicture(5)));
+    static SceneObject Look() =>
+        new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
+        SpreadingRing(0),
+        FlyingIcons(1),
+        FlyingCard(2),
+        CutPicture(3),
+        ChangingTitle(4),
+        ZoomingPicture(5)));
 
     /// <summary>One of six cells in two rows.</summary>
     static SceneObject Cell(int place, params SceneObject[] content)
@@ -67,7 +72,7 @@ static class SpareEffects
         var title = OneLine("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
         var letters = new UpdateText();
         title.Object.With(letters);
-        return BeginAndRestartOnClick(Cell(place, title.Fill(16, 0, 16)), () => letters.Change(I18N.Say("^game_title")));
+        return BeginAndRestartOnClick(Cell(place, title.Fill(left: 16, right: 16)), () => letters.Change(I18N.Say("^game_title")));
     }
 
     static SceneObject ZoomingPicture(int place)
@@ -175,9 +180,11 @@ sealed class SizeClipController : Graphic
         var upright = canvas.TotalMatrix;
         canvas.Translate(rect.MidX + clipPos.X, rect.MidY - clipPos.Y);
         canvas.RotateDegrees(-clipRotation);
-        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);      // only what is above the moving object stays visible, as seen from its rotation
+        // Only what is above the moving object stays visible, as seen from its rotation.
+        canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);
         canvas.SetMatrix(upright);       // the clip stays rotated, the picture is upright
-        var isUnfinished = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;       // the picture is still being rendered
+        // The picture is still being rendered.
+        var isUnfinished = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;
         if (isUnfinished) Repaint();
         canvas.Restore();
     }

@@ -23,15 +23,15 @@ static class SparePieces
             next = hour;
         }
         return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.SheetPalette.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
-            Row(20, hours).Pin(0, 1).At(40, -36, 0, 200),
-            finalWords.Pin(0.5f, 1).At(0, -246, 800, 40),
+            Row(20, hours).FromTopLeft(40, 36, 0, 200),
+            finalWords.FromTop(246, 800, 40),
             Tile(1, -380), Tile(0, 0), Tile(2, 380),        // shuffled, like the words below: the order gives no answer away
             Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),
             new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64),
             new SelectItem(1, "^spare_time2").At(0, -60, 340, 64),
             new DragItem(1, "^spare_word2").At(-380, -160, 250, 52),
             new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
-            new ProcessItem("^spare_question", correctanswer: 1, "^spare_result", ("^spare_word1", 0), ("^spare_word2", 1)).Pin(0, 0).At(40, 40, Wide - 80, 170)));
+            new ProcessItem("^spare_question", correctanswer: 1, "^spare_result", ("^spare_word1", 0), ("^spare_word2", 1)).FromBottomLeft(40, 40, Wide - 80, 170)));
 
         static SceneObject Tile(int id, float x) => new DragAnswer2(id, $"^spare_answer{id + 1}").At(x, 110, 340, 84);
     }
@@ -40,7 +40,8 @@ static class SparePieces
     internal const string SlotTag = "itempanel";
 
     /// <summary>The slot or hour under the pointer, below the dragged object.</summary>
-    internal static T? UnderPointer<T>(SceneObject dragged) where T : Component => Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, SlotTag, except: dragged)?.Get<T>();
+    internal static T? UnderPointer<T>(SceneObject dragged) where T : Component =>
+        Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, SlotTag, except: dragged)?.Get<T>();
 }
 
 /// <summary>A word that fills every slot it is dragged over, and then glides back.</summary>
@@ -53,7 +54,7 @@ sealed class DragItem : DragPiece
     public DragItem(int id, string key)
     {
         (this.id, this.key) = (id, key);
-        var words = Label("", Body, Paper.White, TextAlign.Center, bold: true, wrap: false).Fill(12, 0, 12);
+        var words = Label("", Body, Paper.White, TextAlign.Center, bold: true, wrap: false).Fill(left: 12, right: 12);
         words.SetText(() => "#" + I18N.Say(key).Trim());
         this.Name("label" + id).Object.With(Surface = new Panel { Color = Paper.Blue, Radius = 26 }).WithChildren(words);
     }
@@ -82,7 +83,7 @@ sealed class SelectItem : Component
     public SelectItem(int correntid, string hint)
     {
         (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.SheetPalette.Soft, TextAlign.Center));
-        this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(12, 0, 12));
+        this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(left: 12, right: 12));
         Object.Tag = SparePieces.SlotTag;
     }
 
@@ -105,7 +106,7 @@ sealed class DragAnswer2 : DragPiece
     public DragAnswer2(int id, string key)
     {
         this.id = id;
-        this.Name("answer" + id).Object.With(Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).WithChildren(Label(key, Body, Paper.SheetPalette.Ink, TextAlign.Center).Fill(14, 0, 14));
+        this.Name("answer" + id).Object.With(Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).WithChildren(Label(key, Body, Paper.SheetPalette.Ink, TextAlign.Center).Fill(left: 14, right: 14));
     }
 
     protected override bool AcceptsPointer => true;
@@ -155,11 +156,11 @@ sealed class QuestionPanel : Component
         txt_answer = Label(answer, Body, Paper.SheetPalette.Ink, TextAlign.Center).Hide();
         answerCover.Object.Alpha = 0;
         this.Name("hour" + id).Object.With(new Area()).WithChildren(
-            img_line.Pin(0, 1).At(7, -24, 2, 0),
-            img_circle.Pin(0, 1).At(0, -4, 16, 16),
-            txt_date.Top(40, 32),
-            answerCover.Top(96, 32, 56),
-            txt_answer.Top(96, 32, 56));
+            img_line.FromTopLeft(7, 24, 2, 0),
+            img_circle.FromTopLeft(0, 4, 16, 16),
+            txt_date.AlongTop(height: 40, left: 32),
+            answerCover.AlongTop(top: 56, height: 96, left: 32),
+            txt_answer.AlongTop(top: 56, height: 96, left: 32));
         Object.Tag = SparePieces.SlotTag;
     }
 
@@ -223,10 +224,16 @@ sealed class ProcessItem : Component
         this.resultkey = resultkey;
         // The chosen answer, with an arrow: a click unfolds the list.
         var chosen = new Panel { Color = Paper.White, Border = Paper.SheetPalette.Line, Radius = 8 }.Name("inputField").Object
-            .OnClick(() => ShowAnswers(!isListOpen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
+            .OnClick(() => ShowAnswers(!isListOpen)).WithChildren(
+                txt_content.Fill(left: 16, right: 48),
+                img_arrow.FromRight(14));
         foreach (var (key, number) in answers) answerList.Add(Button(key, () => ClickSelectItem(key, number), brand: Paper.SheetPalette).At(0, 0, 230, 52));
         answerList.Scale = new(0, 1);
-        this.Name("processitem").WithChildren(txt_question.Top(40), chosen.Pin(0, 1).At(0, -50, 360, 52), answerList.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
+        this.Name("processitem").WithChildren(
+            txt_question.AlongTop(height: 40),
+            chosen.FromTopLeft(0, 50, 360, 52),
+            answerList.FromTopLeft(380, 50, 0, 52),
+            txt_result.AlongTop(top: 116, height: 40));
     }
 
     void ShowAnswers(bool open)

@@ -22,7 +22,8 @@ static partial class StringExtension
     public static bool IsMobilePhone(string text) => MobilePhone().IsMatch(text);
 
     /// <param name="format">Format of each byte, such as "x2".</param>
-    public static string ConvertToMD5(string text, string format) => string.Concat(MD5.HashData(Encoding.UTF8.GetBytes(text)).Select(part => part.ToString(format)));
+    public static string ConvertToMD5(string text, string format) =>
+        string.Concat(MD5.HashData(Encoding.UTF8.GetBytes(text)).Select(part => part.ToString(format)));
 
     [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z")] private static partial Regex Email();
     [GeneratedRegex(@"[a-zA-Z0-9][-a-zA-Z0-9]{0,62}(\.[a-zA-Z0-9][-a-zA-Z0-9]{0,62})+\.?")] private static partial Regex Domain();

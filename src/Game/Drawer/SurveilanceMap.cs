@@ -48,7 +48,7 @@ sealed class SurveilanceMap : CustomDialog
         window.mapGroup = Group("mapGroup");
         var wantedPersons = new Target();       // a small box with their codes
         return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
-            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), wantedPersons.Pin(0, 1).At(20, -20, 260, 0)]);
+            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), wantedPersons.FromTopLeft(20, 20, 260, 0)]);
     }
 
     [Sample(Chapter = "110002")]
@@ -69,7 +69,8 @@ sealed class SurveilanceMap : CustomDialog
 /// <summary>A random route through all quarters, as a decoration.</summary>
 sealed class SurveillanceImage : Component
 {
-    internal static List<Vector2> RandomRoute(int from, int to) => [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(Random.Shared.Next(quarter.Left, quarter.Right), Random.Shared.Next(from, to)))];
+    internal static List<Vector2> RandomRoute(int from, int to) =>
+        [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(Random.Shared.Next(quarter.Left, quarter.Right), Random.Shared.Next(from, to)))];
 
     protected override void Started()
     {

@@ -32,7 +32,8 @@ sealed class SurveillanceDialog : CustomDialog
     Button startButton = null!, lookButton = null!;
 
     string id => target.ID.ToString();
-    static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
+    static string[] OwnedClues(TrackedRow target) =>
+        [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
 
     // --- choosing a person -------------------------------------------------------------------------------------
 
@@ -54,7 +55,7 @@ sealed class SurveillanceDialog : CustomDialog
     {
         startPage.Active = false;
         mapPage.Active = true;
-        mapPage.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
+        mapPage.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).FromTopLeft(24 + i * 108, 20, 96, 72).Object)).Fill());
         if (playerdata.surveillancelist.TryGetValue(id, out var stops))
         {
             Finish(stops);      // the route was found earlier
@@ -199,7 +200,7 @@ sealed class SurveillanceDialog : CustomDialog
             Clue.Give(finds, highlight: false);
             ShowTaken();
         };
-        mapPage.Add(btn_add.Pin(0.5f, 0).At(0, 24, 300, 52));
+        mapPage.Add(btn_add.FromBottom(24, 300, 52));
         if (playerdata.ContainItemList(finds)) ShowTaken();
 
         void ShowTaken()
@@ -222,7 +223,9 @@ sealed class SurveillanceDialog : CustomDialog
         isSearching = false;
         StopRoutines();
         var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").Fill().WithChildren(
-            new TvNoise().Fill(), Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80), MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
+            new TvNoise().Fill(),
+            Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80),
+            MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
         mapPage.Add(lost);
         lost.Object.Alpha = 0;
         lost.Object.FadeTo(1, 0.5f);
@@ -237,18 +240,23 @@ sealed class SurveillanceDialog : CustomDialog
         window.targetRows = Column(16);
         window.startButton = MainButton("^camera_search", window.Search, "search", Brand).Name("btn_startsearch");
         window.startPage = Group("content1",
-            OneLine("^camera_title", Head, Brand.Ink, bold: true).Top(56, 72, 40, 72),
-            Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).Top(64, 72, 104, 72),
-            Scroll(window.targetRows, brand: Brand).Fill(72, 176, 72, 120),
-            window.startButton.Pin(0.5f, 0).At(0, 36, 380, 60)).Fill();
+            OneLine("^camera_title", Head, Brand.Ink, bold: true).AlongTop(top: 40, height: 56, sides: 72),
+            Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).AlongTop(top: 104, height: 64, sides: 72),
+            Scroll(window.targetRows, brand: Brand).Fill(left: 72, top: 176, right: 72, bottom: 120),
+            window.startButton.FromBottom(36, 380, 60)).Fill();
         window.txt_time = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
         window.lineGroup = Group("lineGroup");
         window.mapGroup = Group("mapGroup");
-        var map = Group("map", window.lineGroup.At(0, 0, 0, 0), window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
+        var map = Group("map",
+            window.lineGroup.At(0, 0, 0, 0),
+            window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
         map.Scale = new(1.2f);
         window.lookButton = MainButton("^camera_look", window.SearchSelectedPlace, "eye", Brand).Name("btn_search");
         window.lookButton.Interactable = false;
-        window.mapPage = Group("content2", window.txt_time.Top(60, 400, 24, 32), map, window.lookButton.Pin(0.5f, 0).At(0, 24, 300, 52)).Fill().Hide();
+        window.mapPage = Group("content2",
+            window.txt_time.AlongTop(top: 24, height: 60, left: 400, right: 32),
+            map,
+            window.lookButton.FromBottom(24, 300, 52)).Fill().Hide();
         return Window(window, "^camera_title", icon: "eye", color: Brand.Ground, content:
             [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.startPage, window.mapPage]).At(-245, -HomeScene.Bar / 2);
     }
@@ -257,11 +265,13 @@ sealed class SurveillanceDialog : CustomDialog
     {
         var pictures = OwnedClues(one);
         var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
-            .WithChildren(pictures.Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
+            .WithChildren(pictures.Take(3).Select((clue, i) => Thumbnail(clue).FromLeft(20 + i * 164, 148, 108).Object));
         var textLeft = 20 + 164 * Math.Min(3, pictures.Length) + 12;
         var pictureCount = OneLine("", Small, Brand.Soft);
         pictureCount.SetText(() => I18N.Say("^surveillance12") + pictures.Length);
-        return row.WithChildren(OneLine(one.rolename, Title, Brand.Ink, bold: true).Top(44, textLeft, 32, 24), pictureCount.Top(32, textLeft, 80, 24))
+        return row.WithChildren(
+            OneLine(one.rolename, Title, Brand.Ink, bold: true).AlongTop(top: 32, height: 44, left: textLeft, right: 24),
+            pictureCount.AlongTop(top: 80, height: 32, left: textLeft, right: 24))
             .Object.OnClick(() => Choose(one));
     }
 
@@ -315,12 +325,19 @@ sealed class SurSearchingDialog : Component, IKey
         var silhouette = Picture("Canvas/person1");
         silhouette.Color = new(0xFF080B12);
         search.passerBy = silhouette.At(30, -50, 130, 250).Hide();
-        var camera = Group("camera", Picture("Canvas/street", Framing.Cover).Fill(), search.passerBy, new TvNoise().Fill());
+        var camera = Group("camera",
+            Picture("Canvas/street", Framing.Cover).Fill(),
+            search.passerBy,
+            new TvNoise().Fill());
         camera.ClipRadius = 8;
-        if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).Pin(0, 1).At(16, -16, 128, 96));
+        if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).FromTopLeft(16, 16, 128, 96));
         search.Object.OnClick(search.Close);
-        return search.WithChildren(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),
-            OneLine("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.meter.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));
+        return search.WithChildren(
+            Block(Brand.Ground.WithAlpha(244)).Fill(),
+            camera.At(0, 88, 720, 400),
+            OneLine("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30),
+            search.meter.At(0, -180, 720, 40),
+            search.txt_status.At(0, -252, 720, 48));
     }
 
     protected override void Started()

@@ -31,7 +31,9 @@ sealed class SurveillanceDot : Component
         var dot = new SurveillanceDot { pos = number, iscorrect = iscorrect };
         dot.img_dot = new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = Size / 2, TakesPointer = false };
         dot.txt_pos = Label(number.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
-        dot.ani_dot = Group("dot" + number, dot.img_dot.Fill(), dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
+        dot.ani_dot = Group("dot" + number,
+            dot.img_dot.Fill(),
+            dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
         dot.ani_dot.Get<Button>()!.ShowState = state =>
         {
             var isEnlarged = state == ButtonState.Hovered && !dot.IsSelected && !dot.IsConfirmed;
@@ -39,7 +41,7 @@ sealed class SurveillanceDot : Component
         };
         dot.txt_item = Group("txt_item", Paragraph(placeName, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f))
             .With(new Panel { Color = Brand.Ground.WithAlpha(215), Radius = 6, TakesPointer = false }).With(new LayoutGroup { Stretches = true, Left = 8, Right = 8, Top = 4, Bottom = 4 });
-        return dot.At(position.X, position.Y, 0, 0).WithChildren(dot.txt_item.Pin(0.5f, 1).At(0, -Size / 2 - 4, 156, 48).Hide(), dot.ani_dot);
+        return dot.At(position.X, position.Y, 0, 0).WithChildren(dot.txt_item.FromTop(Size / 2 + 4, 156, 48).Hide(), dot.ani_dot);
     }
 
     public void Select(bool on)
@@ -65,7 +67,7 @@ sealed class SurveillanceDot : Component
     /// <summary>Shows the name of the place above or below the camera.</summary>
     void ShowItemContent(bool above)
     {
-        if (above) txt_item.Pin(0.5f, 0).At(0, Size / 2 + 4);
+        if (above) txt_item.FromBottom(Size / 2 + 4);
         txt_item.Active = true;
     }
 
@@ -83,5 +85,6 @@ sealed class SurveillanceDot : Component
         return route.At(0, 0, 0, 0);
     }
 
-    public static Polyline Line(IReadOnlyList<Vector2> points) => new Polyline { Color = Trail, Width = 4, LineJoin = JoinType.Miter, Points = points }.At(0, 0, 0, 0);
+    public static Polyline Line(IReadOnlyList<Vector2> points) =>
+        new Polyline { Color = Trail, Width = 4, LineJoin = JoinType.Miter, Points = points }.At(0, 0, 0, 0);
 }

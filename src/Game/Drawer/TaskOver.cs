@@ -34,7 +34,9 @@ sealed class LoseDialog01 : Component
         screen.txt_time.Style = screen.txt_time.Style with { Font = "mono" };
         screen.timePanel.WithChildren(screen.txt_time.Fill());
         screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner })
-            .WithChildren(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32));
+            .WithChildren(
+                Icon("warning", 56, Danger).FromLeft(32),
+                Label("^lose_warning", Title, Ink).Fill(left: 116, right: 32));
         screen.timePanel.Scale = screen.warningPanel.Scale = default;       // they grow when they appear
         screen.Object.Layer = ZOrder.Attack;
         return screen.Fill().WithChildren(
@@ -42,7 +44,9 @@ sealed class LoseDialog01 : Component
             screen.timePanel.At(0, 90, 1000, 212),
             screen.warningPanel.At(0, -110, 780, 130),
             screen.blackPanel.Fill().Hide(),
-            screen.bluePanel.Fill().Hide().WithChildren(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
+            screen.bluePanel.Fill().Hide().WithChildren(
+                Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212),
+                screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
     }
 
     protected override void Started()

@@ -9,7 +9,8 @@ sealed class TestPieces : CustomDialog
     [Template("Dialog/testPieces")]
     static SceneObject Look()
     {
-        static SceneObject Cell(SceneObject piece, float x, float y) => Card(Ground).WithChildren(piece.Fill(16, 16, 16, 16)).At(x, y, 520, 320);
+        static SceneObject Cell(SceneObject piece, float x, float y) =>
+            Card(Ground).WithChildren(piece.Fill(margin: 16)).At(x, y, 520, 320);
         return Window(new TestPieces { width = 1112, height = 704 + TitleBarHeight }, "^pieces_title", icon: "settings", content:
         [
             Cell(new MailInfoList(), -268, 168), Cell(new WireLamp(), 268, 168), Cell(new UserGui(), -268, -168), Cell(new FigureCanvas(), 268, -168),
@@ -44,7 +45,9 @@ sealed class MailInfoList : Component
     }
 
     static SceneObject MakeRow() => Card(Raised).At(0, 0, 470, 72).WithChildren(
-        Icon("mail", 24, Accent).Pin(0, 0.5f).At(16, 0), OneLine("", Small, Soft).Name("txt_mailName").Top(26, 56, 10, 16), OneLine("", Body, Ink).Name("txt_mailTitle").Top(30, 56, 34, 16));
+        Icon("mail", 24, Accent).FromLeft(16),
+        OneLine("", Small, Soft).Name("txt_mailName").AlongTop(top: 10, height: 26, left: 56, right: 16),
+        OneLine("", Body, Ink).Name("txt_mailTitle").AlongTop(top: 34, height: 30, left: 56, right: 16));
 }
 
 /// <summary>Completes questions of the case by their ids, separated by ";".</summary>
@@ -53,7 +56,7 @@ sealed class FigureCanvas : Component
     readonly InputField inputField = TextField("2000001;2000002");
 
     protected override void Created() =>
-        Object.Add(Label("^pieces_goals", Body, Soft, TextAlign.TopLeft).Top(64), inputField.InFrame().Top(56, 0, 84), MainButton("^btn_ok", Sure).Name("btn_sure").Pin(0, 1).At(0, -160, 220, 52));
+        Object.Add(Label("^pieces_goals", Body, Soft, TextAlign.TopLeft).AlongTop(height: 64), inputField.InFrame().AlongTop(top: 84, height: 56), MainButton("^btn_ok", Sure).Name("btn_sure").FromTopLeft(0, 160, 220, 52));
 
     void Sure()
     {

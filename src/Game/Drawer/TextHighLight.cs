@@ -34,7 +34,8 @@ sealed class TextHighLight : Component
         return [.. text.Layout.RectsOf(start, phrase.Length, SKRect.Create(text.Object.Width, text.Object.Height))];
     }
 
-    internal static Panel MakeBar(SKRect place, SKColor color) => new Panel { Color = color, Radius = 5 }.Pin(0, 1).At(place.Left - 3, -place.Top, place.Width + 6, place.Height);
+    internal static Panel MakeBar(SKRect place, SKColor color) =>
+        new Panel { Color = color, Radius = 5 }.FromTopLeft(place.Left - 3, place.Top, place.Width + 6, place.Height);
 }
 
 /// <summary>An older form of a clue in a text: a press highlights the phrase and offers to take the clue.</summary>
@@ -86,7 +87,8 @@ sealed class TextMoveHelper : Component
         var lastBar = img_highlight.Children[^1].ScreenRect;
         CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: () => Clue.Give([itemid], highlight: false), closed: CancelClick);
 
-        static Vector2 PlaceBelow(SKRect bar) => Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);
+        static Vector2 PlaceBelow(SKRect bar) =>
+            Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);
     }
 
     /// <summary>Removes the highlight, so that the phrase can be pressed again.</summary>
@@ -108,7 +110,7 @@ sealed class TextMoveHelper : Component
         Text highlighted = Paragraph("", Title), pressable = Paragraph("", Title);
         highlighted.Object.With(new TextHighLight());
         pressable.Object.With(new TextMoveHelper { itemid = SampleClue });
-        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, highlighted, pressable).Fill(40, 36, 40, 36));
+        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, highlighted, pressable).Fill(left: 40, top: 36, right: 40, bottom: 36));
     }
 
     [Sample(After = 0.7f)]

@@ -15,7 +15,8 @@ sealed class UserGui : Component
 
     protected override void Created()
     {
-        Button Tune(string name, int row, Action change) => Button("^sparks_" + name, change).Name(name).Pin(0, 1).At(10, -30 - row * 52, 120, 44);
+        Button Tune(string name, int row, Action change) =>
+            Button("^sparks_" + name, change).Name(name).FromTopLeft(10, 30 + row * 52, 120, 44);
         Object.Add(sparks.Fill(), Tune("left", 0, () => sparks.Wind -= 0.5f), Tune("right", 1, () => sparks.Wind += 0.5f), Tune("big", 2, () => ScaleSparks(1.11f)), Tune("small", 3, () => ScaleSparks(0.9f)));
     }
 

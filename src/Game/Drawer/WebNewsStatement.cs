@@ -13,7 +13,8 @@ sealed class WebNewsStatement : Component
     string clue = "";
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(Samples.Clue(clue => clue.image != "").ID.ToString()));
+    static void Sample() =>
+        Samples.OpenBrowser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(Samples.Clue(clue => clue.image != "").ID.ToString()));
 
     [Template("Browser/web_statement")]
     static SceneObject Look()
@@ -25,7 +26,9 @@ sealed class WebNewsStatement : Component
     public void Init(string clue)
     {
         this.clue = clue;
-        content.WithChildren(Statement(), IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left).Name("btn_zoom"));
+        content.WithChildren(
+            Statement(),
+            IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left).Name("btn_zoom"));
     }
 
     SceneObject Statement()

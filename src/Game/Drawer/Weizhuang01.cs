@@ -15,7 +15,8 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
         var disguises = chapter.lyingchat.Ids().Select(id => Tables.Disguises[id]);
         return [.. names.Zip(photos, disguises).Select(MakeTarget)];
 
-        static WeizhuangTarget MakeTarget((string Name, string Photo, DisguiseRow Disguise) person) => new(person.Name, person.Photo, Faces: [person.Disguise]);
+        static WeizhuangTarget MakeTarget((string Name, string Photo, DisguiseRow Disguise) person) =>
+            new(person.Name, person.Photo, Faces: [person.Disguise]);
     }
 
     /// <summary>Replaces each "0" in a list by the element at the same place in the other one.</summary>
@@ -26,7 +27,8 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     }
 
     /// <summary>The persons of all chapters, for samples.</summary>
-    internal static WeizhuangTarget[] All => [.. Tables.Chapters.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
+    internal static WeizhuangTarget[] All =>
+        [.. Tables.Chapters.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
 
     /// <summary>Opens the chat in this disguise, and answers the questions of the case that belong to it.</summary>
     public static void StartChat(CustomDialog window, DisguiseRow face)
@@ -53,8 +55,10 @@ sealed class WeizhuangPerson : Component
     {
         (Face, name) = (face, OneLine(face.name, Body, Ink, TextAlign.Center, bold: true));
         Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).WithChildren(
-            Avatar(face.head, 12).Pin(0.5f, 1).At(0, -20, 120, 120), name.Top(32, 12, 152, 12),
-            Label(face.describe, Small, Soft, TextAlign.Top).Top(84, 16, 188, 16), Button("^txt_camouflagedialog04", putOn).Name("choice_btn").Bottom(48, 20, 20, 20));
+            Avatar(face.head, 12).FromTop(20, 120, 120),
+            name.AlongTop(top: 152, height: 32, sides: 12),
+            Label(face.describe, Small, Soft, TextAlign.Top).AlongTop(top: 188, height: 84, sides: 16),
+            Button("^txt_camouflagedialog04", putOn).Name("choice_btn").AlongBottom(bottom: 20, height: 48, sides: 20));
         Highlight(false);
     }
 
@@ -100,7 +104,8 @@ sealed class Weizhuang02 : CustomDialog
     readonly Button recordBtn;
     DisguiseRow? usedFace;
 
-    Weizhuang02() => recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment").Name("recordBtn");
+    Weizhuang02() =>
+        recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment").Name("recordBtn");
 
     [Sample]
     static void Sample() => Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
@@ -110,8 +115,8 @@ sealed class Weizhuang02 : CustomDialog
     {
         var tool = new Weizhuang02 { width = 880, height = TitleBarHeight + WeizhuangPerson.Height + 150 };
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [
-            Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(32, -30, 110, 28), tool.choiceTarget.Pin(0, 1).At(150, -20, 0, 48),
-            tool.personParent.Pin(0, 0).At(32, 28, 0, WeizhuangPerson.Height), tool.recordBtn.Pin(1, 0).At(-32, 28, 300, 52)]);
+            Label("^cam_label01", Small, Soft, wrap: false).FromTopLeft(32, 30, 110, 28), tool.choiceTarget.FromTopLeft(150, 20, 0, 48),
+            tool.personParent.FromBottomLeft(32, 28, 0, WeizhuangPerson.Height), tool.recordBtn.FromBottomRight(32, 28, 300, 52)]);
     }
 
     public void Fill(WeizhuangTarget[] people)

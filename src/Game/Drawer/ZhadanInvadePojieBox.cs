@@ -40,7 +40,10 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     {
         var box = new ZhadanInvadePojieBox();
         return box.At(0, 0, 760, 340).Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 })
-            .WithChildren(box.steps.At(0, 76), box.passwordSlots.At(0, -76), box.line.At(0, -76, 660, 44));
+            .WithChildren(
+                box.steps.At(0, 76),
+                box.passwordSlots.At(0, -76),
+                box.line.At(0, -76, 660, 44));
     }
 
     /// <param name="step">The last finished step; 0 for none.</param>

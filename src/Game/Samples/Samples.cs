@@ -33,7 +33,8 @@ public static class Samples
         // These templates can't be opened without a file: in place of their own sample, there is one for each file.
         var needFile = marked.Where(method => MarkOf(method).EachFileOf is not null).Select(method => PathOf(method.DeclaringType!)).ToHashSet();
         var all = templates.Where(template => !needFile.Contains(template.Path)).ToDictionary(template => template.Path, template => ForTemplate(template.Path, MarkOf(template.Method)));
-        foreach (var sample in marked.SelectMany(method => ForMethod(method, MarkOf(method), PathOf(method.DeclaringType!)))) all[sample.Name] = sample;
+        foreach (var sample in marked.SelectMany(method => ForMethod(method, MarkOf(method), PathOf(method.DeclaringType!))))
+            all[sample.Name] = sample;
         return all.Values;
 
         static SampleAttribute MarkOf(MethodInfo method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
@@ -46,9 +47,12 @@ public static class Samples
     static Sample? FindByID(string id)
     {
         const int anyChapter = 0;
-        if (FindBoardPage() is { } boardPage) return MakeSample(anyChapter, () => ReasoningPanel.AtPage(boardPage.Board, boardPage.Step));
-        if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter) return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
-        if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page) return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
+        if (FindBoardPage() is { } boardPage)
+            return MakeSample(anyChapter, () => ReasoningPanel.AtPage(boardPage.Board, boardPage.Step));
+        if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter)
+            return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
+        if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page)
+            return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
         return null;
 
         // Such as "Board/4011:2".
@@ -79,7 +83,8 @@ public static class Samples
     static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string ownPath)
     {
         // Such as "Board/4011", or "Board/4011:solved" if the mark has a name.
-        if (mark.EachFileOf is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
+        if (mark.EachFileOf is { } kind)
+            return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
 
         // ":letter" makes "Dialog/mailDialog:letter". A method without a name opens the template itself, in place of the template's own sample.
         var beginsWithOwnPath = mark.Name == "" || mark.Name.StartsWith(':');
@@ -123,7 +128,8 @@ public static class Samples
         var calls = Tables.Calls.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
         var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content)
             .Where(talk => talk.Bank == chapter);       // a call belongs to the chapter whose voices it uses
-        player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];       // the calls that were heard
+        // The calls that were heard.
+        player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];
         player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
         player.isYulunGameOver = true;
     }
@@ -148,8 +154,10 @@ public static class Samples
     }
 
     public static ClueRow Clue(Func<ClueRow, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);
-    public static PageRow Page(Func<PageRow, bool> fits) => Tables.Pages.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
-    public static CallRow Call() => Tables.Calls.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
+    public static PageRow Page(Func<PageRow, bool> fits) =>
+        Tables.Pages.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
+    public static CallRow Call() =>
+        Tables.Calls.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
 
     static void OpenTemplate(string path, string chapter)
     {

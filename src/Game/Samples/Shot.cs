@@ -95,7 +95,8 @@ static class Shot
         var isOutputValid = output.EndsWith(".png") || drawsSeveral && output != "";
         if (!isOutputValid) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
-        if (drawsSeveral) DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
+        if (drawsSeveral)
+            DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
 
     static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
@@ -135,7 +136,8 @@ static class Shot
 
     static (int Width, int Height) ParseSize(string text)
     {
-        if (text.Split('x') is [var first, var second] && TryParseSide(first, out var width) && TryParseSide(second, out var height)) return (width, height);
+        if (text.Split('x') is [var first, var second] && TryParseSide(first, out var width) && TryParseSide(second, out var height))
+            return (width, height);
         throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
 
         static bool TryParseSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
@@ -158,7 +160,8 @@ static class Shot
         static float Common(string a, string b)
         {
             var (pairs, others) = (Pairs(a), Pairs(b));
-            return 2f * pairs.Intersect(others).Count() / (pairs.Length + others.Length + 1);     // + 1, because both names may be too short for pairs
+            // + 1, because both names may be too short for pairs.
+            return 2f * pairs.Intersect(others).Count() / (pairs.Length + others.Length + 1);
         }
 
         static (char, char)[] Pairs(string word) => [.. word.ToLowerInvariant().Zip(word.ToLowerInvariant().Skip(1)).Distinct()];
@@ -197,7 +200,8 @@ static class Shot
                 faults++;
                 Console.Error.WriteLine($"{sample.Name}: {fault}");
             }
-            if (isSheet) pictures.Add((Thumbnail(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.FileName + ".png"));
+            if (isSheet)
+                pictures.Add((Thumbnail(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.FileName + ".png"));
             stage.End();
         }
         if (isSheet) WritePng(Sheet(pictures), output);

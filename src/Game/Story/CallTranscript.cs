@@ -35,7 +35,7 @@ sealed class CallTranscript : CustomDialog
     static SceneObject Look()
     {
         var call = new CallTranscript { width = WindowWidth };
-        call.logButton = QuietButton("^heard_log", call.ShowLog).Pin(1, 0).At(-12, 10, 180, 36).Object;
+        call.logButton = QuietButton("^heard_log", call.ShowLog).FromBottomRight(12, 10, 180, 36).Object;
         return Window(call, "", icon: "comment", content: [call.logButton]);
     }
 
@@ -43,7 +43,8 @@ sealed class CallTranscript : CustomDialog
     protected override void BeforeShowSize()
     {
         logButton.Active = !gameManager.homeScene!.ArePanelsHidden;       // the live show hides the log
-        var title = summaries is [var summary] ? summary : VideoTip.Caller;       // several calls are remarks, which all come from the usual caller
+        // Several calls are remarks, which all come from the usual caller.
+        var title = summaries is [var summary] ? summary : VideoTip.Caller;
         bk.Find("title")!.Get<Text>()!.SetText(title);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .WithChildren(summaries.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);

@@ -55,7 +55,8 @@ public partial class Chapter
     public virtual bool CallerHearsPlayer => true;
 
     /// <summary>True while it is too early to hand in the case, because <see cref="MailBeforeEnd"/> hasn't arrived.</summary>
-    public bool EndsTooSoon => MailBeforeEnd != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(MailBeforeEnd) != true;
+    public bool EndsTooSoon =>
+        MailBeforeEnd != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(MailBeforeEnd) != true;
 
     /// <summary>Id of the newspaper cutting beside the result, with the news of the next morning; "" for none.</summary>
     public virtual string NewsCutting => "";
@@ -121,7 +122,8 @@ public partial class Chapter
     public void SaveRecord()
     {
         var found = Clue.OwnedCount;
-        var minutes = playerdata.endTime / 60_000;      // despite its name the time in the story since the chapter began, in milliseconds
+        // Despite its name the time in the story since the chapter began, in milliseconds.
+        var minutes = playerdata.endTime / 60_000;
         gameManager.player.RefreshLevel(found.ToString(), minutes.ToString());
         if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
@@ -170,11 +172,13 @@ public partial class Chapter
         if (IsStoryFinished)
         {
             var hasStarted = StartOver();
-            if (!hasStarted) Stage.Current.Load("home");       // back to the title, because the finished story couldn't be saved first
+            // Back to the title, because the finished story couldn't be saved first.
+            if (!hasStarted) Stage.Current.Load("home");
             return;
         }
         var wasOnDesktop = playerdata.getMask;
-        var hasPreviousJustEnded = !wasOnDesktop && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
+        // The clock still shows the previous chapter's date.
+        var hasPreviousJustEnded = !wasOnDesktop && playerdata.startTime < Current.Date;
         if (hasPreviousJustEnded && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
     }

@@ -23,7 +23,8 @@ public static class Consequences
             ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
             ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment => () => home.Enqueue(follows),
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
-            ConsequenceKind.Film => () => { home.due.AddHeld([follows]); Windows.OpenOrFocus(value); },    // queued, so that quitting doesn't lose the film
+            // queued, so that quitting doesn't lose the film.
+            ConsequenceKind.Film => () => { home.due.AddHeld([follows]); Windows.OpenOrFocus(value); },
             ConsequenceKind.Contest => () => Contest.Start(value),
             ConsequenceKind.HandIn => home.notebook.HandIn,
             ConsequenceKind.Desktop => home.ShowDesktop,
@@ -32,13 +33,15 @@ public static class Consequences
             ConsequenceKind.Clock => () => home.hB3Top.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
             ConsequenceKind.Later => HoursLater.Pass,
             ConsequenceKind.Window => () => Windows.OpenOrFocus(value),
-            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,       // closes the case with all its windows, and opens the result
+            // Closes the case with all its windows, and opens the result.
+            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,
             ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
             ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),
             ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),
             ConsequenceKind.Achievement => () => gameManager.UnlockAchievements(value),
             ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
-                () => Log.Write($"\"{follows}\" can't follow here"),       // only phone talks use Silence, and only calls the others
+                // Only phone talks use Silence, and only calls the others.
+                () => Log.Write($"\"{follows}\" can't follow here"),
         };
         act();
     }
@@ -66,7 +69,8 @@ public static class Consequences
     }
 
     /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
-    public static bool IsBetween(Fact? after, Fact? before) => (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
+    public static bool IsBetween(Fact? after, Fact? before) =>
+        (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
@@ -92,5 +96,6 @@ public static class Consequences
         clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(ConsequenceKind.Call, clue.videoid.Ids()[0])] : [];
 
     /// <summary>The letters that follow from a clue.</summary>
-    public static IEnumerable<Consequence> MailsFor(ClueRow clue) => clue.newemail.Ids().Select(id => new Consequence(ConsequenceKind.Mail, id));
+    public static IEnumerable<Consequence> MailsFor(ClueRow clue) =>
+        clue.newemail.Ids().Select(id => new Consequence(ConsequenceKind.Mail, id));
 }

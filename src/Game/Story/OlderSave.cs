@@ -14,20 +14,23 @@ static class OlderSave
     static IEnumerable<Consequence> OwedByClues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>()
         .SelectMany(clue => Consequences.MailsFor(clue).Where(IsMissingLetter).Concat(Consequences.CallFor(clue)));
 
-    static IEnumerable<Consequence> OwedByBoards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
+    static IEnumerable<Consequence> OwedByBoards() =>
+        playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
         .Select(board => new Consequence(ConsequenceKind.Call, ReasoningManager.ClosingCall(WindowFile.Read<Board>(Resources.Root, board))));
 
     static IEnumerable<Consequence> OwedByBreakIns()
     {
         return gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
 
-        static IEnumerable<Consequence> MissingClues(TargetRow target) => target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
+        static IEnumerable<Consequence> MissingClues(TargetRow target) =>
+            target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
     }
 
     /// <summary>Letters and clues from calls and phone talks that are over. Those of the live show are left out, because each attempt gives them again.</summary>
     static IEnumerable<Consequence> OwedByCalls()
     {
-        var opening = Talks.FindByFile("videoDialog" + Chapter.Current.Code);       // its file is named after the chapter, so Talks.Find doesn't find it by its number
+        // Its file is named after the chapter, so Talks.Find doesn't find it by its number.
+        var opening = Talks.FindByFile("videoDialog" + Chapter.Current.Code);
         var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
         var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
         return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissingLetter(follows) || HasMissingClues(follows));
@@ -44,7 +47,8 @@ static class OlderSave
     }
 
     /// <summary>True for a letter that the player hasn't received.</summary>
-    static bool IsMissingLetter(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+    static bool IsMissingLetter(Consequence follows) =>
+        follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
     /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue. Also removes notes that the live show has left behind.</summary>
     public static IEnumerable<Consequence> FromLastContest()

@@ -85,7 +85,8 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>True if a queued entry will give the player this clue.</summary>
-    internal static bool IsBringing(string clue) => Queue.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
+    internal static bool IsBringing(string clue) =>
+        Queue.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
 
     /// <summary>Queues an entry that happens as soon as possible. If it is in the queue already, restored from the last desktop, it needn't wait any longer.</summary>
     public void Add(Consequence follows)
@@ -167,7 +168,8 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.</summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
-        foreach (var follows in Queue.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray()) Remove(follows);
+        foreach (var follows in Queue.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray())
+            Remove(follows);
     }
 
     /// <summary>Removes an entry that has happened.</summary>

@@ -46,10 +46,15 @@ partial class Remark
         frame.Radius = Corner;
         frame.Border = Line;
         frame.Shadow = 24;
-        var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).Pin(0, 0.5f).At(Padding, 0, PictureSize, PictureSize);
+        var picture = Group("picture",
+            room.Fill(),
+            face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).FromLeft(Padding, PictureSize, PictureSize);
         picture.ClipRadius = 8;
         words.Style = words.Style with { LineSpacing = 1.2f };
-        card.WithChildren(picture, OneLine(name, Small, Soft).Top(26, TextLeft, 12, Padding), words.Top(0, TextLeft, 42, Padding));
+        card.WithChildren(
+            picture,
+            OneLine(name, Small, Soft).AlongTop(top: 12, height: 26, left: TextLeft, right: Padding),
+            words.AlongTop(top: 42, height: 0, left: TextLeft, right: Padding));
     }
 
     void ShowLine(TalkLine line, AudioClip? clip)
@@ -62,7 +67,8 @@ partial class Remark
     /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as unread, unless the pointer is on the card or the player has understood it.</summary>
     void FoldIntoDock()
     {
-        var wasLookedAt = Object.HasPointer() && !wasClickedAwayUnread;        // a player whose pointer is on the card is reading it
+        // A player whose pointer is on the card is reading it.
+        var wasLookedAt = Object.HasPointer() && !wasClickedAwayUnread;
         if (!isUnderstood && !wasLookedAt) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";

@@ -32,10 +32,12 @@ static class Talks
     }
 
     /// <summary>True if the call can be heard each time it is triggered.</summary>
-    static bool IsRepeatable(Talk call) => call is { IsInCorner: true, End: { } end } && !end.Contains(new(ConsequenceKind.Played));
+    static bool IsRepeatable(Talk call) =>
+        call is { IsInCorner: true, End: { } end } && !end.Contains(new(ConsequenceKind.Played));
 
     /// <summary>True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.</summary>
-    public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
+    public static bool IsHint(Consequence follows) =>
+        follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
 
     /// <summary>Finds a call by its number in the table, or returns null.</summary>
     static Talk? FindByNumber(string id)

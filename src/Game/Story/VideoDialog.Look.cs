@@ -50,7 +50,8 @@ partial class VideoDialog
     Panel frame = null!;
 
     [Sample(EachFileOf = typeof(Talk), After = 5)]
-    static void Sample(string name) => Consequences.Do(name == Talks.OnFailure ? new Consequence(ConsequenceKind.Comment, "chat") : new(ConsequenceKind.Talk, name));
+    static void Sample(string name) =>
+        Consequences.Do(name == Talks.OnFailure ? new Consequence(ConsequenceKind.Comment, "chat") : new(ConsequenceKind.Talk, name));
 
     /// <summary>A call from the table, in a corner beside its subject.</summary>
     [Sample("Talk/aside", After = 5)]
@@ -95,7 +96,8 @@ partial class VideoDialog
     /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
     SceneObject MakeBackdrop()
     {
-        var darkness = talk.Speaker == "Van" ? 255 : 200;       // opaque behind Van, who has no room: otherwise an open letter could be read through the face
+        // Opaque behind Van, who has no room: otherwise an open letter could be read through the face.
+        var darkness = talk.Speaker == "Van" ? 255 : 200;
         var shade = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) }.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0).Object;
         shade.Alpha = 0;
         shade.TakesPointer = !AllowsWork;
@@ -116,15 +118,20 @@ partial class VideoDialog
     void LayOutPicture()
     {
         var (width, height) = talk.IsInCorner ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
-        camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill();
-        var picture = Group("picture", camera, nameTag).Fill(1, 1, 1, 1);
+        camera = Group("view",
+            roomPicture.Fill(),
+            PlaceFace(Group("face"), height)).Fill();
+        var picture = Group("picture", camera, nameTag).Fill(margin: 1);
         picture.ClipRadius = 15;
         photographs = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct().ToDictionary(path => path, MakePhotograph);
         screen = frame.At(0, 0, width, height).WithChildren(picture).WithChildren(photographs.Values);
         subtitle = Label("", 40, SKColors.White, TextAlign.Center);
-        img_top = MakeBand().Top(TopBand);
+        img_top = MakeBand().AlongTop(height: TopBand);
         skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
-        img_bottom = MakeBand().Bottom(BottomBand).WithChildren(subtitle.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
+        img_bottom = MakeBand().AlongBottom(height: BottomBand).WithChildren(
+            subtitle.Fill(left: 200, top: 18, right: 200, bottom: 48),
+            continueHint.FromBottom(14, 0, 28),
+            skipButton.FromBottomRight(24, 12, 260, 48));
     }
 
     /// <summary>Arranges the call as a small card without bands, for when the large picture would cover text or a text field.</summary>
@@ -133,7 +140,7 @@ partial class VideoDialog
         subtitle = Paragraph();
         screen = frame.At(0, 0, Remark.Width, Remark.Height);
         Remark.LayOutCard(screen, roomPicture, Group("face"), Caller(talk), subtitle);
-        screen.Add(continueHint.Pin(1, 0).At(-14, 8, 0, 28));
+        screen.Add(continueHint.FromBottomRight(14, 8, 0, 28));
         // A card has no bands, but other methods move them.
         img_top = Group("none");
         img_bottom = Group("none");
@@ -155,7 +162,8 @@ partial class VideoDialog
     /// <summary>An empty object with the place and size of a call's picture, for scenes that continue a call.</summary>
     internal static SceneObject PictureArea() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
 
-    internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) => face.Pin(0.5f, 0).At(0, 0, height - HeadRoom, height - HeadRoom);
+    internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) =>
+        face.FromBottom(0, height - HeadRoom, height - HeadRoom);
 
     /// <summary>Shows the possible replies on the lower edge of the picture, or on the lower band if the picture is in a corner. Van's glowing face would shine through them, so they are placed beside the face.</summary>
     void OfferReplies(TalkReply[] replies)
@@ -216,7 +224,7 @@ partial class VideoDialog
         place.Add(face.Fill());
         // Van has no room and no frame, only a glow.
         roomPicture.Visible = frame.Visible = who != "Van";
-        if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);        // stays there for the whole call, because Van is the last speaker
+        if (!roomPicture.Visible) nameTag.FromTop(0);        // stays there for the whole call, because Van is the last speaker
     }
 
     static SceneObject MakePhotograph(string name)
@@ -271,7 +279,7 @@ partial class VideoDialog
         name.Fit = Fit.Both;
         var tag = Block(Ground.WithAlpha(190), 18);
         tag.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, CrossAlign = 0.5f });
-        return tag.Pin(0, 1).At(20, -20).WithChildren(Block(Accent, 5).At(0, 0, 10, 10), name);
+        return tag.FromTopLeft(20, 20).WithChildren(Block(Accent, 5).At(0, 0, 10, 10), name);
     }
 
     void Show()

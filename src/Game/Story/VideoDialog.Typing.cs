@@ -20,7 +20,8 @@ partial class VideoDialog : ITyping
     {
         if (text == " " && !IsTyping) return;    // this space advances the call
         isComposing = false;
-        if (text != " ") lastTyped = Clock.Now;     // spaces don't count as typing: soon after the last word, the player can advance the call with one
+        // Spaces don't count as typing: soon after the last word, the player can advance the call with one.
+        if (text != " ") lastTyped = Clock.Now;
         InterruptedField?.Type(text);
     }
 

@@ -18,7 +18,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool isOver;
 
     /// <summary>True if the call starts over next time when the player quits now. The opening call does so until the case has begun.</summary>
-    internal bool RestartsIfLeft => pendingCall is null ? !playerdata.isstarttask : !isOver && PendingConsequences.IsKept(pendingCall);
+    internal bool RestartsIfLeft =>
+        pendingCall is null ? !playerdata.isstarttask : !isOver && PendingConsequences.IsKept(pendingCall);
 
     /// <summary>Lines that are still to be said.</summary>
     List<TalkLine> linesAhead = [];
@@ -135,7 +136,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
     {
-        if (talk.KeepsDeskLit) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
+        if (talk.KeepsDeskLit)
+            homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
     /// <summary>Continues the call, as a click does.</summary>
@@ -146,7 +148,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var isTyping = typewriter is { IsRunning: true };
         var mustWaitForConsole = console is { Alive: true } && (!console.IsAnswered || isTyping);
-        if (mustWaitForConsole) console!.Object.Pulse();       // Van's question has to be answered first, and no subtitle can be skipped beside his console
+        // Van's question has to be answered first, and no subtitle can be skipped beside his console.
+        if (mustWaitForConsole) console!.Object.Pulse();
         else if (isTyping)
         {
             typewriter!.Finish();
@@ -241,9 +244,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void TypeSubtitle(string text, float lineSeconds)
     {
         subtitle.SetText(text, playerdata.nickname);
-        var typingSeconds = lineSeconds > 0.3f ? lineSeconds - 0.3f : lineSeconds;    // the subtitle is complete just before the voice ends
+        // The subtitle is complete just before the voice ends.
+        var typingSeconds = lineSeconds > 0.3f ? lineSeconds - 0.3f : lineSeconds;
         typewriter = subtitle.Type(typingSeconds);
-        lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;       // a line that isn't typed needs no guard against a late click
+        // A line that isn't typed needs no guard against a late click.
+        lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;
     }
 
     float PlayVoice(int clip)
@@ -258,7 +263,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         yield return seconds;
         StopFace();
-        yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);       // after a short line the replies may still be fading
+        // After a short line the replies may still be fading.
+        yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);
         continueHint.Active = true;
         yield return 1;
         isLineRead = true;

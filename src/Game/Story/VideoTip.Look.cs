@@ -45,11 +45,11 @@ partial class VideoTip
         avatar = new Image { Radius = 52, Framing = Framing.Cover };
         btn_call = MainButton("^call_answer", icon: "phone").PressedByKeys();
         return Kit.Card(radius: 20, shadow: 28).At(0, 0, Width, Height).WithChildren(
-            new Ringing { Color = Accent }.Pin(0, 0.5f).At(28, 0, 104, 104),
-            avatar.Pin(0, 0.5f).At(28, 0, 104, 104),
+            new Ringing { Color = Accent }.FromLeft(28, 104, 104),
+            avatar.FromLeft(28, 104, 104),
             txt_name.Pin(0, 0.5f).At(160, 18, 330, 40),
             Label("^call_incoming", Body, Soft, wrap: false).Pin(0, 0.5f).At(160, -20, 330, 32),
-            btn_call.Pin(1, 0.5f).At(-28, 0, 172, 60));
+            btn_call.FromRight(28, 172, 60));
     }
 
     void Show(string name, string face)

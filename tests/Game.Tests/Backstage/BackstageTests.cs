@@ -7,7 +7,8 @@ public sealed class BackstageTests
 {
     const string Letter = "1500083", Phrase = "10453", Other = "10331", LastCall = "videoDialog3700062(Clone)";
 
-    static Robot Open(string language = "en", int width = 1920, int height = 1080, Action<PlayerData>? state = null) => Desk.Open("110004", language, player =>
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, Action<PlayerData>? state = null) =>
+        Desk.Open("110004", language, player =>
     {
         player.isstarttask = player.getMask = true;
         player.nickname = "Wren";

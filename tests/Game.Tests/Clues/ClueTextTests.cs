@@ -9,18 +9,20 @@ public class ClueTextTests
     static Robot Open(string language = "en") => Desk.Open(language: language, state: player => player.isstarttask = true);
 
     /// <summary>Puts a clue text on the desktop, as a window would.</summary>
-    static MultiplyText Page(Robot robot, float width, params (string Clue, string Phrase)[] clues) => Page(robot, "^mails_1500002_info1", width, clues);
+    static MultiplyText Page(Robot robot, float width, params (string Clue, string Phrase)[] clues) =>
+        Page(robot, "^mails_1500002_info1", width, clues);
 
     static MultiplyText Page(Robot robot, string words, float width, params (string Clue, string Phrase)[] clues)
     {
         var text = Kit.ClueText();
         foreach (var (clue, phrase) in clues) text.SetContent3(words.StartsWith('^') ? I18N.instance.getValue(words) : words, clue, phrase);
-        Home.middle.Add(Kit.Card().At(0, 0, width + 40, 700).WithChildren(text.Top(0, 20, 20, 20)));
+        Home.middle.Add(Kit.Card().At(0, 0, width + 40, 700).WithChildren(text.AlongTop(top: 20, height: 0, sides: 20)));
         robot.Wait(0.1);
         return text;
     }
 
-    static IEnumerable<SceneObject> Pieces(MultiplyText text) => text.MultiplyImageList.SelectMany(mark => mark.Object.Children).Where(piece => piece.ActiveInTree);
+    static IEnumerable<SceneObject> Pieces(MultiplyText text) =>
+        text.MultiplyImageList.SelectMany(mark => mark.Object.Children).Where(piece => piece.ActiveInTree);
 
     // The widths break the phrase over two lines in the second case of each language.
     [Theory]

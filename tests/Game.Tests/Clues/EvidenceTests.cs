@@ -7,7 +7,8 @@ namespace Game.Tests;
 public class EvidenceTests
 {
     static ItemBox Box => Home.notebook!;
-    static Dictionary<string, float> Percents => Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
+    static Dictionary<string, float> Percents =>
+        Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
     /// <summary>Opens a desktop with these clues, or with all of the chapter. All calls count as heard, except those that bring clues.</summary>
     static Robot Open(string[]? clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)

@@ -29,12 +29,16 @@ public class NoteToolTests
             if (clue.form is 3 or 4 || text == "") yield break;
             bool Is(string said) => said != "" && I18N.Say(said).Equals(text, StringComparison.OrdinalIgnoreCase);
             var accounts = data.GetData14ByEventid(chapter);
-            if (clue.link == 0 && data.GetSearchResults(chapter, text).Any(page => Is(page.method) || page.URL.Contains(text)) || accounts.Any(account => account.type == 1 && (Is(account.user) || Clue.IsPassword(clue) && Is(account.password)))) yield return ComputerButtonBox.Browser;
-            if (accounts.Any(account => account.type == 2 && (Is(account.user) || Clue.IsPassword(clue) && Is(account.password)))) yield return ComputerButtonBox.MailLogin;
-            if (accounts.Any(account => account.type == 3 && (Is(ChatLogin.NameOf(account)) || Clue.IsPassword(clue) && Is(account.password)))) yield return ComputerButtonBox.Chat;
+            if (clue.link == 0 && data.GetSearchResults(chapter, text).Any(page => Is(page.method) || page.URL.Contains(text)) || accounts.Any(account => account.type == 1 && (Is(account.user) || Clue.IsPassword(clue) && Is(account.password))))
+                yield return ComputerButtonBox.Browser;
+            if (accounts.Any(account => account.type == 2 && (Is(account.user) || Clue.IsPassword(clue) && Is(account.password))))
+                yield return ComputerButtonBox.MailLogin;
+            if (accounts.Any(account => account.type == 3 && (Is(ChatLogin.NameOf(account)) || Clue.IsPassword(clue) && Is(account.password))))
+                yield return ComputerButtonBox.Chat;
             if (clue.passwordnumber != 0) yield return ComputerButtonBox.Password;
             // The register has something to tell about this person.
-            if (data.GetAllSqlItem(chapter).Any(person => person.itemid.Ids().Length > 0 && !person.itemid.Ids().Contains(clue.ID.ToString()) && (Is(person.name0) || new[] { person.email0, person.hitalkid, person.birth, person.birth_en, person.tel }.Any(Is)))) yield return ComputerButtonBox.Persons;
+            if (data.GetAllSqlItem(chapter).Any(person => person.itemid.Ids().Length > 0 && !person.itemid.Ids().Contains(clue.ID.ToString()) && (Is(person.name0) || new[] { person.email0, person.hitalkid, person.birth, person.birth_en, person.tel }.Any(Is))))
+                yield return ComputerButtonBox.Persons;
         }
     }
 

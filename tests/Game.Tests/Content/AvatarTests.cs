@@ -32,7 +32,8 @@ public sealed class AvatarTests : IDisposable
         Avatars.Build(folder, folder);
         var atlas = SpriteAtlas.Load(Atlas)!;
 
-        foreach (var name in new[] { "Rir", "moren", "moren" + "ib", "edwinib", "kapiltb", "masondead", "10", "12tb" }) Assert.True(atlas[name] is not null, name);
+        foreach (var name in new[] { "Rir", "moren", "moren" + "ib", "edwinib", "kapiltb", "masondead", "10", "12tb" })
+            Assert.True(atlas[name] is not null, name);
         Assert.Same(atlas["edwin"], atlas["edwintb"]);
         Assert.Null(atlas["nobody"]);
         Assert.Null(atlas["13"]);

@@ -359,7 +359,8 @@ public class ContentTests
             Assert.Equal(spoken.Select(line => Clip("en", line)), spoken.Select(line => Clip("cn", line)));
             return [.. spoken.Select(line => Clip("en", line))];
         }
-        int Clip(string language, Data.TalkLine line) => Of($"built/Sound/event01_{language}/{line.Clip}.ogg") is var played && !File.Exists(played) ? 0
+        int Clip(string language, Data.TalkLine line) =>
+            Of($"built/Sound/event01_{language}/{line.Clip}.ogg") is var played && !File.Exists(played) ? 0
             : recorded.Values.Single(clip => File.ReadAllBytes(Of($"sound/Sound/event01_{language}/{clip}.ogg")).SequenceEqual(File.ReadAllBytes(played)));
     }
 

@@ -58,7 +58,8 @@ public class TableFileTests
         Assert.Null(Manifest.FindDamaged(data));
         File.WriteAllText(file, "");
         Assert.Equal(file, Manifest.FindDamaged(data));
-        if (name == "texts.txt") Assert.Contains(file, Assert.Throws<InvalidDataException>(() => I18N.Load(file)).Message);     // without texts no window could show the message
+        // Without texts no window could show the message.
+        if (name == "texts.txt") Assert.Contains(file, Assert.Throws<InvalidDataException>(() => I18N.Load(file)).Message);
         var list = Path.Combine(data, "files.txt");
         File.WriteAllText(list, "D41D8C");
         Assert.Equal(list, Manifest.FindDamaged(data));

@@ -26,7 +26,8 @@ public class AttackTests
     {
         if (Contest.Find<Attack>() is null) Home.notebook.Submit();
         // The talk isn't repeated after leaving.
-        if (!playerdata.opened.Contains("Dialog/Hacker/hackerdialog")) foreach (var stage in Talk(robot, pauses)) yield return stage;
+        if (!playerdata.opened.Contains("Dialog/Hacker/hackerdialog"))
+            foreach (var stage in Talk(robot, pauses)) yield return stage;
         Until(robot, () => Windows.Find<HackerDialog>() is not null);
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
         yield return "dark";
@@ -152,7 +153,8 @@ public class AttackTests
         Assert.Null(mast.Chosen);
     }
 
-    static HackerItem[] Pieces() => [.. Windows.Find<HackerDialog>()!.Object.GetBelow<HackerItem>().Where(piece => piece.hackerDialog is not null).OrderBy(piece => piece.Object.Name)];
+    static HackerItem[] Pieces() =>
+        [.. Windows.Find<HackerDialog>()!.Object.GetBelow<HackerItem>().Where(piece => piece.hackerDialog is not null).OrderBy(piece => piece.Object.Name)];
     static IEnumerable<HackerTriangle> Triangles() => Pieces()[0].Object.Parent!.GetBelow<HackerTriangle>();
 
     [Theory]
@@ -186,7 +188,8 @@ public class AttackTests
         IsFree(robot, clues);
         Home.notebook.Submit();
         if (isTalkAhead) robot.Until(() => Home.isshowvideo, 5, "the face again");
-        else robot.Until(() => Windows.Find<HackerDialog>() is not null, 5, "the terminal, for whoever has heard it all").Until(() => robot.Find("^hacker23") is not null, 30);
+        else
+            robot.Until(() => Windows.Find<HackerDialog>() is not null, 5, "the terminal, for whoever has heard it all").Until(() => robot.Find("^hacker23") is not null, 30);
     }
 
     /// <summary>A solved mast needn't be solved again.</summary>
@@ -234,5 +237,6 @@ public class AttackTests
         Assert.Equal(clues, playerdata.itemlist.Count);
     }
 
-    static string FirstLine(Robot robot) => robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 5).See("subtitle").Get<Text>()!.Content;
+    static string FirstLine(Robot robot) =>
+        robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 5).See("subtitle").Get<Text>()!.Content;
 }

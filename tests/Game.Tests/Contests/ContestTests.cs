@@ -82,7 +82,8 @@ public class ContestTests
     public void A_lost_contest_can_be_tried_again_and_no_call_comes_in_between(string word)
     {
         using var robot = Open();
-        TaskFailed.FailedTalk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player quit before the message was shown
+        // Left over from a chat: the player quit before the message was shown.
+        TaskFailed.FailedTalk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");
         var race = new Race();
         Begin(robot, race).Wait(2);
         race.Word = word;

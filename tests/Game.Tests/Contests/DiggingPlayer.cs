@@ -23,7 +23,8 @@ static class DiggingPlayer
                 done = true;
                 if (missing == 0) robot.Click(items[place].Object);
                 foreach (var part in missing == 0 ? [] : shut)
-                    if (items.Count(item => item.isprotect) < LampInside.PartCount - left) robot.ClickAt(Robot.Middle(part.Object), button: 1);
+                    if (items.Count(item => item.isprotect) < LampInside.PartCount - left)
+                        robot.ClickAt(Robot.Middle(part.Object), button: 1);
             }
             Assert.True(done, "one has to guess");
         }

@@ -3,7 +3,8 @@ namespace Game.Tests;
 /// <summary>Plays the duel: takes the points of a network, and says good night.</summary>
 static class DuelPlayer
 {
-    public static RedPoint[] RedPoints(this Robot robot) => [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
+    public static RedPoint[] RedPoints(this Robot robot) =>
+        [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
 
     /// <summary>Holds a point, and releases it when the needle is on the mark, or next to it for a miss.</summary>
     public static void TakePoint(this Robot robot, RedPoint point, bool misses = false)

@@ -7,7 +7,8 @@ public class DuelTests
 {
     const string Board = "3700079", Owed = "3700078", Closing = "3700083", Beside = "3700084", Cody = "3700012";
 
-    static Robot Open(string language = "en", int width = 1920, int height = 1080, bool cody = true) => Desk.Open("110005", language, player =>
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, bool cody = true) =>
+        Desk.Open("110005", language, player =>
     {
         player.nickname = "Wren";
         player.isstarttask = player.getMask = player.isDelVan = true;

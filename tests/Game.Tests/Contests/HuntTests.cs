@@ -287,7 +287,8 @@ public sealed class HuntTests
     public void Only_a_player_who_is_stuck_gets_a_hint_of_what_to_try()
     {
         using var me = Begin(story: "hunt-stuck", from: 1);
-        bool IsHelped() => HuntState.Plan.Comments.Any(comment => comment.IsHelp && me.Robot.Words.Contains(I18N.Say(comment.Text)));
+        bool IsHelped() =>
+            HuntState.Plan.Comments.Any(comment => comment.IsHelp && me.Robot.Words.Contains(I18N.Say(comment.Text)));
         void HearNothing(double seconds)
         {
             for (; seconds > 0; seconds -= 0.5)
@@ -483,7 +484,8 @@ public sealed class HuntTests
     // --- lost --------------------------------------------------------------------------------------------------
 
     /// <summary>The player's progress in the hunt: clues, talks, calls, routes, letters, and the lamps that are out.</summary>
-    static string Have() => string.Join(' ', [.. playerdata.itemlist.Concat(playerdata.temporaryhopelist).Order(), "-", .. playerdata.camChatInfo.Keys, "-", .. playerdata.videotiplist.Order(),
+    static string Have() =>
+        string.Join(' ', [.. playerdata.itemlist.Concat(playerdata.temporaryhopelist).Order(), "-", .. playerdata.camChatInfo.Keys, "-", .. playerdata.videotiplist.Order(),
         "-", .. playerdata.surveillanceRecord.Keys, "-", .. playerdata.boomList, "-", .. playerdata.OpenMail, "-", .. playerdata.OpenedMail]);
 
     static readonly Action<Detective>[] searches = [FirstLamp, TwoLamps, me => Read(me, letters[2]), FindTheFifthVan];
@@ -525,7 +527,8 @@ public sealed class HuntTests
         me.Robot.LeaveLamp();
         Map.LampClock.TimeLeft.SetTime(left + 1);
         me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Press(Key.Escape).Wait(0.5);
-        Assert.True(Home.newbrowserDialog is { isminimize: true } && me.Robot.Find<PausePanel>() is null);     // escape closes the frontmost window first
+        // Escape closes the frontmost window first.
+        Assert.True(Home.newbrowserDialog is { isminimize: true } && me.Robot.Find<PausePanel>() is null);
         me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
         me.Look("leaving");
         Assert.Contains(I18N.Say("^leave_hunt"), me.Robot.Words);
@@ -644,7 +647,8 @@ public sealed class HuntTests
         GoToTheGrid(me);
     }
 
-    static string Said(Detective me) => $"{Have()} - {string.Join(' ', me.Robot.See("line").Parent!.GetBelow<Text>().Select(text => text.Content))}";
+    static string Said(Detective me) =>
+        $"{Have()} - {string.Join(' ', me.Robot.See("line").Parent!.GetBelow<Text>().Select(text => text.Content))}";
 
     [Fact]
     public void A_player_who_leaves_with_only_the_last_van_on_the_road_is_still_sent_after_its_driver()
@@ -831,7 +835,8 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-minute", from: 3);
         Read(me, letters[3]);
         Type(me, "Lighthouse-0");
-        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(LampServerPlayer.Orders["zhadan04"]);      // her call leads to the last lamp
+        // Her call leads to the last lamp.
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(LampServerPlayer.Orders["zhadan04"]);
         HearOfTheMinute(me);
         me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").Wait(2.5);
         me.Look("dark").HearCall().See("readgame", 15);

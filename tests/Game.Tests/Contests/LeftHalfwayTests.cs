@@ -40,7 +40,8 @@ public sealed class LeftHalfwayTests
             })),
     };
 
-    static Robot Take(Robot robot, string clue) => robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.5).Click("btn_add").Wait(2);
+    static Robot Take(Robot robot, string clue) =>
+        robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.5).Click("btn_add").Wait(2);
 
     public static TheoryData<string, int, Way> Cuts
     {
@@ -73,7 +74,8 @@ public sealed class LeftHalfwayTests
 
         var isLost = way == Way.Clock && found < there.Length;
         string[] kept = isLost ? [] : there[..found];
-        Assert.All(kept.Where(clue => !Clue.IsOwned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));     // still being downloaded
+        // Still being downloaded.
+        Assert.All(kept.Where(clue => !Clue.IsOwned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));
         Settle(me);
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
         var said = Said();
@@ -110,7 +112,8 @@ public sealed class LeftHalfwayTests
         switch (way)
         {
             case Way.Cross:
-                robot.Click(robot.See<BreakInDialog>().btn_close!).Wait(0.5);       // the evidence box may still be open, with a close button of its own
+                // The evidence box may still be open, with a close button of its own.
+                robot.Click(robot.See<BreakInDialog>().btn_close!).Wait(0.5);
                 if (!isDone) robot.Click(robot.See<DeleteWindow>(0).okButton);
                 break;
             case Way.Menu:
@@ -124,7 +127,8 @@ public sealed class LeftHalfwayTests
                 Windows.Find<BreakInDialog>()!.countDown.SetTime(1);
                 robot.See("^invade_label41", 12);
                 robot.Wait(8).Click("btnOk").Wait(1);
-                if (!isDone) robot.Until(() => { robot.Press(Key.Space); return robot.Find("readgame") is not null; }, 40).Wait(2).Click("readgame").Wait(1).Press(Key.Escape).Wait(0.5);
+                if (!isDone)
+                    robot.Until(() => { robot.Press(Key.Space); return robot.Find("readgame") is not null; }, 40).Wait(2).Click("readgame").Wait(1).Press(Key.Escape).Wait(0.5);
                 break;
         }
     }

@@ -88,7 +88,8 @@ public sealed class LiveStreamTests
         using var me = StreamPlayer.Open("en", "clicked");
         me.ChatUntil(() => playerdata.livebroadingchatstep == 2, "hello");
         var clicks = 0;
-        for (; playerdata.hopestep < 0 || me.Robot.Find<LiveBroadingChatBox>() is null; clicks++) me.Robot.ClickAt(new(960, 1000)).Wait(0.3);
+        for (; playerdata.hopestep < 0 || me.Robot.Find<LiveBroadingChatBox>() is null; clicks++)
+            me.Robot.ClickAt(new(960, 1000)).Wait(0.3);
         Assert.InRange(clicks, 10, 45);
     }
 
@@ -105,8 +106,10 @@ public sealed class LiveStreamTests
         me.Robot.See(fans.Urges[1].Text);
         me.Look("urged");
         me.Robot.Until(() => playerdata.livebroadinglefttime == 8, 60).Wait(0.2);
-        playerdata.itemlist.AddRange([.. Clue.Missing.Select(clue => clue.ID.ToString())]);      // only then does calling Tom ask for confirmation
-        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See<DeleteWindow>();      // an open question would cover what follows
+        // Only then does calling Tom ask for confirmation.
+        playerdata.itemlist.AddRange([.. Clue.Missing.Select(clue => clue.ID.ToString())]);
+        // An open question would cover what follows.
+        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See<DeleteWindow>();
         Fail(me);
 
         Again(me);
@@ -187,9 +190,11 @@ public sealed class LiveStreamTests
 
     // --- steps -------------------------------------------------------------------------------------------------
 
-    static void Draw(int[] wishes) => (playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = ([wishes[0]], [wishes[1]], [wishes[2]]);
+    static void Draw(int[] wishes) =>
+        (playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = ([wishes[0]], [wishes[1]], [wishes[2]]);
 
-    static void Reopen(Detective me) => me.Robot.Click(me.Robot.ShowNote("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
+    static void Reopen(Detective me) =>
+        me.Robot.Click(me.Robot.ShowNote("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
 
     /// <summary>Restarts the game, and returns to the show by the button on the desktop.</summary>
     static void Again(Detective me)
@@ -282,7 +287,8 @@ public sealed class LiveStreamTests
         var stage = me.Robot.Until(() => me.Robot.Find<LiveBroadcastingDialog2>() is not null, 10, "the stage").See<LiveBroadcastingDialog2>();
         Dictionary<SceneObject, string> written = [];
         for (var t = 0; t < 200; t++, me.Robot.Wait(1))
-            foreach (var line in stage.Object.GetBelow<I18NText>().Where(text => text.Object.Name == "livebroadcastzimu")) written.TryAdd(line.Object, line.Key);
+            foreach (var line in stage.Object.GetBelow<I18NText>().Where(text => text.Object.Name == "livebroadcastzimu"))
+                written.TryAdd(line.Object, line.Key);
         var crowd = Show.Show.Comments.Values.SelectMany(mood => mood).GroupBy(comment => comment.Text).Where(comment => comment.Count() > 1).Select(comment => comment.Key).ToArray();
         Assert.All(written.Values.Except(crowd), key => Assert.InRange(written.Values.Count(other => other == key), 1, 2));
         Assert.Contains(written.Values, crowd.Contains);

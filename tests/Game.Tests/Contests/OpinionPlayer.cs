@@ -8,15 +8,19 @@ static class OpinionPlayer
     public static YulunDialog? Board => Windows.Find<YulunDialog>();
 
     /// <summary>The box in which a card calms its city.</summary>
-    public static YulunBox CalmingBox(YulunNewsInfo card) => YulunNews.EffectOf(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
-    public static YulunBox UpsettingBox(YulunNewsInfo card) => CalmingBox(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
+    public static YulunBox CalmingBox(YulunNewsInfo card) =>
+        YulunNews.EffectOf(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    public static YulunBox UpsettingBox(YulunNewsInfo card) =>
+        CalmingBox(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
 
     public static Robot DoubleClick(this Robot robot, SceneObject what) => robot.Click(what).ClickAt(Robot.Middle(what));
 
     /// <summary>The button on the desktop that opens the board.</summary>
-    public static SceneObject FindEntryButton(this Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
+    public static SceneObject FindEntryButton(this Robot robot) =>
+        robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
 
-    public static YulunNewsBox Piece(YulunNewsInfo card) => Board!.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
+    public static YulunNewsBox Piece(YulunNewsInfo card) =>
+        Board!.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
 
     public static void DragTop(this Robot robot, YulunBox box) =>
         robot.Drag(Piece(Board!.Game.TopCard!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);

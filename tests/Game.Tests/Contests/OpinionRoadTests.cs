@@ -8,7 +8,8 @@ public class OpinionRoadTests
 {
     const string Offer = "3700061", Host = "3711111", AWeekLater = "3700060";
 
-    static Robot Open(string language = "en", int width = 1920, int height = 1080, params string[] heard) => Desk.Open("110004", language, player =>
+    static Robot Open(string language = "en", int width = 1920, int height = 1080, params string[] heard) =>
+        Desk.Open("110004", language, player =>
     {
         player.isstarttask = player.getMask = true;
         player.nickname = "Wren";
@@ -71,11 +72,13 @@ public class OpinionRoadTests
     }
 
     /// <summary>Text of the clock, the list and the groups on the board, and the state of the cities.</summary>
-    static string Seen() => string.Join('\n', new[] { "yulunTimeDialog", "yulunNewsDialog", "yulunPenziDialog" }.SelectMany(panel => Board!.Object.Find(panel)!.GetBelow<Text>()
+    static string Seen() =>
+        string.Join('\n', new[] { "yulunTimeDialog", "yulunNewsDialog", "yulunPenziDialog" }.SelectMany(panel => Board!.Object.Find(panel)!.GetBelow<Text>()
         .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.CalmPeople, city.UpsetPeople)));
 
     /// <summary>The cards of the turn, each with its box and its posters.</summary>
-    static string Table() => string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Unplaced).Select(card => (card.News.ID, card.Box, card.Posters)));
+    static string Table() =>
+        string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Unplaced).Select(card => (card.News.ID, card.Box, card.Posters)));
 
     /// <summary>After a restart the game continues after the turn that was running. It only starts over if the player wants that.</summary>
     [Fact]
@@ -129,7 +132,8 @@ public class OpinionRoadTests
         robot.PlayTurn(CalmingBox);
         var read = 0;
         Board!.CardRead += _ => read++;
-        robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);     // the turn is paused, and the click doesn't skip anything
+        // The turn is paused, and the click doesn't skip anything.
+        robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);
         Assert.Equal((1, true, null), (read, Board.gameRunning, robot.Find("^yulun_course2")));
         robot.Until(() => !Board.gameRunning, 16);
         Assert.Equal(Board.Game.Cards.Count, read);

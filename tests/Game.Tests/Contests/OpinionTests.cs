@@ -164,10 +164,13 @@ public class OpinionTests
                 foreach (var page in new[] { "^yulun_course1", "^yulun_course2", "^yulun_course3" })
                 {
                     robot.Until(() => robot.Find<CoursePanel>() is { IsRead: true } told && told.Key == page, 5, page).Shot($"opinion-how-{moment}-{page[^1]}-{language}");
-                    if (moment == "first" && page == "^yulun_course2") robot.ClickAt(Robot.Middle(board.Object.Find("yulunBtnCtrlDialog")!)).Wait(0.5); else robot.Press(Key.Space).Wait(0.5);
+                    if (moment == "first" && page == "^yulun_course2")
+                        robot.ClickAt(Robot.Middle(board.Object.Find("yulunBtnCtrlDialog")!)).Wait(0.5); else
+                            robot.Press(Key.Space).Wait(0.5);
                 }
                 Assert.Null(robot.Find<CoursePanel>());
-                Assert.Equal(moment != "first", board.Game.IsDealt || board.gameRunning);      // the click that closes a page deals no cards
+                // The click that closes a page deals no cards.
+                Assert.Equal(moment != "first", board.Game.IsDealt || board.gameRunning);
             }
         }
     }
@@ -194,7 +197,8 @@ public class OpinionTests
             robot.Press(Key.Space).Wait(0.5).Press(Key.Space).Wait(1).Shot("opinion-last");
             Assert.Equal(news, read);
             Assert.True(board.gameRunning);
-            foreach (var _ in Enumerable.Range(0, 4)) robot.ClickAt(new(1020, 1014)).Wait(0.3);     // the button for the next cards appears there
+            // The button for the next cards appears there.
+            foreach (var _ in Enumerable.Range(0, 4)) robot.ClickAt(new(1020, 1014)).Wait(0.3);
             robot.Shot("opinion-hurried");
             Assert.False(board.gameRunning);
             Assert.NotNull(robot.Find("08:00"));

@@ -168,14 +168,16 @@ public class ServerTests
         robot.Wait(12).See("^call_continue");
         var (said, pitch) = (robot.See("subtitle").Get<Text>()!.Content, robot.See("slider_hor"));
         robot.Drag(pitch, robot.See("btn_sound")).Wait(0.5);
-        Assert.NotEqual((said, 0.3f), (robot.See("subtitle").Get<Text>()!.Content, pitch.Get<Slider>()!.Value));      // a lit control can be used, and using it counts as having heard the line
+        // A lit control can be used, and using it counts as having heard the line.
+        Assert.NotEqual((said, 0.3f), (robot.See("subtitle").Get<Text>()!.Content, pitch.Get<Slider>()!.Value));
         robot.HearCall().Wait(0.6).Click("btn_sound").Wait(2.8).Shot("voice-en-1-wrong").Wait(1);
         var waves = robot.See("soundpassword").GetBelow<Waveform>().ToArray();
         void Speak(float pitch, float strength, string answer)
         {
             robot.See("slider_hor").Get<Slider>()!.Value = pitch;
             robot.See("slider_ver").Get<Slider>()!.Value = strength;
-            Assert.Equal(answer == "", waves[0].Object.ScreenRect == waves[1].Object.ScreenRect);       // waves that match on screen are accepted
+            // Waves that match on screen are accepted.
+            Assert.Equal(answer == "", waves[0].Object.ScreenRect == waves[1].Object.ScreenRect);
             if (answer != "") robot.Click("btn_sound").See(answer, 3);
         }
         Speak(0.775f, 0.9f, "^invade_soundlow");

@@ -134,7 +134,8 @@ public sealed class StreamChatTests
     {
         using var me = StreamPlayer.Open("en", "oven", [1, 4, 8], granted: 2);
         me.TakeWish("10550");
-        Assert.DoesNotContain(PhoneBook.Listed(), contact => contact.ID.ToString() == Thomas);      // the player knows of the man, but not his number
+        // The player knows of the man, but not his number.
+        Assert.DoesNotContain(PhoneBook.Listed(), contact => contact.ID.ToString() == Thomas);
         me.Search("10550", "20357");
         me.Take(StreamPlayer.NumberClue);
         me.Ring(Thomas, "^phonelines_3800202_content");
@@ -169,7 +170,8 @@ public sealed class StreamChatTests
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5);
         me.Look("archive");
         me.Robot.Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_eyelids");
-        me.Robot.Click(me.Robot.See<DNADialog>().btn_close!.Object).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7);      // the ticks are kept
+        // The ticks are kept.
+        me.Robot.Click(me.Robot.See<DNADialog>().btn_close!.Object).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7);
         var fields = me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray();
         me.DragNote(Day, fields[0]);
         me.DragNote(Hospital, fields[1]);

@@ -28,7 +28,8 @@ static class StreamPlayer
         {
             playerdata.ResetLiveBroading(1, false);
             (playerdata.livebroadingchatstep, playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = (2, [wishes[0]], [wishes[1]], [wishes[2]]);
-            if (granted > 0) (playerdata.livebroadingchatstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid) = (3, granted - 1, wishes[granted - 1]);
+            if (granted > 0)
+                (playerdata.livebroadingchatstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid) = (3, granted - 1, wishes[granted - 1]);
             foreach (var wish in wishes[..granted])
             {
                 playerdata.compeletehopelist.Add($"{wish};1");
@@ -45,7 +46,8 @@ static class StreamPlayer
     const string ChatButton = "liveBroadingchatEnterBtn";
 
     /// <summary>True if a click would reach this object.</summary>
-    internal static bool CanClick(this Detective me, SceneObject o) => me.Robot.Stage.Input.Hit(Robot.Middle(o)) is { } hit && (hit.IsIn(o) || o.IsIn(hit));
+    internal static bool CanClick(this Detective me, SceneObject o) =>
+        me.Robot.Stage.Input.Hit(Robot.Middle(o)) is { } hit && (hit.IsIn(o) || o.IsIn(hit));
 
     /// <summary>Reads what ORZ writes, and gives the only reply there is, until the condition holds.</summary>
     public static void ChatUntil(this Detective me, Func<bool> until, string look)
@@ -88,7 +90,8 @@ static class StreamPlayer
 
     public static void SendAnswer(this Detective me, string answer)
     {
-        if (me.Robot.Find<LiveBroadingChatBox>() is not { } chat || !me.CanClick(chat.Object.Find("btn_send")!)) me.Robot.Click(ChatButton).Wait(1);
+        if (me.Robot.Find<LiveBroadingChatBox>() is not { } chat || !me.CanClick(chat.Object.Find("btn_send")!))
+            me.Robot.Click(ChatButton).Wait(1);
         me.DragNote(answer, me.Chat().Object.Find("answer")!);
         me.Robot.Click("btn_send").Wait(0.5);
     }

@@ -9,7 +9,8 @@ public class YulunGameTests
     static readonly Lazy<DataManager> tables = new(() => { var data = new DataManager(); data.LoadNow(); return data; });
     static IReadOnlyDictionary<string, DATA43> Story(NewsSource source) => tables.Value.GetYulunNewsInfo("110004", $"{source:D}");
 
-    static YulunBox Right(YulunNewsInfo card) => YulunNews.EffectOf(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    static YulunBox Right(YulunNewsInfo card) =>
+        YulunNews.EffectOf(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
     static YulunBox Wrong(YulunNewsInfo card) => (YulunBox)(-(int)Right(card));
 
     // --- a thousand games with the real cards ------------------------------------------------------------------
@@ -147,7 +148,8 @@ public class YulunGameTests
     [Fact]
     public void A_player_who_leaves_while_sorting_finds_the_cards_as_they_lay()
     {
-        static string Written(YulunGame game) => JsonSerializer.Serialize(game.State, new JsonSerializerOptions { IncludeFields = true });
+        static string Written(YulunGame game) =>
+            JsonSerializer.Serialize(game.State, new JsonSerializerOptions { IncludeFields = true });
         var game = new YulunGame(Story, new Random(1));
         for (var turn = 0; turn < 12; turn++)
         {
@@ -198,7 +200,8 @@ public class YulunGameTests
     // --- one city ----------------------------------------------------------------------------------------------
 
     [Theory]
-    [InlineData(true, 0, 0, 0.1f, 0.4f, 300, 174)]          // 0.4 of the 500 who weren't listening, a third of them from the upset ones
+    // 0.4 of the 500 who weren't listening, a third of them from the upset ones.
+    [InlineData(true, 0, 0, 0.1f, 0.4f, 300, 174)]
     [InlineData(true, 5, 0, 0.1f, 0.4f, 350, 157)]          // five posters: a quarter more
     [InlineData(true, 0, 15, 0.1f, 0.4f, 550, 174)]         // groups at their loudest
     [InlineData(false, 0, 0, 0.1f, 0.4f, 64, 430)]
@@ -310,7 +313,8 @@ public class YulunGameTests
     public void The_article_sinks_and_rises_with_the_calm_one_place_at_a_time_and_Vorla_pass_it()
     {
         var list = new YulunRanking();
-        string Move(float percent, bool vorla) => string.Join(' ', list.MoveHeadlines(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
+        string Move(float percent, bool vorla) =>
+            string.Join(' ', list.MoveHeadlines(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
         Assert.Equal("", Move(18, false));
         Assert.Equal("0:1 0:2", Move(30, false));
         Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(30, true)));

@@ -43,7 +43,8 @@ public class PlayerDataTests
     {
         var state = Written(new PlayerData());
         var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Except(SaveFile.RemovedFields).ToArray();
-        Assert.Equal(names, state.EnumerateObject().Select(member => member.Name).Take(names.Length));      // new fields come after them
+        // New fields come after them.
+        Assert.Equal(names, state.EnumerateObject().Select(member => member.Name).Take(names.Length));
         Assert.Equal(["resultDayVal", "resultHourVal", "yulun", "due"], state.EnumerateObject().Take(names.Length).Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }
 
@@ -111,9 +112,11 @@ public class PlayerDataTests
             isCourse11 isCourse12 isCourse13 isCourse14 isCourse15 isCourse16 isTuli01 isTuli02 isTuli03 isTuli04 isTuli05 isTuli06 isTuli07
             mainChatInfo surveillancelist savetime lookupnews alllevelinfo cioAnwser completeHideGame islivecourse
             """.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal(kept, fields.Where(field => Written(field.GetValue(player)) == before[field.Name]).Select(field => field.Name).Take(kept.Length));      // new fields declare it themselves
+        // New fields declare it themselves.
+        Assert.Equal(kept, fields.Where(field => Written(field.GetValue(player)) == before[field.Name]).Select(field => field.Name).Take(kept.Length));
 
-        static string Written(object? value) => JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true });
+        static string Written(object? value) =>
+            JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true });
         static object Filled(Type type) => type switch
         {
             _ when type == typeof(string) => "7",

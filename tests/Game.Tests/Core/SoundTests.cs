@@ -18,7 +18,8 @@ public sealed class SoundTests : IDisposable
     static string Voices => Path.Combine(Resources.Root, "Resources", "Sound");
 
     /// <summary>Number of any line that has a voice; the builder renumbers them whenever lines are added or removed.</summary>
-    static int Spoken(string bank) => int.Parse(Path.GetFileNameWithoutExtension(Directory.GetFiles(Path.Combine(Voices, bank)).Order().First()));
+    static int Spoken(string bank) =>
+        int.Parse(Path.GetFileNameWithoutExtension(Directory.GetFiles(Path.Combine(Voices, bank)).Order().First()));
 
     [Theory]
     [InlineData(LanguageCode.EN, "110000", "teach_en")]

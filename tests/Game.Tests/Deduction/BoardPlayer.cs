@@ -18,7 +18,8 @@ static class BoardPlayer
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
             player.videotiplist.AddRange(Desk.CallsOf(Chapter.Current.Code).Where(call => call != board.After));
-            player.itemlist.AddRange(OlderSave.Owed().Where(owed => owed.Kind == ConsequenceKind.Clues).SelectMany(owed => owed.Value.Ids()).ToArray());      // or the evidence box comes out for them
+            // Or the evidence box comes out for them.
+            player.itemlist.AddRange(OlderSave.Owed().Where(owed => owed.Kind == ConsequenceKind.Clues).SelectMany(owed => owed.Value.Ids()).ToArray());
             player.due = [];        // no calls or letters come meanwhile
             state?.Invoke(player);
         }, width: width, height: height);
@@ -93,12 +94,15 @@ static class BoardPlayer
                     break;
                 }
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
-                foreach (var piece in step.Pieces.Where(piece => piece.Place != 0).OrderBy(piece => piece.Right).Take(places)) robot.Click(piece.Text).Wait(0.3);
-                if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // twice, like an impatient player
+                foreach (var piece in step.Pieces.Where(piece => piece.Place != 0).OrderBy(piece => piece.Right).Take(places))
+                    robot.Click(piece.Text).Wait(0.3);
+                // twice, like an impatient player.
+                if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);
                 break;
             case BoardTask.Connect:
                 var free = step.Pieces.Where(piece => piece.Place != 0).ToArray();
-                for (var i = 0; i < step.Places.Length; i++) robot.Drag(robot.See(step.Places[i]), robot.See(free[i].Text)).Wait(0.2);
+                for (var i = 0; i < step.Places.Length; i++)
+                    robot.Drag(robot.See(step.Places[i]), robot.See(free[i].Text)).Wait(0.2);
                 break;
             case BoardTask.Order:
                 robot.Click("btn_sure");
@@ -111,7 +115,8 @@ static class BoardPlayer
             case BoardTask.Set:
                 foreach (var wheel in Wheels(robot))
                 {
-                    robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);        // above 1 comes the last number, and after that 1 again
+                    // Above 1 comes the last number, and after that 1 again.
+                    robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);
                     Assert.Equal(wheel.limitcount, wheel.current);
                     robot.Click(wheel.Object.Find("btn_down")!).Wait(0.6);
                     Assert.Equal(1, wheel.current);
@@ -140,7 +145,8 @@ static class BoardPlayer
                 // Each arrow is clicked too early once, also after some right ones.
                 foreach (var early in step.Pieces.Where(piece => piece.Place > 0))
                 {
-                    foreach (var piece in step.Pieces.Where(piece => piece.Place < early.Place - 1).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.5);
+                    foreach (var piece in step.Pieces.Where(piece => piece.Place < early.Place - 1).OrderBy(piece => piece.Place))
+                        robot.Click(piece.Text).Wait(0.5);
                     robot.Click(early.Text).Wait(0.7).See(board.Wrong);
                     robot.Wait(1.5);
                 }
@@ -148,7 +154,8 @@ static class BoardPlayer
             case BoardTask.Match:
                 foreach (var piece in step.Pieces)
                     for (var i = 0; i < step.Talks.Length; i++)
-                        if (i != piece.Place) robot.Drag(robot.See(piece.Text), robot.See(step.Talks[i].Answer)).Wait(0.7).See(board.Wrong);
+                        if (i != piece.Place)
+                            robot.Drag(robot.See(piece.Text), robot.See(step.Talks[i].Answer)).Wait(0.7).See(board.Wrong);
                 return;
         }
         robot.Wait(0.7).See(board.Wrong);
@@ -175,7 +182,8 @@ static class BoardPlayer
                 foreach (var (place, piece) in step.Places.Zip(right[..^1].Append(wrong!))) robot.Drag(robot.See(place), robot.See(piece.Text));
                 break;
             case BoardTask.Spell:
-                foreach (var letter in step.Word[..^1] + step.Letters.First(letter => !step.Word.Contains(letter))) robot.Click("letter" + letter).Wait(0.8);
+                foreach (var letter in step.Word[..^1] + step.Letters.First(letter => !step.Word.Contains(letter)))
+                    robot.Click("letter" + letter).Wait(0.8);
                 break;
             case BoardTask.Trace:
                 robot.Click(right[0].Text).Wait(0.5).Click(right[^1].Text).Wait(0.3);
@@ -195,7 +203,8 @@ static class BoardPlayer
     public static void ChangeRandomPart(Robot robot, BoardPage step, Random chance)
     {
         var page = robot.See("middlePanel");
-        SceneObject Any<T>(Predicate<T>? of = null) where T : Component => page.GetBelow<T>().Where(one => of?.Invoke(one) ?? true).ToArray() is { Length: > 0 } all ? all[chance.Next(all.Length)].Object : page;
+        SceneObject Any<T>(Predicate<T>? of = null) where T : Component =>
+            page.GetBelow<T>().Where(one => of?.Invoke(one) ?? true).ToArray() is { Length: > 0 } all ? all[chance.Next(all.Length)].Object : page;
         void Tap(SceneObject o) => robot.ClickAt(Robot.Middle(o));
         switch (step.Task)
         {
@@ -219,7 +228,8 @@ static class BoardPlayer
     }
 
     /// <summary>Number of red pieces.</summary>
-    public static int CountRed(Robot robot) => robot.See("middlePanel").GetBelow<Panel>().Count(panel => panel.Border == Paper.Red);
+    public static int CountRed(Robot robot) =>
+        robot.See("middlePanel").GetBelow<Panel>().Count(panel => panel.Border == Paper.Red);
 
     /// <summary>Number of pieces that are chosen, connected or placed.</summary>
     public static int CountGiven(Robot robot)
@@ -232,7 +242,8 @@ static class BoardPlayer
     /// <summary>Clears the choices that are left after a wrong answer.</summary>
     static void ClearChoices(Robot robot)
     {
-        foreach (var answer in robot.See("middlePanel").GetBelow<ReasonToggle>().Where(answer => answer.IsOn).ToArray()) robot.Click(answer.Object);
+        foreach (var answer in robot.See("middlePanel").GetBelow<ReasonToggle>().Where(answer => answer.IsOn).ToArray())
+            robot.Click(answer.Object);
     }
 
     static TimePanel[] Wheels(Robot robot) => [.. robot.See("middlePanel").GetBelow<TimePanel>()];
@@ -245,10 +256,12 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.Where(piece => piece.Right)) robot.Click(piece.Text);
                 break;
             case BoardTask.Place:
-                foreach (var piece in step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
+                foreach (var piece in step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place))
+                    robot.Click(piece.Text).Wait(0.3);
                 break;
             case BoardTask.Connect:
-                foreach (var piece in step.Pieces.Where(piece => piece.Place >= 0)) robot.Drag(robot.See(step.Places[piece.Place]), robot.See(piece.Text)).Wait(0.2);
+                foreach (var piece in step.Pieces.Where(piece => piece.Place >= 0))
+                    robot.Drag(robot.See(step.Places[piece.Place]), robot.See(piece.Text)).Wait(0.2);
                 break;
             case BoardTask.Order:
                 SortCards(robot, step);
@@ -277,7 +290,8 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.5);
                 break;
             case BoardTask.Match:
-                foreach (var piece in step.Pieces) robot.Drag(robot.See(piece.Text), robot.See(step.Talks[piece.Place].Answer)).Wait(0.3);
+                foreach (var piece in step.Pieces)
+                    robot.Drag(robot.See(piece.Text), robot.See(step.Talks[piece.Place].Answer)).Wait(0.3);
                 break;
         }
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);

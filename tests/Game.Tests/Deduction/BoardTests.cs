@@ -66,7 +66,8 @@ public class BoardTests
         var page = Array.FindIndex(BoardPlayer.Read(id).Pages, step => step.Task == BoardTask.Place && step.Places.Length > 0);
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page);
         robot.OpenBoard(id);
-        foreach (var piece in BoardPlayer.Read(id).Pages[page].Pieces.Where(piece => piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
+        foreach (var piece in BoardPlayer.Read(id).Pages[page].Pieces.Where(piece => piece.Place >= 0).OrderBy(piece => piece.Place))
+            robot.Click(piece.Text).Wait(0.3);
         var card = robot.See<ReasoningStep>().Object.GetBelow<ReasoningDragRole>().First(card => card.Blank is not null);
         var at = Robot.Middle(card.Object);
         robot.Hold(at).Hover(at + new Vector2(60, 200)).Hover(at + new Vector2(60, 300)).Press(Key.Enter).Wait(3).Release(at + new Vector2(60, 300)).Wait(0.3);
@@ -310,7 +311,8 @@ public class BoardTests
         Assert.Equal(4, found.Length);
         foreach (var place in found) robot.See(I18N.Say(place.Text));
         robot.Click(robot.See("proof10465").GetBelow<Photo>().First().Object).Wait(1).Shot($"board-searched-{language}-near");
-        for (var i = 1; i <= found.Length; i++) Assert.Contains(robot.See("nearPhoto").GetBelow<Text>(), text => text.Content == i.ToString());
+        for (var i = 1; i <= found.Length; i++)
+            Assert.Contains(robot.See("nearPhoto").GetBelow<Text>(), text => text.Content == i.ToString());
     }
 
     /// <summary>An almost right answer: number of its pieces, how many pieces turn red and for how many seconds, and how many are still chosen or placed after that.</summary>
@@ -379,7 +381,8 @@ public class BoardTests
         var pages = new TheoryData<string, int>();
         foreach (var (id, board) in WindowFile.ReadAll<Board>(Resources.Root))
             for (var i = 0; i < board.Pages.Length; i++)
-                if (board.Pages[i].Task == BoardTask.Choose && board.Pages[i].Pieces.Count(piece => piece.Right) > 1) pages.Add(id, i);
+                if (board.Pages[i].Task == BoardTask.Choose && board.Pages[i].Pieces.Count(piece => piece.Right) > 1)
+                    pages.Add(id, i);
         return pages;
     }
 
@@ -452,7 +455,8 @@ public class BoardTests
         using var robot = BoardPlayer.OpenDesktop("4009", state: player => player.boardpages["4009"] = 2);
         robot.OpenBoard("4009").Wait(1);
         var wheels = robot.See("middlePanel").GetBelow<TimePanel>().ToArray();
-        while (wheels[0].current != BoardPlayer.Read("4009").Pages[2].Pieces[0].Place) robot.Click(wheels[0].Object.Find("btn_up")!).Wait(0.6);
+        while (wheels[0].current != BoardPlayer.Read("4009").Pages[2].Pieces[0].Place)
+            robot.Click(wheels[0].Object.Find("btn_up")!).Wait(0.6);
         robot.Click("btn_sure").Wait(0.1);
         var colors = wheels.Select(wheel => wheel.Object.GetBelow<Panel>().First().Color).ToArray();
         robot.Wait(2);
@@ -488,7 +492,8 @@ public class BoardTests
         robot.Wait(0.7).Shot("board-thread").See("1 of 3 right. You need all 3 in one go.");
         robot.Wait(2);
         Assert.Equal(0, BoardPlayer.CountGiven(robot));
-        robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks connect them, too, from either side
+        // Clicks connect them, too, from either side.
+        robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);
         robot.Click(step.Places[0]).Wait(0.2).Click(Piece(0)).Wait(0.2);
         robot.Click(Piece(2)).Wait(0.2).Click(step.Places[2]);
         robot.Until(() => playerdata.boardpages["4003"] == 2, 5, "the page is solved");
@@ -613,7 +618,8 @@ public class BoardTests
         {
             using var robot = BoardPlayer.OpenDesktop("4006", language, player => player.boardpages["4006"] = 2);
             robot.OpenBoard("4006").Wait(1);
-            foreach (var card in robot.See("middlePanel").GetBelow<FlipCard>().ToArray()) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.3);
+            foreach (var card in robot.See("middlePanel").GetBelow<FlipCard>().ToArray())
+                robot.ClickAt(Robot.Middle(card.Object)).Wait(0.3);
             Assert.All(BoardPlayer.Read("4006").Pages[2].Pieces, piece => robot.See(piece.Text, 0));
             robot.Shot("board-sorted-" + language);
         }
@@ -651,7 +657,8 @@ public class BoardTests
     public void A_second_click_on_the_way_to_the_next_question_is_no_answer()
     {
         var board = BoardPlayer.Read("4007");
-        Robot Open(int page) => BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = page).OpenBoard("4007").Wait(1);
+        Robot Open(int page) =>
+            BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = page).OpenBoard("4007").Wait(1);
         Vector2 last;
         using (var robot = Open(3)) last = Robot.Middle(robot.See(board.Pages[3].Pieces.MaxBy(piece => piece.Place)!.Text));
         using (var robot = Open(2))
@@ -687,7 +694,8 @@ public class BoardTests
         if (page == 1) foreach (var cell in step.Pieces.Where(piece => piece.Right)) robot.Click(cell.Text).Wait(0.3);
         foreach (var arrow in step.Pieces.OrderBy(piece => piece.Place))
             if (page == 3) robot.Drag(robot.See(arrow.Text), robot.See("picture")).Wait(0.6);
-            else if (page == 4) robot.Click(arrow.Text).Wait(0.2).Shot("board-4007-chosen").Click(step.Talks[arrow.Place].Answer).Wait(0.3);
+            else if (page == 4)
+                robot.Click(arrow.Text).Wait(0.2).Shot("board-4007-chosen").Click(step.Talks[arrow.Place].Answer).Wait(0.3);
         robot.Press(Key.Enter).Until(() => playerdata.boardpages["4007"] == page + 1, 5, "the page is solved");
     }
 

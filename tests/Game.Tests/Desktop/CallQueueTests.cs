@@ -6,7 +6,8 @@ namespace Game.Tests;
 /// <summary>Calls come one at a time, and none is lost.</summary>
 public class CallQueueTests
 {
-    static Robot Open(Action<PlayerData>? state = null) => Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); });
+    static Robot Open(Action<PlayerData>? state = null) =>
+        Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); });
 
     [Fact]
     public void The_second_call_waits_for_the_first_and_each_is_heard_once()
@@ -144,7 +145,8 @@ public class CallQueueTests
     {
         using var robot = Open().Wait(6);
         Home.ShowVideoTip("3700009");
-        for (var rang = Clock.Now; Clock.Now - rang < 1.2;) robot.ClickAt(Robot.Middle(robot.See("picture"))).Press(Key.Space).Wait(0.1);
+        for (var rang = Clock.Now; Clock.Now - rang < 1.2;)
+            robot.ClickAt(Robot.Middle(robot.See("picture"))).Press(Key.Space).Wait(0.1);
         Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
         robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 1, "its first line");
     }
@@ -156,7 +158,8 @@ public class CallQueueTests
         {
             var all = new TheoryData<string, string>();
             foreach (var call in new[] { "3700009", "3700011", "videoDialog110000last" })
-                foreach (var button in new[] { "tool9", "btn_handin", "btn_submit", "btn_tuili", "How was Edwin robbed?", "btn_ready" }) all.Add(call, button);
+                foreach (var button in new[] { "tool9", "btn_handin", "btn_submit", "btn_tuili", "How was Edwin robbed?", "btn_ready" })
+                    all.Add(call, button);
             return all;
         }
     }
@@ -177,14 +180,16 @@ public class CallQueueTests
             if (button is "btn_submit" or "btn_ready") robot.Click("tool6").Wait(0.8);
             var at = Robot.Middle(robot.See(button));
             if (after < 0) robot.Hold(at);
-            if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.FindByFile(call)! with { End = [], After = [] }, call);
+            if (call.StartsWith('3'))
+                Home.ShowVideoTip(call); else Home.Ring(Talks.FindByFile(call)! with { End = [], After = [] }, call);
             if (after < 0) robot.Wait(0.1).Release(at); else robot.Wait(after).ClickAt(at);
             robot.Wait(0.4);
             Assert.Equal((button == "tool9", false), (robot.Find<SqlDialog>() is not null, IsAsked()));
             robot.HearCall().Wait(4);
             Assert.Equal((button == "tool9", button != "tool9"), (robot.Find<SqlDialog>() is not null, IsAsked()));
 
-            bool IsAsked() => gameManager.reasoningManager!.open is not null || (robot.Find("^interface04") ?? robot.Find("^c0_course16")) is not null || robot.Find<DeleteWindow>() is { Object.ActiveInTree: true };
+            bool IsAsked() =>
+                gameManager.reasoningManager!.open is not null || (robot.Find("^interface04") ?? robot.Find("^c0_course16")) is not null || robot.Find<DeleteWindow>() is { Object.ActiveInTree: true };
         }
     }
 
@@ -513,7 +518,8 @@ public class CallQueueTests
         playerdata.maillist.Clear();
         Home.SendMail("1500002");
         robot.Wait(0.6);
-        (bool, bool, bool, bool) Open() => (Home.notebook.isshow, Home.newbrowserDialog!.isminimize, Windows.Find<SqlDialog>() is not null, Home.mailTip.IsShown);
+        (bool, bool, bool, bool) Open() =>
+            (Home.notebook.isshow, Home.newbrowserDialog!.isminimize, Windows.Find<SqlDialog>() is not null, Home.mailTip.IsShown);
         Assert.Equal((true, false, true, true), Open());
         robot.Press(Key.Escape);
         Assert.Equal((false, false, true, true), Open());

@@ -22,5 +22,6 @@ static class Desk
     }
 
     /// <summary>The same with the task given, so that no call comes.</summary>
-    public static Robot OpenWithTask(string chapter = "110001") => Open(chapter, state: player => player.isstarttask = player.getMask = true);
+    public static Robot OpenWithTask(string chapter = "110001") =>
+        Open(chapter, state: player => player.isstarttask = player.getMask = true);
 }

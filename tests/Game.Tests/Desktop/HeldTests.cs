@@ -14,7 +14,8 @@ public sealed class HeldTests
         return robot.Wait(sample.After);
     }
 
-    static Robot Board(string id, int page) => BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page).OpenBoard(id);
+    static Robot Board(string id, int page) =>
+        BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page).OpenBoard(id);
 
     /// <summary>Opens the evidence box beside the browser, with a note of this form in view.</summary>
     static Robot Note(int form)
@@ -69,7 +70,8 @@ public sealed class HeldTests
         {
             var at = Robot.Middle(thing);
             robot.Hold(at);
-            if (over != "") Move(robot, at - new Vector2(30, 0)).Wait(0.6).Hover(robot.OnScreen.First(o => o.Name == over && o != thing));
+            if (over != "")
+                Move(robot, at - new Vector2(30, 0)).Wait(0.6).Hover(robot.OnScreen.First(o => o.Name == over && o != thing));
             var inHand = input.Dragged ?? input.Hit(at)!;
             Assert.Contains(inHand.Ancestors().Prepend(inHand), o => o.Components.Any(held.IsInstanceOfType));
             interrupt();
@@ -105,6 +107,7 @@ public sealed class HeldTests
     }
 
     /// <summary>The positions of all draggable objects, threads and lines.</summary>
-    static string Lie(Robot robot) => string.Join('\n', robot.Stage.Scene.Walk().Where(o => o.ActiveInTree && o.Components.Any(c => c is IBeginDrag or IPointerUp and not Button or Yarn or Polyline))
+    static string Lie(Robot robot) =>
+        string.Join('\n', robot.Stage.Scene.Walk().Where(o => o.ActiveInTree && o.Components.Any(c => c is IBeginDrag or IPointerUp and not Button or Yarn or Polyline))
         .Select(o => $"{o} {o.GetHashCode()} {Vector2.Round(o.WorldPosition)} {o.Get<Polyline>()?.Points.Count}").Order());
 }

@@ -5,7 +5,8 @@ namespace Game.Tests;
 /// <summary>The desktop's news, log, clock and dock.</summary>
 public class PanelTests
 {
-    static Robot Open(params string[] news) => Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
+    static Robot Open(params string[] news) =>
+        Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
 
     static string Counter => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/')).Content;
 

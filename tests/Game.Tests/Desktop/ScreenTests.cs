@@ -15,7 +15,8 @@ public class ScreenTests
     {
         using var robot = Desk.Open("110001", language, width: width, height: height);
         var name = $"{width}x{height}-{language}";
-        void Fits(SceneObject o) => Assert.True(new SKRect(-1, -1, width + 1, height + 1).Contains(o.ScreenRect), $"{o} lies at {o.ScreenRect}");
+        void Fits(SceneObject o) =>
+            Assert.True(new SKRect(-1, -1, width + 1, height + 1).Contains(o.ScreenRect), $"{o} lies at {o.ScreenRect}");
 
         var notice = robot.See<VideoTip>(6);
         robot.Wait(1).Shot(name + "-rings");

@@ -28,7 +28,8 @@ public class LureTests
         }
         robot.See("^txt_fishdialog9", 12);
         Assert.InRange(bar.Jumps.Count, 3, 4);
-        for (var i = 0; i < bar.Jumps.Count - 1; i++) Assert.InRange(bar.Jumps[i], Math.Floor(20f * i / bar.Jumps.Count), Math.Ceiling(20f * (i + 1) / bar.Jumps.Count));
+        for (var i = 0; i < bar.Jumps.Count - 1; i++)
+            Assert.InRange(bar.Jumps[i], Math.Floor(20f * i / bar.Jumps.Count), Math.Ceiling(20f * (i + 1) / bar.Jumps.Count));
         Assert.Equal((20, false), (bar.Jumps[^1], Windows.Find<PhishPhone>() is not null));
         robot.Wait(1.5);
         Assert.Equal((true, true), (Windows.Find<PhishPhone>() is not null, Windows.Find<PhishingLink>() is null));

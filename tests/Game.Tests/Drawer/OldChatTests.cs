@@ -19,7 +19,8 @@ public class OldChatTests
         Assert.Equal(["^oldchat_before"], Said(chat));
     }
 
-    static IEnumerable<string> Said(ChatDialog chat) => chat.Object.GetBelow<MultiplyText>().Select(text => text.Object.GetBelow<Text>().First().Content)
+    static IEnumerable<string> Said(ChatDialog chat) =>
+        chat.Object.GetBelow<MultiplyText>().Select(text => text.Object.GetBelow<Text>().First().Content)
         .Select(words => new[] { "^oldchat_before", "^oldchat_say1", "^oldchat_say2", "^oldchat_answer" }.First(key => I18N.Say(key) == words));
 
     [Fact]

@@ -45,6 +45,7 @@ public class OldStreamTests
         stage.Close();
         robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}").First(follows => follows.Kind == ConsequenceKind.Mail).Value) == true, 10);
 
-        void Answer(string words) => robot.Until(() => robot.See("btn_send").Get<Button>()!.Interactable, 10).Type(words).Press(Key.Enter).Wait(1);
+        void Answer(string words) =>
+            robot.Until(() => robot.See("btn_send").Get<Button>()!.Interactable, 10).Type(words).Press(Key.Enter).Wait(1);
     }
 }

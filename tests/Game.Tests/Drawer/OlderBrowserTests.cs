@@ -10,7 +10,8 @@ public class OlderBrowserTests
     [InlineData("www.whereabouts.nine", "https://www.whereabouts.nine")]
     [InlineData("http：//whereabouts.nine", "https://www.whereabouts.nine")]
     [InlineData("", "")]
-    public void An_address_is_the_same_however_it_was_written(string typed, string address) => Assert.Equal(address, BrowserDialog.AddHttp(typed));
+    public void An_address_is_the_same_however_it_was_written(string typed, string address) =>
+        Assert.Equal(address, BrowserDialog.AddHttp(typed));
 
     [Fact]
     public void A_typed_address_opens_everybody_whose_name_is_in_it()

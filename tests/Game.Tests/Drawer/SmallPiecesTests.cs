@@ -8,7 +8,8 @@ public sealed class SmallPiecesTests
     [InlineData("night.desk+1@posthorn.example", true)]
     [InlineData("night@posthorn", false)]
     [InlineData("to night@posthorn.example", false)]
-    public void Only_a_whole_text_is_a_mail_address(string text, bool isOne) => Assert.Equal(isOne, StringExtension.IsEmail(text));
+    public void Only_a_whole_text_is_a_mail_address(string text, bool isOne) =>
+        Assert.Equal(isOne, StringExtension.IsEmail(text));
 
     [Theory]
     [InlineData("13912345678", true)]
@@ -17,7 +18,8 @@ public sealed class SmallPiecesTests
     [InlineData("1391234567", false)]
     [InlineData("139123456789", false)]
     [InlineData("13912345678\n", false)]
-    public void Only_a_whole_text_is_a_mobile_number(string text, bool isOne) => Assert.Equal(isOne, StringExtension.IsMobilePhone(text));
+    public void Only_a_whole_text_is_a_mobile_number(string text, bool isOne) =>
+        Assert.Equal(isOne, StringExtension.IsMobilePhone(text));
 
     [Fact]
     public void Addresses_are_found_anywhere_in_a_text()

@@ -19,7 +19,8 @@ public sealed class SurveillanceTests : IDisposable
         robot.Wait(1).Click("btn_startsearch").Wait(0.3);
     }
 
-    SurveillanceDot[] Cameras => [.. robot.Stage.Root.GetBelow<SurveillanceDot>().Where(dot => dot.Object is { Alive: true, Alpha: 1 } && !dot.IsConfirmed)];
+    SurveillanceDot[] Cameras =>
+        [.. robot.Stage.Root.GetBelow<SurveillanceDot>().Where(dot => dot.Object is { Alive: true, Alpha: 1 } && !dot.IsConfirmed)];
     static string Answer(string key) => I18N.Say(key);
 
     void Look(SurveillanceDot dot)

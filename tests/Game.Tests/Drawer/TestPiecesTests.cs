@@ -17,7 +17,8 @@ public sealed class TestPiecesTests
         return (list, view, filled);
     }
 
-    static string[] Shown(ScrollView view) => [.. view.Content.Children.Where(cell => cell.Active).Select(cell => cell.Name).OrderBy(int.Parse)];
+    static string[] Shown(ScrollView view) =>
+        [.. view.Content.Children.Where(cell => cell.Active).Select(cell => cell.Name).OrderBy(int.Parse)];
 
     [Fact]
     public void A_list_has_as_many_cells_as_can_be_seen()

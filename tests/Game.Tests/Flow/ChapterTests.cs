@@ -48,7 +48,8 @@ public sealed class ChapterTests
     [InlineData("^redline_no", false)]
     public void The_game_offers_to_underline_clue_phrases(string answer, bool underlined)
     {
-        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });      // whatever the setting was before
+        // Whatever the setting was before.
+        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });
         robot.Wait(1).Click(answer).See<Event4Video>();
         robot.SkipTitleCard();
         Assert.Equal((underlined, underlined, !underlined, underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored, playerdata.isfixredline));

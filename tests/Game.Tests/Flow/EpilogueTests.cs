@@ -151,7 +151,8 @@ public sealed class EpilogueTests
         var (night, leadsOn) = (Chapter.Current.Number, Chapter.Current.OpensNextAfterEnd);
         Assert.Equal(!leadsOn, again.Wait(1).Words.Contains(I18N.Say("^menu_replay", "Lamp Night")));
         again.Shot("title-told").Click(way).Wait(0.5);
-        if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");      // starting over asks first, so that an accidental click doesn't cost the evening
+        // Starting over asks first, so that an accidental click doesn't cost the evening.
+        if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");
         again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
         Assert.Equal((leadsOn ? night + 1 : night, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
         again.SkipTitleCard().See<VideoTip>(20);      // her call comes again

@@ -35,7 +35,8 @@ public sealed class FlowScreenTests
         robot.See<WarningCanvas>();
         robot.Wait(3).ClickAt(new(200, 200));
         Look("05-warning");
-        for (var i = 1; robot.Find<BeginCanvas>() is null; i++) robot.Wait(2.2).Shot($"flow-{width}x{height}-{language}-05-prologue{i}");
+        for (var i = 1; robot.Find<BeginCanvas>() is null; i++)
+            robot.Wait(2.2).Shot($"flow-{width}x{height}-{language}-05-prologue{i}");
         robot.Until(() => robot.Find("^prologue_start") is { Alpha: > 0.9f });
         Look("06-title");
         robot.Click("tipButton");

@@ -53,7 +53,8 @@ public sealed class LeavingTests
         Consequences.Do("contest Digging");
         Until(() => Windows.Find<SaoleiDialog>() is { iscanclick: true });
         var lamp = Windows.Find<SaoleiDialog>()!;
-        foreach (var part in lamp.Object.GetBelow<SaoleiItem>().Where(item => item.level < 0).ToArray()) lamp.Mark(int.Parse(part.Object.Name["cell".Length..]));
+        foreach (var part in lamp.Object.GetBelow<SaoleiItem>().Where(item => item.level < 0).ToArray())
+            lamp.Mark(int.Parse(part.Object.Name["cell".Length..]));
         Until(() => lamp.IsClear, 1);
     }
 

@@ -7,7 +7,8 @@ namespace Game.Tests;
 public sealed class ResultTests
 {
     /// <summary>Opens a case that can be handed in, with these clues.</summary>
-    static Robot Open(string chapter, Func<string, bool>? clues = null, string language = "en", int width = 1920, int height = 1080) => Desk.Open(chapter, language, player =>
+    static Robot Open(string chapter, Func<string, bool>? clues = null, string language = "en", int width = 1920, int height = 1080) =>
+        Desk.Open(chapter, language, player =>
     {
         player.isstarttask = player.getMask = player.isovertask = true;
         player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString()).Where(clues ?? (_ => true))];
@@ -128,7 +129,8 @@ public sealed class ResultTests
         Assert.Equal(next, gameManager.player.GetEventId());
     }
 
-    static bool IsLastQuestionAnswered => playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem("110004")) == "1";
+    static bool IsLastQuestionAnswered =>
+        playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem("110004")) == "1";
 
     /// <summary>From the result or the shutdown to the last night, with or without the film.</summary>
     internal static void GoOnToTheEnd(Robot robot, bool watch)

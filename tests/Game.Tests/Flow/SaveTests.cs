@@ -130,7 +130,8 @@ public sealed class SaveTests
         using var robot = Desk.Open(state: player =>
         {
             player.isstarttask = true;
-            foreach (var list in new[] { player.newsidlist, player.itemlist, player.videotiplist, player.reasoninglist, player.phoneCall }) list.Add("99");
+            foreach (var list in new[] { player.newsidlist, player.itemlist, player.videotiplist, player.reasoninglist, player.phoneCall })
+                list.Add("99");
         });
         robot.Wait(8).Click("tool6").Wait(1).Click("tool2").See<NewBrowserDialog>();
     }
@@ -159,7 +160,8 @@ public sealed class SaveTests
         var folder = SaveManager.ManualFolder;
         playerdata.nickname = "Ed";
         // A folder blocks each path to which the save could be written.
-        for (var i = 0L; i < 30; i++) Directory.CreateDirectory(Path.Combine(folder, $"Ed_{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + i}.es3.new"));
+        for (var i = 0L; i < 30; i++)
+            Directory.CreateDirectory(Path.Combine(folder, $"Ed_{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + i}.es3.new"));
         robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").See("^error_save_failed");
         robot.Wait(0.5);
         Assert.Equal("Wren", Assert.Single(Saves).nickname);
@@ -303,7 +305,8 @@ public sealed class SaveTests
             }
         }
         using var again = Title(home, language);
-        if (other == "new story") again.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => again.Stage.SceneName == "homecourse");
+        if (other == "new story")
+            again.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => again.Stage.SceneName == "homecourse");
         else if (other != "giving up")
         {
             again.Click("^menu_chapters").Wait(0.5).See("^chapter_now");
@@ -392,7 +395,8 @@ public sealed class SaveTests
                 Assert.True(gameManager.saveManager.DeleteSave(Assert.Single(gameManager.saveManager.GetAllSavePathList())));
             }
             robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard().Wait(1.5);
-            if (deletesTheOld) robot.Press(Key.Escape).Click("^menu_load").Wait(0.5).Press(Key.Down).Click("btn_delete").Click("^btn_yes").Wait(1);
+            if (deletesTheOld)
+                robot.Press(Key.Escape).Click("^menu_load").Wait(0.5).Press(Key.Down).Click("btn_delete").Click("^btn_yes").Wait(1);
             Assert.Empty(Saves);
         }
         using var again = Title(home);

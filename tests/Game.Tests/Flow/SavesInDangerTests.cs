@@ -36,13 +36,15 @@ public sealed class SavesInDangerTests
         return robot.Wait(1);
     }
 
-    static void Change(string path, string text, string other) => File.WriteAllText(path, File.ReadAllText(path).Replace(text, other));
+    static void Change(string path, string text, string other) =>
+        File.WriteAllText(path, File.ReadAllText(path).Replace(text, other));
 
     /// <summary>Removes the digest, which older saves don't have.</summary>
     static void Age(string path) =>
         File.WriteAllText(path, JsonSerializer.Serialize(new Dictionary<string, string> { ["playerdata"] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))!["playerdata"] }));
 
-    static PlayerData Strange(string name) => new() { nickname = name, eventid = 3, isstarttask = true, savetime = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), alllevelinfo = new() { [3] = "19" } };
+    static PlayerData Strange(string name) =>
+        new() { nickname = name, eventid = 3, isstarttask = true, savetime = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), alllevelinfo = new() { [3] = "19" } };
 
     /// <summary>One wrong character: an unknown field, or a clue that was never found.</summary>
     [Theory]
@@ -92,7 +94,8 @@ public sealed class SavesInDangerTests
         FileStream? held = null;
         using var robot = Title(() =>
         {
-            if (isNewer) SaveFile.Write(Auto, new() { nickname = "Wren", itemlist = [First, Last], unknown = new() { ["lamps"] = JsonDocument.Parse("9").RootElement } });
+            if (isNewer)
+                SaveFile.Write(Auto, new() { nickname = "Wren", itemlist = [First, Last], unknown = new() { ["lamps"] = JsonDocument.Parse("9").RootElement } });
             else held = new(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         }, language);
         robot.See(isNewer ? "^error_save_newer" : "^error_save_held");
@@ -106,7 +109,8 @@ public sealed class SavesInDangerTests
         }
         held?.Dispose();
         Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist.Contains(Last));
-        Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist is [First]);      // the last undamaged save
+        // The last undamaged save.
+        Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist is [First]);
     }
 
     /// <summary>The game was killed before a save could replace the old one. Another machine has written since, or not.</summary>

@@ -66,7 +66,8 @@ public sealed class SettingTests
 
         robot.Click("bakMainBtn").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene", 2).Wait(1);
         Assert.Equal((null, 0), (robot.Find<Setting>(), gameManager.panels.Children.Count));
-        Assert.Equal(isOverDesk ? "Wren" : null, gameManager.saveManager.GetAutoSaveItem()?.nickname);        // at the title there is no game to save
+        // At the title there is no game to save.
+        Assert.Equal(isOverDesk ? "Wren" : null, gameManager.saveManager.GetAutoSaveItem()?.nickname);
 
         robot.Stage.Load("home");
         robot.Wait(1).Click("^menu_settings").Wait(0.5).Click("outGameBtn").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
@@ -122,7 +123,8 @@ public sealed class SettingTests
     public void A_silenced_volume_still_says_so_when_the_settings_open_again()
     {
         using var robot = Open();
-        Image Icon() => robot.See("^setting_music").Parent!.GetBelow<Image>().First(image => image.Source.StartsWith("Icon/sound"));
+        Image Icon() =>
+            robot.See("^setting_music").Parent!.GetBelow<Image>().First(image => image.Source.StartsWith("Icon/sound"));
         robot.Click(Icon()).Press(Key.Escape).Wait(0.5).Click("^menu_settings").Wait(0.3);
         Assert.Equal("Icon/sound-off", Icon().Source);
     }

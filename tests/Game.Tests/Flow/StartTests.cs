@@ -112,7 +112,8 @@ public sealed class StartTests
         robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Wait(0.6);
         var title = robot.See<BeginCanvas>();
         Assert.Null(robot.Find<ClickPass>());
-        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<EdgeGlow>(), robot.Find<Glitch>()));     // nor its camera effects
+        // Nor its camera effects.
+        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<EdgeGlow>(), robot.Find<Glitch>()));
         Assert.Null(gameManager.soundManager.audiosource.Clip);     // no street noise, no wind
         robot.Wait(4).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(1.5);
         var music = gameManager.musicManager.audiosource;

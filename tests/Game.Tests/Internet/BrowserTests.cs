@@ -20,7 +20,8 @@ public class BrowserTests
     static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
 
     /// <summary>Checks that these pages are open, after the first one.</summary>
-    static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => Tables.Pages[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.PageKey));
+    static void HasPages(params string[] pages) =>
+        Assert.Equal(pages.Select(page => Tables.Pages[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.PageKey));
 
     [Fact]
     public void A_note_or_pasted_words_find_pages()
@@ -143,10 +144,12 @@ public class BrowserTests
     {
         using var robot = Open(language: language, width: width, height: height);
         string Heading(string page) => I18N.Say(Tables.Pages[page].title);
-        string[] Listed() => [.. robot.Click("closed").Wait(0.3).OnScreen.Where(o => o.Name == "closedpage").Select(row => row.GetBelow<Text>().First().Content)];
+        string[] Listed() =>
+            [.. robot.Click("closed").Wait(0.3).OnScreen.Where(o => o.Name == "closedpage").Select(row => row.GetBelow<Text>().First().Content)];
         Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).See("password").Get<DragInputField>()!.SetContent("Cuckoo21", true);
-        foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })     // two are from the same newspaper
+        // Two are from the same newspaper.
+        foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })
         {
             Browser.AddNewPanel(Tables.Pages[page], asOwner: false);
             robot.Wait(1.5);
@@ -299,14 +302,16 @@ public class BrowserTests
         Assert.Equal("09", robot.See("password").Get<DragInputField>()!.pw);
         robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // also with the keyboard
         Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
-        robot.Click("inputCodeBtn").Click("password").Type("7");                        // after a click into the field the keyboard types there
+        // After a click into the field the keyboard types there.
+        robot.Click("inputCodeBtn").Click("password").Type("7");
         Assert.Equal("09097", robot.See("password").Get<DragInputField>()!.pw);
         robot.Click("loginBtn").Wait(0.5).Shot("login-whose");      // no name was given
         Assert.NotNull(robot.Find("^field_notes"));
         robot.See("userName").Get<DragInputField>()!.SetContent("tb771903", true);
         robot.Wait(0.1).Shot("login-no-hint");
         Assert.Null(robot.Find("^toothbook_hint"));        // the hint belongs to the other account
-        robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);     // with the keypad open, typing continues in the password field
+        // With the keypad open, typing continues in the password field.
+        robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);
         robot.See("^toothbook_hint");
         robot.Type("1");
         Assert.Equal("090971", robot.See("password").Get<DragInputField>()!.pw);
@@ -344,7 +349,8 @@ public class BrowserTests
         Browser.AddSearchItem("Helen Hanilton");
         robot.Wait(2).Click("^pages_20280_title");
         robot.Wait(2).Click("btn_login").Wait(2).Click(robot.ShowNote("10334").Object.Find("note-tool2")!).Wait(0.5);
-        Assert.Equal("tb3994002", robot.See("userName").Get<DragInputField>()!.Content);       // filled in, so that the player needn't look it up again
+        // Filled in, so that the player needn't look it up again.
+        Assert.Equal("tb3994002", robot.See("userName").Get<DragInputField>()!.Content);
         robot.Click("btn_back").Wait(0.5).See<SocialBrowser>();
         robot.Click("btn_back").Wait(0.5).See<SearchBrowser>();
     }

@@ -73,7 +73,8 @@ public class ChatTests
     {
         using var robot = Open();
         if (open == "notice") (playerdata.itemlist, playerdata.canweizhuangcondition) = ([], []);
-        if (open == "talk") Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "", "")); else robot.Click("tool0");
+        if (open == "talk")
+            Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "", "")); else robot.Click("tool0");
         robot.Wait(1).Click("tool2").Wait(0.5).Click("tool1").Wait(0.5);
         Assert.True(Windows.Front is ChatLogin);
         Assert.Equal(2, Windows.All.Count(window => window.Get<CustomDialog>() is not null));
@@ -178,7 +179,8 @@ public class ChatTests
         Enter(robot, "tb500311", "Nine1950").See<ChatBox>();
         robot.Wait(0.5).Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
-        Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);        // the picture contains text, so each language has its own
+        // The picture contains text, so each language has its own.
+        Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);
         robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").See("btn_add");
         robot.ClickAt(new(40, 900)).Wait(0.5).Hover(picture).Wait(0.3).Click(picture.Find("img_add")!).Until(() => playerdata.itemlist.Contains("10017"), 3);
     }
@@ -309,7 +311,8 @@ public class ChatTests
             robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
             robot.Click(retry).See<Weizhuang>(5);
             Assert.Null(robot.Wait(0.5).Shot($"failed-{mistake}-3").Find<ChatBox>());
-            Assert.True(robot.See("submitBtn").Get<Button>()!.Interactable);        // the same disguise, unless the player chooses another
+            // The same disguise, unless the player chooses another.
+            Assert.True(robot.See("submitBtn").Get<Button>()!.Interactable);
         }
         Assert.Equal(2, playerdata.camFailedTime["chat"]);
         Talk(robot);

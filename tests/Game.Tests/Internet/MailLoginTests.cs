@@ -79,7 +79,8 @@ public class MailLoginTests
         robot.Click("tool10").Wait(0.5);
         Assert.Null(robot.Find<MailLogin>());
         Assert.Equal((Edwin, true, letter), (Home.browserMail!.userMail, Home.browserMail.IsReading, robot.See<MailInfo>().Id));
-        robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();      // closed on purpose, so the login comes up
+        // Closed on purpose, so the login comes up.
+        robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();
     }
 
     /// <summary>The mailbox icon on a note opens the login for the note's own address, even while another mailbox is open.</summary>

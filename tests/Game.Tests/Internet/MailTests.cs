@@ -9,7 +9,8 @@ public class MailTests
     const string Own = HomeScene.OwnMailbox, Task = "1500002", Loaf = "1500012", Made = "1599999";
 
     static OrderedDictionary<string, int> Box => playerdata.Mailbox(Own)!;
-    static bool RedDot => Home.computerButtonBox.btn_mail!.Object.GetBelow<Panel>().Any(dot => dot.Object.ActiveInTree && dot.Color == Theme.Danger);
+    static bool RedDot =>
+        Home.computerButtonBox.btn_mail!.Object.GetBelow<Panel>().Any(dot => dot.Object.ActiveInTree && dot.Color == Theme.Danger);
 
     /// <summary>Opens a desktop in the middle of its task; the task letter has arrived.</summary>
     static Robot Open(Action<PlayerData>? state = null) =>
@@ -106,7 +107,8 @@ public class MailTests
         Assert.Equal(place, notice.ScreenRect);
     }
 
-    static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
+    static string Announced(Robot robot) =>
+        robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
 
     /// <summary>A click that was meant for the notice before still opens the letter before.</summary>
     [Theory, InlineData(0.1, true), InlineData(1, false)]
@@ -223,7 +225,8 @@ public class MailTests
     [Fact]
     public void An_open_letter_changes_its_language()
     {
-        using var robot = Open(player => player.maillist[Own] = [new() { ["1234567"] = 0 }]);      // also a letter that the game no longer has
+        // Also a letter that the game no longer has.
+        using var robot = Open(player => player.maillist[Own] = [new() { ["1234567"] = 0 }]);
         OpenClient(robot);
         robot.Click("My father").Wait(0.2);
         I18N.instance.setLanguage(LanguageCode.CN);

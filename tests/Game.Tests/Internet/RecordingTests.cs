@@ -44,7 +44,8 @@ public class RecordingTests
     {
         using var robot = Desk.Open("110001", "cn", player => player.isstarttask = true).Wait(1);
         var tape = MailListDialog.Open("harris");
-        bool IsDark() => tape.Object.GetBelow<ChatBak>().Single().Object.Children.Any(bar => robot.OnScreen.Contains(bar) && bar.ScreenRect is { Top: < 1079, Bottom: > 1 });
+        bool IsDark() =>
+            tape.Object.GetBelow<ChatBak>().Single().Object.Children.Any(bar => robot.OnScreen.Contains(bar) && bar.ScreenRect is { Top: < 1079, Bottom: > 1 });
         robot.Wait(1);
         Home.ShowVideoTip("3700009");
         robot.Wait(1);

@@ -220,7 +220,8 @@ public class SiteTests
         const string said = "^c1_imeet_lisa_birth;Pc1_roster;^c2_forum_c_line1;Pc2_sock";
         using var robot = BrowserTests.Open("110001", language);
         Visit(robot, site);
-        if (robot.Find<AnwangInfo>() is { } article) article.Info(new("^c1_forum_title1", "^c1_forum_by1", "", "", [new("^c1_forum_by2", said)], "", "", ""));
+        if (robot.Find<AnwangInfo>() is { } article)
+            article.Info(new("^c1_forum_title1", "^c1_forum_by1", "", "", [new("^c1_forum_by2", said)], "", "", ""));
         else if (robot.Find<BrowserCampus>() is { } campus)
         {
             robot.Click("tab3").Wait(0.2);

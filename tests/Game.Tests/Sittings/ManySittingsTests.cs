@@ -39,7 +39,8 @@ public sealed class ManySittingsTests
             // Calls that wait until the player has time may come later than others.
             foreach (var isPatient in new[] { true, false })
             {
-                IEnumerable<string> Calls(List<string> all) => all.Where(happened => happened.StartsWith("call ") && StoryLog.CallsThatWait.Contains(happened) == isPatient);
+                IEnumerable<string> Calls(List<string> all) =>
+                    all.Where(happened => happened.StartsWith("call ") && StoryLog.CallsThatWait.Contains(happened) == isPatient);
                 Assert.Equal(Calls(events), Calls(mine));
             }
         }
@@ -107,7 +108,8 @@ public sealed class ManySittingsTests
             soon = double.PositiveInfinity;
             return () =>
             {
-                if (double.IsInfinity(soon) && kind switch { 1 => hasCome, 2 => gameManager?.homeScene?.isshowvideo == true, _ => gameManager?.homeScene?.needshowvideolist.Length > 0 }) soon = Clock.AppTime + at * 4;
+                if (double.IsInfinity(soon) && kind switch { 1 => hasCome, 2 => gameManager?.homeScene?.isshowvideo == true, _ => gameManager?.homeScene?.needshowvideolist.Length > 0 })
+                    soon = Clock.AppTime + at * 4;
                 return Clock.AppTime >= soon;
             };
         }
@@ -162,13 +164,18 @@ public sealed class ManySittingsTests
         void Prepare(Action<Detective> action)
         {
             var robot = me.Robot;
-            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready) robot.Click(ready).See<DeleteWindow>();     // the tutorial doesn't say it twice
-            else if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
+            // The tutorial doesn't say it twice.
+            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready)
+                robot.Click(ready).See<DeleteWindow>();
+            else if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording)
+                last!(me);
             else if (action == NineOClockTests.OpenEdwinsPage) me.ReadLetter("1500004");        // his letters lie open
-            else if (action == PublicCalmTests.ReadTheLastLetter && HasLetter("1500083")) robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
+            else if (action == PublicCalmTests.ReadTheLastLetter && HasLetter("1500083"))
+                robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
             else if (action == LampNightTests.HearTheKitchen)
             {
-                me.ReadLetter("1500089", "10606", "10626", "10610");        // clues that were found before their letter are in it, too
+                // Clues that were found before their letter are in it, too.
+                me.ReadLetter("1500089", "10606", "10626", "10610");
                 me.CloseLetters();
             }
         }
@@ -201,7 +208,8 @@ public sealed class ManySittingsTests
             for (var end = Clock.AppTime + 400; !isThere(); robot.Wait(0.5))
             {
                 Assert.True(Clock.AppTime < end, "It doesn't go on. On screen:\n" + robot.Words);
-                if (robot.Find("jumpPass") is not null) robot.ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
+                if (robot.Find("jumpPass") is not null)
+                    robot.ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
                 else if (robot.Find("^call_continue") is not null) robot.ClickAt(new(960, 540));
                 else if (robot.Stage.SceneName == "interval" && robot.Find("btn_back") is { } back) robot.Wait(1).Click(back);
                 else if (robot.Find("^result_go") is { } go) robot.Click(go).Wait(1);
@@ -218,7 +226,8 @@ public sealed class ManySittingsTests
         void Leave()
         {
             var robot = me.Robot;
-            var desk = robot.Stage.Input.Hit(new(960, 540))?.Name == "floatBox" ? null : gameManager.homeScene;       // there is no menu during a transition
+            // There is no menu during a transition.
+            var desk = robot.Stage.Input.Hit(new(960, 540))?.Name == "floatBox" ? null : gameManager.homeScene;
             var place = PlaceOf(desk);
             var way = desk is null ? 3 : random.Next(4);
             var (played, begun) = (playerdata.videotiplist.ToArray(), robot.Find<VideoDialog>() is { hundown: false } heard ? heard.talk.Id : null);
@@ -252,7 +261,8 @@ public sealed class ManySittingsTests
             else robot.Click("^menu_continue").Until(() => robot.Stage.SceneName is not ("home" or "mainScene"));
             GoOn(() => gameManager.homeScene is not null || robot.Stage.SceneName == "interval" || robot.Find("^redline_no") is not null || Chapter.IsStoryFinished);
             robot.Wait(1);
-            me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // these calls come again
+            // These calls come again.
+            me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));
             me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
             if (gameManager.homeScene is not null && playerdata.isstarttask) me.HearCalls(6);
         }
@@ -285,8 +295,10 @@ public sealed class ManySittingsTests
                 Assert.True(saves.IsSubsetOf(Saves()), "A save was overwritten " + how);
             }
 
-            HashSet<QuestionKeys> OpenQuestions() => [.. robot.Stage.Root.GetBelow<QuestionKeys>().Where(question => question.Object.ActiveInTree && question is IKey { IsIrreversible: true })];
-            static HashSet<(string, DateTime)> Saves() => Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
+            HashSet<QuestionKeys> OpenQuestions() =>
+                [.. robot.Stage.Root.GetBelow<QuestionKeys>().Where(question => question.Object.ActiveInTree && question is IKey { IsIrreversible: true })];
+            static HashSet<(string, DateTime)> Saves() =>
+                Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
         }
 
         /// <summary>Plays something else for a while, until the game is killed there. The save from before must be under Load.</summary>

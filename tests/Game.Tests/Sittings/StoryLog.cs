@@ -26,7 +26,8 @@ sealed class StoryLog
         if (now == before) return false;
         before = now;
 
-        var old = Tables.Accounts.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();       // letters that are there from the start
+        // Letters that are there from the start.
+        var old = Tables.Accounts.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();
         var optional = player.videotiplist.Where(IsOptional).ToArray();
         List<string> all =
         [
@@ -37,7 +38,8 @@ sealed class StoryLog
         if (all.Count == 0) return false;       // the case is over
         if (!Cases.TryGetValue(Chapter.Current.Code, out var story)) Cases[Chapter.Current.Code] = story = [];
         // The news is replaced on another day, so it may be missing.
-        if (WasKilled) story.RemoveAll(known.Except(all).Where(happened => !happened.StartsWith("news ") || player.newsidlist.Count > 0 && known.Contains($"news {player.newsidlist[0]}")).Contains);
+        if (WasKilled)
+            story.RemoveAll(known.Except(all).Where(happened => !happened.StartsWith("news ") || player.newsidlist.Count > 0 && known.Contains($"news {player.newsidlist[0]}")).Contains);
         (known, WasKilled) = (all, false);
         var news = all.Except(story).ToArray();
         story.AddRange(news);

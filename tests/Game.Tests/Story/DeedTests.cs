@@ -29,7 +29,8 @@ public sealed class DeedTests
         ["two kinds of blood"] = new("110005", [], CompareBlood, Has("10592"), Cross: ""),
     };
 
-    static Func<bool> Has(string clue) => () => playerdata.itemlist.Concat(playerdata.temporaryhopelist).Count(owned => owned == clue) == 1;
+    static Func<bool> Has(string clue) =>
+        () => playerdata.itemlist.Concat(playerdata.temporaryhopelist).Count(owned => owned == clue) == 1;
 
     public static TheoryData<string, Way> Leavings
     {
@@ -92,7 +93,8 @@ public sealed class DeedTests
     [Theory, MemberData(nameof(Ends))]
     public void A_player_who_has_handed_in_the_case_and_closes_the_window_need_not_do_it_again(string chapter, Func<bool> next)
     {
-        foreach (var seconds in chapter == "110003" ? new[] { 0.0 } : [0, 0.5])       // after leaving during the attack the case has to be handed in again
+        // After leaving during the attack the case has to be handed in again.
+        foreach (var seconds in chapter == "110003" ? new[] { 0.0 } : [0, 0.5])
         {
             var robot = Desk.Open(chapter, state: player =>
             {
@@ -160,7 +162,8 @@ public sealed class DeedTests
         {
             robot.See("btn_question", 60);
             robot.Wait(2).Click("btn_question").Wait(2).Until(() => robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 12, "him").Press(Key.Space);
-            if (stop == 1) robot.Wait(1).Press(Key.Escape).Wait(1);       // he counts as found, even if the player leaves before the message
+            // He counts as found, even if the player leaves before the message.
+            if (stop == 1) robot.Wait(1).Press(Key.Escape).Wait(1);
         }
     }
 

@@ -23,7 +23,8 @@ public sealed class LastCallsTests
         {
             if (robot.Find<VideoDialog>() is not { } call) continue;
             quiet = 0;
-            if (call.Object.Find("subtitle")!.Get<Text>()!.Content is { Length: > 0 } words && said.LastOrDefault() != words) said.Add(words);
+            if (call.Object.Find("subtitle")!.Get<Text>()!.Content is { Length: > 0 } words && said.LastOrDefault() != words)
+                said.Add(words);
             if (answer != "" && robot.Find(answer) is { Alpha: 1 } reply) robot.Click(reply);
             else if (robot.Find("reply0") is { Alpha: 1 } first) robot.Click(first);
             else if (robot.Find("^badend_n") is null) robot.ClickAt(new(960, 1040));
@@ -87,7 +88,8 @@ public sealed class LastCallsTests
         robot.See<NewZhadanDialog>(5);
     }
 
-    static Dictionary<string, string> Saves() => Directory.GetFiles(Environment.GetEnvironmentVariable("LIGHT_HOME")!, "*.es3", SearchOption.AllDirectories)
+    static Dictionary<string, string> Saves() =>
+        Directory.GetFiles(Environment.GetEnvironmentVariable("LIGHT_HOME")!, "*.es3", SearchOption.AllDirectories)
         .ToDictionary(file => file, file => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(File.ReadAllBytes(file))));
 
     [Theory]
@@ -206,7 +208,8 @@ public sealed class LastCallsTests
             FoundAll(player);
             player.videotiplist.Add("3700082");
         });
-        void Ring() => me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        void Ring() =>
+            me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         Ring();
         me.ContinueCall("^phonelines_3800321_content", "^phonelines_3800328_content");
         me.Robot.Click("hangup").Wait(0.3);

@@ -41,7 +41,8 @@ public class OpeningCallTests
             var words = I18N.instance.getValue(lines[i].Text, "Wren");
             Assert.Equal(words, subtitle.Content);
             if (i == 0) robot.Wait(1).Shot($"{chapter}-{language}-speaks");
-            if (!hurried) robot.Until(() => face.state == SpriteAnimation.Normal && subtitle.VisibleCharacters == int.MaxValue, 30, "the end of the voice");
+            if (!hurried)
+                robot.Until(() => face.state == SpriteAnimation.Normal && subtitle.VisibleCharacters == int.MaxValue, 30, "the end of the voice");
             else if (subtitle.VisibleCharacters < words.Length) robot.ClickAt(nowhere);
             Assert.Equal(int.MaxValue, subtitle.VisibleCharacters);
 

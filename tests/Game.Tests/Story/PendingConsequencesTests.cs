@@ -93,7 +93,8 @@ public class PendingConsequencesTests
         var robot = Open();
         Home.ShowVideoTip("3700102");
         using var again = Leave(robot.Wait(1), isKilled: false);
-        for (var back = Clock.Now; !Home.isshowvideo && Clock.Now < back + 60;) again.ClickAt(Robot.Middle(Home.hB3Top)).Wait(2.5);
+        for (var back = Clock.Now; !Home.isshowvideo && Clock.Now < back + 60;)
+            again.ClickAt(Robot.Middle(Home.hB3Top)).Wait(2.5);
         again.See<VideoDialog>(0);
     }
 

@@ -189,8 +189,10 @@ public class RemarkTests
     {
         { "nobody listens", robot => robot.Until(() => Home.Remark is null, 20).Wait(60).ClickAt(Robot.Middle(Home.hB3Top)), true },
         { "the last line is clicked away after a while", robot => robot.Until(() => Home.Remark is null, 20).Wait(60).ClickAt(Robot.Middle(Card)), false },
-        { "one line after the other is clicked away", robot => { while (Home.Remark is not null) robot.Wait(0.9).ClickAt(Robot.Middle(Card)); }, false },
-        { "they are clicked away at once", robot => { robot.Wait(0.9); while (Home.Remark is not null) robot.ClickAt(Robot.Middle(Card)).Wait(0.2); }, true },
+        { "one line after the other is clicked away", robot => { while (Home.Remark is not null)
+            robot.Wait(0.9).ClickAt(Robot.Middle(Card)); }, false },
+        { "they are clicked away at once", robot => { robot.Wait(0.9); while (Home.Remark is not null)
+            robot.ClickAt(Robot.Middle(Card)).Wait(0.2); }, true },
     };
 
     [Theory, MemberData(nameof(Ends))]

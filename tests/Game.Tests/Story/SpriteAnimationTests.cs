@@ -112,7 +112,8 @@ public class SpriteAnimationTests
         (face.Expressions, face.ImageSource) = (van, van.expression[0]);
         face.SetSprite(0);
         foreach (var image in images) stage.Scene.Add(image);
-        string Shown() => string.Join(' ', images.Where(image => image.Object.Active).Select(image => $"{names[image.Sprite!][0]}:{image.Object.Alpha:0.#}"));
+        string Shown() =>
+            string.Join(' ', images.Where(image => image.Object.Active).Select(image => $"{names[image.Sprite!][0]}:{image.Object.Alpha:0.#}"));
 
         face.SetState(SpriteAnimation.Speak);
         Watch(face, 0.1);

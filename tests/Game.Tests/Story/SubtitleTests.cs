@@ -23,7 +23,8 @@ public class SubtitleTests
         foreach (var line in lines)
         {
             subtitle.SetText(line.Text, "Bartholomew the Third");
-            if (subtitle.Layout.Lines.Count > 2 || subtitle.Layout.Height > subtitle.Object.Height) broken.Add(subtitle.Layout.Plain);
+            if (subtitle.Layout.Lines.Count > 2 || subtitle.Layout.Height > subtitle.Object.Height)
+                broken.Add(subtitle.Layout.Plain);
         }
         Assert.Empty(broken);
     }

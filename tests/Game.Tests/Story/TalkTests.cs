@@ -37,7 +37,8 @@ public class TalkTests
     {
         using var robot = Desk.Open(state: player => player.isstarttask = true);
         VideoDialog.Open(new Talk("110003", [Line("Do you know him?", new TalkReply("No", [Line("He walked out.") with { Shows = "Call/edwin" }, Line("With one suitcase.") with { Shows = "Call/edwin" }])), Line("Good night.") with { Shows = TalkLine.Lantern }]), "talk", Home.middle);
-        SceneObject? Photograph() => robot.Find<VideoDialog>()!.Object.GetBelow<Image>().Single(image => image.Source == "Call/edwin").Object is { ActiveInTree: true } shown ? shown : null;
+        SceneObject? Photograph() =>
+            robot.Find<VideoDialog>()!.Object.GetBelow<Image>().Single(image => image.Source == "Call/edwin").Object is { ActiveInTree: true } shown ? shown : null;
         Assert.Null(Photograph());
         robot.Until(() => robot.Find("Do you know him?") is not null, 5).Press(Key.Space).Click("No");
         foreach (var held in new[] { true, true, false })

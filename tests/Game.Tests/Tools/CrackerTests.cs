@@ -106,9 +106,11 @@ public class CrackerTests
     [Theory]
     [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001" }, "60% missing. Press \"Fill in from my notes\".")]
     [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001", "10007" }, "30% missing. Ask the Register.")]
-    [InlineData("110001", new[] { "10001", "10004" }, new[] { "10001" }, "60% missing. Look for: Birth, Mail.")]     // the register can't search for a sum of money
+    // The register can't search for a sum of money.
+    [InlineData("110001", new[] { "10001", "10004" }, new[] { "10001" }, "60% missing. Look for: Birth, Mail.")]
     [InlineData("110001", new[] { "10045" }, new[] { "10045" }, "50% missing. Look for: Mail.")]
-    [InlineData("110001", new[] { "10001", "10002", "10007" }, new[] { "10002", "10007" }, "70% missing. Press \"Fill in from my notes\".")]     // beside a wrong name
+    // Beside a wrong name.
+    [InlineData("110001", new[] { "10001", "10002", "10007" }, new[] { "10002", "10007" }, "70% missing. Press \"Fill in from my notes\".")]
     [InlineData("110002", new[] { "10101" }, new[] { "10101" }, "100% missing. Look for: Birth, Account.")]
     public void While_something_is_missing_the_machine_says_what_to_do(string chapter, string[] notes, string[] put, string said)
     {
@@ -161,7 +163,8 @@ public class CrackerTests
     {
         using var robot = Open(clues: ["10001", "10007"]);
         robot.Click("btn_close").Wait(0.5).Click("tool6").Wait(1.5);
-        SceneObject Icon(string clue, int tool) => Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[Tables.Clues[clue].label[1..].Split(';').Index().First(id => id.Item == tool.ToString()).Index];
+        SceneObject Icon(string clue, int tool) =>
+            Home.notebook.noteitemlist[clue].Object.Find("iconGroup")!.Children[Tables.Clues[clue].label[1..].Split(';').Index().First(id => id.Item == tool.ToString()).Index];
         robot.Click(Icon("10007", 5)).Wait(1);
         Assert.Equal(30, Machine.percent);
         robot.Click(Icon("10001", 9)).Wait(0.5).Click(Icon("10007", 9)).Wait(0.5);
@@ -169,7 +172,8 @@ public class CrackerTests
     }
 
     /// <summary>Runs the machine with one fact, which isn't enough.</summary>
-    static void Fail(Robot robot) => robot.Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 5).Click("btn_close").Wait(0.4);
+    static void Fail(Robot robot) =>
+        robot.Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 5).Click("btn_close").Wait(0.4);
 
     static Robot ToTheLetters(string language = "en")
     {

@@ -12,7 +12,8 @@ public class LetterBoxRoadTests
         Assert.Equal(I18N.instance.getValue(Tables.Clues[clue].message), field.Get<DragInputField>()!.Content);
     }
 
-    static SceneObject[] Fields<T>() where T : Component => [.. Windows.Find<T>()!.Object.GetBelow<DragInputField>().Select(field => field.Object)];
+    static SceneObject[] Fields<T>() where T : Component =>
+        [.. Windows.Find<T>()!.Object.GetBelow<DragInputField>().Select(field => field.Object)];
 
     static void Gets(Robot robot, string clue) =>
         robot.Until(() => playerdata.itemlist.Contains(clue), 4, "clue " + clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);

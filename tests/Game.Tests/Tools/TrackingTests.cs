@@ -86,7 +86,8 @@ public class TrackingTests
             Choose(robot, "face_right");
             robot.Wait(3.6);
             Look($"7-found{stop}");
-            if (stop == 1) robot.Click("btn_sure"); else robot.Press(Key.Escape);       // he counts as found, however the radar is closed
+            // He counts as found, however the radar is closed.
+            if (stop == 1) robot.Click("btn_sure"); else robot.Press(Key.Escape);
             robot.Wait(4);
             Look($"8-on{stop}");
         }

@@ -72,7 +72,8 @@ public sealed class FieldTests : IDisposable
         robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
         robot.Click(typed.Object).Type("a lamp in every window and one more for the stairs").Wait(0.5);
         var right = Robot.Middle(typed.Object) + new System.Numerics.Vector2(typed.Object.ScreenRect.Width / 2 - 12, 0);
-        robot.ClickAt(right).Wait(0.5).Type("!");       // the end of the text is in view, and the click hits the character that is seen there
+        // The end of the text is in view, and the click hits the character that is seen there.
+        robot.ClickAt(right).Wait(0.5).Type("!");
         Assert.Equal("stair!s", typed.Text[^7..]);
         robot.Press(Key.A, control: true).Press(Key.C, control: true).Press(Key.Backspace);
         Assert.Equal(("", "a lamp"), (typed.Text, robot.Host.Clipboard[..6]));

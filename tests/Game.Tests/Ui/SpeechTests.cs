@@ -107,7 +107,8 @@ public sealed class SpeechTests : IDisposable
     public void A_sign_that_is_made_anew_is_the_same()
     {
         var pressed = 0;
-        SceneObject Sign() => new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++).WithChildren(Kit.Icon("back", 40));
+        SceneObject Sign() =>
+            new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++).WithChildren(Kit.Icon("back", 40));
         var sign = Sign();
         robot.Stage.Scene.Add(sign);
         robot.ClickAt(new(960, 540));
@@ -121,7 +122,8 @@ public sealed class SpeechTests : IDisposable
     public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
     {
         var label = Kit.Label("", wrap: false).At(0, 0, 600, 40);
-        var type = new TypewriterEffect { charsPerSecond = 0.5f, issound = true };     // slower than the slowest pace, which is used instead
+        // Slower than the slowest pace, which is used instead.
+        var type = new TypewriterEffect { charsPerSecond = 0.5f, issound = true };
         robot.Stage.Scene.Add(label.Object.With(type));
         var typed = 0;
         type.Typed += () => typed++;

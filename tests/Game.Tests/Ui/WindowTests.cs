@@ -107,7 +107,8 @@ public sealed class WindowTests : IDisposable
         robot.Wait(0.1).Drag(Robot.Middle(letter.Object.Find("title")!), new Vector2(5000, 3000));
         CanBeGrabbed();
         robot.Drag(Robot.Middle(letter.Object.Find("title")!), new Vector2(900, -300));
-        Assert.Equal(HomeScene.Bar, letter.Object.Find("img_drag")!.ScreenRect.Top, 1f);       // nor can it be moved under the top bar
+        // Nor can it be moved under the top bar.
+        Assert.Equal(HomeScene.Bar, letter.Object.Find("img_drag")!.ScreenRect.Top, 1f);
         robot.Host.SetWindow(1280, 720, false);     // a narrower screen shows less
         robot.Wait(0.1);
         CanBeGrabbed();

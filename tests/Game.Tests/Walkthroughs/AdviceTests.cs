@@ -13,7 +13,8 @@ public sealed class AdviceTests(ITestOutputHelper output)
         ["110002"] = QuietRoomTests.Night,
         ["110003"] = QuietHoursTests.Night,
         ["110004"] = PublicCalmTests.Night,
-        ["110005"] = LampNightTests.Night[..Array.IndexOf(LampNightTests.Night, LampNightTests.FindTheBaker)],      // the hunt has hints of its own
+        // The hunt has hints of its own.
+        ["110005"] = LampNightTests.Night[..Array.IndexOf(LampNightTests.Night, LampNightTests.FindTheBaker)],
     };
 
     /// <summary>Steps that no other step depends on.</summary>
@@ -94,7 +95,8 @@ public sealed class AdviceTests(ITestOutputHelper output)
             player.isstarttask = player.getMask = true;
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString())];
             (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
-            foreach (var account in Tables.Accounts.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
+            foreach (var account in Tables.Accounts.Values.Where(account => account.type == 2))
+                player.loginedMail[account.user] = account.password;
             player.opened = [.. Tables.Accounts.Keys, .. WindowFile.ReadAll<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
         }).Wait(4);
         foreach (var mail in Tables.Letters.Keys)
@@ -113,7 +115,8 @@ public sealed class AdviceTests(ITestOutputHelper output)
             if (Advice.For([clue]) is { } told && EnumText.Parse<Place>(told.At) is (Place.Page or Place.Mail, _))
             {
                 bool SaysHere() => told.ToString().Contains(I18N.Say("^goal_here"));
-                for (var time = 0; time < 60 && Clue.FindMark([clue]) is null; time++) robot.Wait(1);      // the clue is in a recording
+                // The clue is in a recording.
+                for (var time = 0; time < 60 && Clue.FindMark([clue]) is null; time++) robot.Wait(1);
                 var seconds = 0;
                 for (; seconds <= latest && !Clue.IsHighlighted(clue); seconds++)
                 {
@@ -128,7 +131,8 @@ public sealed class AdviceTests(ITestOutputHelper output)
                 if (!IsInView(robot, clue)) wrong.Add($"{clue} isn't in view after asking again: {told}");
             }
             gameManager.reasoningManager!.open?.Leave();
-            foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Close();
+            foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray())
+                window.Close();
             robot.Wait(1.5);
             playerdata.itemlist.Add(clue);
         }

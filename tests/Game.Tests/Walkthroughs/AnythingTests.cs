@@ -42,10 +42,13 @@ public class AnythingTests
             }
             robot.Wait(random.NextDouble() * 0.4);
         }
-        if (!playerdata.isstarttask && !Home.isshowvideo) robot.AnswerCall();      // the random player may have reached the next case, and be in its first call
+        // The random player may have reached the next case, and be in its first call.
+        if (!playerdata.isstarttask && !Home.isshowvideo) robot.AnswerCall();
         // Calls may still come in; after them everything answers.
-        robot.Until(() => { if (Home.isshowvideo) robot.ClickAt(robot.Find("reply0") is { Alpha: 1 } reply ? Robot.Middle(reply) : new(5, robot.Host.Height - 5)).Wait(robot.Find("reply0") is null ? 0.3 : 1.3); return !Home.isshowvideo && (Home.needshowvideolist.Length == 0 || Home.IsTakenOver || Home.WindowHoldsCalls || Home.IsReadingMail); }, 300);
+        robot.Until(() => { if (Home.isshowvideo)
+            robot.ClickAt(robot.Find("reply0") is { Alpha: 1 } reply ? Robot.Middle(reply) : new(5, robot.Host.Height - 5)).Wait(robot.Find("reply0") is null ? 0.3 : 1.3); return !Home.isshowvideo && (Home.needshowvideolist.Length == 0 || Home.IsTakenOver || Home.WindowHoldsCalls || Home.IsReadingMail); }, 300);
         robot.Wait(3);
-        Assert.True(robot.Stage.Input.On && gameManager.iscancollect && (Home.computerButtonBox.iscanclick || Contest.Find<Opinion>() is not null || Home.Object.GetBelow<HoursLater>().Any()));      // these lock the dock
+        // These lock the dock.
+        Assert.True(robot.Stage.Input.On && gameManager.iscancollect && (Home.computerButtonBox.iscanclick || Contest.Find<Opinion>() is not null || Home.Object.GetBelow<HoursLater>().Any()));
     }
 }

@@ -65,7 +65,8 @@ public class CoveredTests
         if (Home.Remark is { Object.Alpha: 1 } remark) yield return (remark.CallId, remark.Object);
         var call = Home.Object.GetBelow<VideoDialog>().FirstOrDefault();
         if (call is { hundown: false, talk.IsInCorner: true }) yield return (call.talk.Id, call.Object.Find("picture")!.Parent!);
-        if (Home.mailTip is { IsShown: true, Object.Alpha: 1 }) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
+        if (Home.mailTip is { IsShown: true, Object.Alpha: 1 })
+            yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
     }
 
     /// <summary>All readable lines of text except the card's own, in drawing order, without what later objects cover.</summary>
@@ -87,7 +88,8 @@ public class CoveredTests
                 for (var i = 0; i < seen.Count; i++) seen[i] = (seen[i].Words, CutEnds(seen[i].Place, solid));
                 if (graphic is not Text { Content: not "" } words) continue;
                 foreach (var line in words.Layout.RectsOf(0, words.Layout.Plain.Length, o.Rect))
-                    if (SKRect.Intersect(o.ScreenMatrix.MapRect(line), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
+                    if (SKRect.Intersect(o.ScreenMatrix.MapRect(line), clip) is { IsEmpty: false } place)
+                        seen.Add((words.Content, place));
             }
             if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, o.ScreenRect);
             foreach (var child in o.Children) Look(child, alpha, clip, false);

@@ -45,7 +45,8 @@ sealed class Detective : IDisposable
     public List<string> Heard { get; } = [];
 
     /// <summary>These calls without the remarks that were outdated before they could be said.</summary>
-    public IEnumerable<string> WithoutOutdated(IEnumerable<string> calls) => calls.Where(call => Heard.Contains(call) || Talks.Find(call)?.Until is null).Order();
+    public IEnumerable<string> WithoutOutdated(IEnumerable<string> calls) =>
+        calls.Where(call => Heard.Contains(call) || Talks.Find(call)?.Until is null).Order();
 
     /// <summary>The game is left and restarted in the middle of each of these calls.</summary>
     public HashSet<string> QuitsDuring { get; init; } = [];
@@ -116,7 +117,8 @@ sealed class Detective : IDisposable
 
     Robot Prepare(Robot robot)
     {
-        robot.BeforeInput = () => { if (IsResuming && !isListening && !Clock.IsPaused && gameManager?.homeScene is not null && playerdata.isstarttask) HearCalls(0); };
+        robot.BeforeInput = () => { if (IsResuming && !isListening && !Clock.IsPaused && gameManager?.homeScene is not null && playerdata.isstarttask)
+            HearCalls(0); };
         robot.Step = stage =>
         {
             stage.Step();
@@ -221,7 +223,8 @@ sealed class Detective : IDisposable
         Robot.Click("tool2").Wait(1);
         if (Home.newbrowserDialog!.Tabs.Count > 1) Robot.Click(Home.newbrowserDialog.Tabs[0]).Wait(0.3);
         DragNote(clue, Robot.See("inputpanel"));
-        if (IsResuming && Robot.Wait(1).Find("searchitem0") is null)        // a call may have covered the browser, or cancelled the drag
+        // A call may have covered the browser, or cancelled the drag.
+        if (IsResuming && Robot.Wait(1).Find("searchitem0") is null)
         {
             if (!this.CanClick(Robot.See("inputpanel"))) Robot.Click("tool2").Wait(0.5);
             DragNote(clue, Robot.See("inputpanel"));
@@ -300,7 +303,8 @@ sealed class Detective : IDisposable
     {
         if (IsResuming && Home.browserMail is null)
         {
-            if (playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail)) Robot.Click("tool8").Wait(0.8); else ReadLettersOf(mailbox.Address, mailbox.Password);
+            if (playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail))
+                Robot.Click("tool8").Wait(0.8); else ReadLettersOf(mailbox.Address, mailbox.Password);
         }
         if (IsResuming && Home.browserMail!.IsReading) Robot.Click("backButton").Wait(0.3);
         Robot.Click(I18N.instance.getValue(Tables.Letters[mail].title)).Wait(0.5);
@@ -398,7 +402,8 @@ sealed class Detective : IDisposable
             if (Robot.Find("reply0") is null) { Robot.ClickAt(Robot.Middle(box.Object)); continue; }
             Robot.Wait(0.5);
             Look("talk");
-            bool Right(int i) => Robot.Find($"reply{i}") is { } reply && Tables.LiveMessages.Values.First(line => line.title == reply.GetBelow<I18NText>().First().Key).TrustType != 0;
+            bool Right(int i) =>
+                Robot.Find($"reply{i}") is { } reply && Tables.LiveMessages.Values.First(line => line.title == reply.GetBelow<I18NText>().First().Key).TrustType != 0;
             Robot.Click($"reply{Enumerable.Range(0, 4).First(Right)}").Wait(0.7);
             answers--;
         }

@@ -24,7 +24,8 @@ public class FirstLoopTests
         robot.Click("mailNotice").Wait(0.5).Click(I18N.instance.getValue(task.title)).Wait(0.5);
         foreach (var clue in clues)
         {
-            MultiplyTextRedImage? Phrase(string id) => robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).LastOrDefault(mark => mark?.itemid == id);
+            MultiplyTextRedImage? Phrase(string id) =>
+                robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).LastOrDefault(mark => mark?.itemid == id);
             if (Phrase(clue) is null || clue == "10003") robot.Scroll(Phrase("10002")!.Object.Children[0], -10);
             var phrase = Phrase(clue)!;
             robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").WaitForNote(clue);

@@ -204,7 +204,8 @@ public sealed class LampNightTests
         me.Search("10606", "20373");
         me.Take("10627", "10628");
         FiveVansTests.Type(me, "^zhadan_label15");
-        if (!playerdata.opened.Contains(ZhadanInvade.PipesPanel)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();       // solved already if the player has left there
+        // Solved already if the player has left there.
+        if (!playerdata.opened.Contains(ZhadanInvade.PipesPanel)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();
         me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
     }
 
@@ -283,7 +284,8 @@ public sealed class LampNightTests
     internal static void PutItToBed(Detective me)
     {
         Assert.Equal("3700084", me.Heard[^1]);
-        Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));         // not repeated after leaving
+        // Not repeated after leaving.
+        Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));
         if (me.Robot.Find<CombatVan>() is null)     // already there if the player has left in the duel
         {
             me.Robot.See<CountDown>(30);
@@ -362,7 +364,8 @@ public sealed class LampNightTests
     {
         using var me = new Detective("en", "110005", "lamps-left") { QuitsDuring = { "3700181", "3700182", "3700081", "3700077" } };
         me.Robot.Click(me.Robot.See<VideoTip>().btn_call);
-        while (!playerdata.isstarttask) me.Robot.Click(me.Robot.Find("reply0") is { Alpha: 1 } reply ? reply : me.Robot.See("subtitle")).Wait(0.3);
+        while (!playerdata.isstarttask)
+            me.Robot.Click(me.Robot.Find("reply0") is { Alpha: 1 } reply ? reply : me.Robot.See("subtitle")).Wait(0.3);
         Assert.False(Clue.IsOwned("10456"));
         gameManager.saveManager.SavePlayerData();
         me.Restart();

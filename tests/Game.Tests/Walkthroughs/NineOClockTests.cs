@@ -88,7 +88,8 @@ public sealed class NineOClockTests
     {
         me.PutOnDisguise();
         me.AnswerChat();
-        if (me.Robot.Wait(1).Find("drawnWay(Clone)") is not null) me.Robot.Press(Key.Escape).Wait(0.5);      // the last click of the talk may have opened the map
+        // The last click of the talk may have opened the map.
+        if (me.Robot.Wait(1).Find("drawnWay(Clone)") is not null) me.Robot.Press(Key.Escape).Wait(0.5);
         me.Take("10022");
         me.Robot.Click(Home.weizhuangDialog!.Object.Find("btn_close")!).Wait(0.5);
         me.HearCalls();

@@ -48,12 +48,14 @@ public class PassingTests
             isLooking = true;
             for (var began = Clock.Now; Clock.Now < began + Longest && IsFree() && !seen.All(one => known.Contains(one.Key) || Clock.Now - one.Value > I18N.ReadingTime(one.Key)); me.Robot.Wait(Every * Clock.Step))
                 foreach (var (words, since) in Look())
-                    if (Clock.Now > began + Sent && Clock.Now - since < I18N.ReadingTime(words) - 0.5) gone.Add($"{me.Step}: {words}");
+                    if (Clock.Now > began + Sent && Clock.Now - since < I18N.ReadingTime(words) - 0.5)
+                        gone.Add($"{me.Step}: {words}");
             known.UnionWith(seen.Keys);
             isLooking = false;
         }
 
-        bool IsFree() => gameManager?.homeScene is not null && !Clock.IsPaused && !Home.isshowvideo && me.Robot.Stage.Input is { On: true, Held: false } && !Conversation.IsActive
+        bool IsFree() =>
+            gameManager?.homeScene is not null && !Clock.IsPaused && !Home.isshowvideo && me.Robot.Stage.Input is { On: true, Held: false } && !Conversation.IsActive
             && !Home.Object.GetBelow<CountDown>().Any(clock => clock.Object.ActiveInTree);
 
         // What has disappeared since the last check.
@@ -68,8 +70,10 @@ public class PassingTests
 
             void Read(SceneObject o, float alpha)
             {
-                if (!o.Active || !o.Alive || (alpha *= o.Alpha) < 0.3f || brief.Contains(o.Name) || o.Get<ItemBox>() is not null || o.Get<MovingClue>() is not null) return;
-                if (o.Get<Text>() is { } text && text.Layout.Plain is var words && words.Count(char.IsLetter) > 2 && !words.Any(char.IsDigit)) now.Add(words);
+                if (!o.Active || !o.Alive || (alpha *= o.Alpha) < 0.3f || brief.Contains(o.Name) || o.Get<ItemBox>() is not null || o.Get<MovingClue>() is not null)
+                    return;
+                if (o.Get<Text>() is { } text && text.Layout.Plain is var words && words.Count(char.IsLetter) > 2 && !words.Any(char.IsDigit))
+                    now.Add(words);
                 foreach (var child in o.Children) Read(child, alpha);
             }
         }

@@ -13,7 +13,8 @@ public sealed class PublicCalmTests
 
     static void ReadTask(Detective me)
     {
-        if (!me.IsResuming || me.Robot.Find("^redline_no") is not null) me.Look("question").Click("^redline_no").Wait(1.5).SkipTitleCard();
+        if (!me.IsResuming || me.Robot.Find("^redline_no") is not null)
+            me.Look("question").Click("^redline_no").Wait(1.5).SkipTitleCard();
         me.ReadTask("1500060", "10332");
     }
 
@@ -66,7 +67,8 @@ public sealed class PublicCalmTests
     internal static void CalmTheNineCities(Detective me)
     {
         EnterTheMachine(me);
-        if (!playerdata.isYulunGameOver) me.Robot.PlayToEnd(OpinionPlayer.CalmingBox);        // won already if the player has left in the last turn
+        // Won already if the player has left in the last turn.
+        if (!playerdata.isYulunGameOver) me.Robot.PlayToEnd(OpinionPlayer.CalmingBox);
         me.HearCalls(12);
         Assert.Equal("3700060", me.Heard[^1]);
     }
@@ -135,7 +137,8 @@ public sealed class PublicCalmTests
         me.Robot.Click("app-Messages").Wait(4.5).Click("entry0").Wait(0.4);
         me.Take("10346");
         me.Robot.Click("back").Wait(0.3).Click("back").Wait(0.3).Click("app-Diary").Wait(5.5);
-        foreach (var question in WindowFile.Read<Machine>(Resources.Root, Daniel).Apps.SelectMany(app => app.Questions)) me.Robot.Click(question.Answers[question.Right]).Click("btnNext");
+        foreach (var question in WindowFile.Read<Machine>(Resources.Root, Daniel).Apps.SelectMany(app => app.Questions))
+            me.Robot.Click(question.Answers[question.Right]).Click("btnNext");
         me.Robot.Wait(1);
         me.Take("10347");
         me.Robot.Click("quitBtn").Wait(1);
@@ -170,7 +173,8 @@ public sealed class PublicCalmTests
 
     static void HandIn(Detective me)
     {
-        if (!me.IsResuming || me.Robot.Find<MissionResult>() is null) me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        if (!me.IsResuming || me.Robot.Find<MissionResult>() is null)
+            me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
         me.Look("false-result").Click("^result_go").Wait(1);

@@ -149,7 +149,8 @@ public sealed class QuietHoursTests
     {
         var attack = new AttackTests();
         var isBack = playerdata.opened.Contains("Dialog/Hacker/startpc");        // a solved mast isn't solved again
-        if (Contest.Find<Attack>() is null) me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).Until(() => Contest.Find<Attack>() is not null);
+        if (Contest.Find<Attack>() is null)
+            me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).Until(() => Contest.Find<Attack>() is not null);
         foreach (var stage in isBack ? attack.ComeBack(me.Robot) : attack.Play(me.Robot, pauses: true)) me.Look(stage);
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");

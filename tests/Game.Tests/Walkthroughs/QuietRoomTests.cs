@@ -109,7 +109,8 @@ public sealed class QuietRoomTests
     {
         var robot = me.Robot;
         me.EnterServer("3300002");
-        foreach (var evening in new[] { "4200004", "4200005" }) robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2.5);
+        foreach (var evening in new[] { "4200004", "4200005" })
+            robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2.5);
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
     }
 

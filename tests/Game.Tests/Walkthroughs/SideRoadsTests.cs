@@ -117,7 +117,8 @@ public class SideRoadsTests
 
     // --- servers -----------------------------------------------------------------------------------------------
 
-    static void Download(Detective me, string clue) => me.Robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.5).Click("btn_add").Wait(1);
+    static void Download(Detective me, string clue) =>
+        me.Robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.5).Click("btn_add").Wait(1);
 
     [Theory]
     [InlineData("en")]
@@ -133,7 +134,8 @@ public class SideRoadsTests
         me.Look("index-van").Click("^invade_back").Wait(0.5).Type("elsie marrow").Press(Engine.Key.Enter).Wait(0.5);
         me.Look("index-elsie").Click("file4200009").Wait(0.5);
         me.Look("class");
-        foreach (var evening in new[] { "4200004", "4200005" }) me.Robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2);
+        foreach (var evening in new[] { "4200004", "4200005" })
+            me.Robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2);
         me.Robot.Click("file4200007").Wait(0.5);
         Download(me, "10116");
         Assert.True(Home.invadeDialog!.selectTaskOver);

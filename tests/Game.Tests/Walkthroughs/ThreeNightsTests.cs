@@ -224,7 +224,8 @@ public class ThreeNightsTests
             {
                 var things = robot.OnScreen.Where(o => o.GetAbove<HB3Top>() is null && o.Components.Any(c => c is IClick or IPointerDown or IBeginDrag)).ToArray();
                 var at = Robot.Middle(things[random.Next(things.Length)]);
-                if (random.Next(5) == 0) robot.Drag(at, new(random.Next(1920), random.Next(1080)), random.Next(2)); else robot.ClickAt(at);
+                if (random.Next(5) == 0)
+                    robot.Drag(at, new(random.Next(1920), random.Next(1080)), random.Next(2)); else robot.ClickAt(at);
                 robot.Wait(random.NextDouble());
             }
             var until = Clock.Now + 8;

@@ -24,6 +24,7 @@ public sealed class WholeStoryTests
         Play(me);
         Assert.Equal("mainScene", me.Robot.Stage.SceneName);
         Assert.True(playerdata.islast4);
-        Assert.All(Enumerable.Range(1, 6), level => Assert.NotEqual("0", playerdata.alllevelinfo[level]));      // the save has all six cases
+        // The save has all six cases.
+        Assert.All(Enumerable.Range(1, 6), level => Assert.NotEqual("0", playerdata.alllevelinfo[level]));
     }
 }

@@ -85,7 +85,8 @@ sealed class Attack : Contest, ICueListener
     {
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
-        tornFace!.Delay(0.5f, tornFace.Object.Destroy);     // behind the torn strips it shows Van's face, which stays until Van's call has opened
+        // Behind the torn strips it shows Van's face, which stays until Van's call has opened.
+        tornFace!.Delay(0.5f, tornFace.Object.Destroy);
         backdrop.ShowCity();
         yield return Ring(VanCall, Explanation());
         Desk.Music = null;
@@ -158,7 +159,8 @@ sealed class Attack : Contest, ICueListener
         switch (cue)
         {
             case Cue.Tear: tornFace = Open<TornFace>(); break;
-            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // after "Please don't.", useless windows open by themselves
+            // After "Please don't.", useless windows open by themselves.
+            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;
             case Cue.Break: backdrop.Break(); break;
             case Cue.Dark: backdrop.PutOut(number / 100f); break;
         }

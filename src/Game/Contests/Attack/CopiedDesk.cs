@@ -56,7 +56,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     protected override void Created()
     {
         var screen = Stage.Current.Root.Size;
-        var wallpaperScale = Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);     // the wallpaper covers the whole screen
+        // The wallpaper covers the whole screen.
+        var wallpaperScale = Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
         var lamp = lampPosition * wallpaperScale;
         var random = new Random(3);
         var places = new List<(Vector2 Place, float Order)>();
@@ -75,7 +76,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     {
         var angle = MathF.Atan2(fromLamp.Y, fromLamp.X);
         var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
-        var delay = Irregularity * random.NextSingle() * random.NextSingle();       // the product of two is mostly small: few tiles are very late
+        // The product of two is mostly small: few tiles are very late.
+        var delay = Irregularity * random.NextSingle() * random.NextSingle();
         return fromLamp.Length() * (1 - 0.18f * branch) + delay;
     }
 
@@ -95,7 +97,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         {
             if (original is null || ColdImage is null) return;
             using var both = new SKCanvas(memory);
-            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect))) both.DrawImage(ColdImage, place, place, SKSamplingOptions.Default);
+            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect)))
+                both.DrawImage(ColdImage, place, place, SKSamplingOptions.Default);
             original.Dispose();
             original = ToImage();
         }

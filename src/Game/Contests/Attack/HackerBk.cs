@@ -62,7 +62,12 @@ sealed class HackerBk : Component
         bk.dark.Object.Alpha = bk.img_red.Object.Alpha = 0;
         bk.Object.Layer = ZOrder.Attack;
         return bk.Object.Fill().With(new Area())        // blocks clicks on the desktop
-            .WithChildren(bk.img_red.Fill(), bk.noise.Fill().Hide(), bk.dark.Fill(), bk.windows.Fill(), bk.cracks.Fill());
+            .WithChildren(
+                bk.img_red.Fill(),
+                bk.noise.Fill().Hide(),
+                bk.dark.Fill(),
+                bk.windows.Fill(),
+                bk.cracks.Fill());
     }
 
     /// <summary>Stops the alarm, whether the attack was won, lost or left.</summary>

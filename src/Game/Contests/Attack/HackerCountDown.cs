@@ -52,7 +52,11 @@ sealed class HackerCountDown : Component
         clock.Object.Layer = ZOrder.Attack;
         clock.Object.With(clock.img_bk);
         clock.Object.ClipRadius = Corner;
-        clock.WithChildren(clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44), clock.TimeLeft.At(0, 8, 220, 62), clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40), clock.img_filled.Bottom(6, 0, 0, 0));
+        clock.WithChildren(
+            clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44),
+            clock.TimeLeft.At(0, 8, 220, 62),
+            clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40),
+            clock.img_filled.AlongBottom(height: 6));
         return clock.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).Object;
     }
 

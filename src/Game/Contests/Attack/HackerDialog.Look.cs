@@ -46,10 +46,10 @@ partial class HackerDialog
         terminal.Object.Layer = ZOrder.Attack;
         terminal.lantern.Color = Dim;
         terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).WithChildren(
-            Kit.Row(28, terminal.title, terminal.startNote, terminal.deskNote).Pin(0, 1).At(Edge, -18, 0, 50),
-            terminal.lineNumber.Pin(1, 1).At(-Edge, -18, 360, 50),
-            Kit.Rule(Wire).Top(1, Edge, HeaderHeight, Edge),
-            terminal.scrollRect.Left(TextWidth, Edge, HeaderHeight + 24, Edge),
+            Kit.Row(28, terminal.title, terminal.startNote, terminal.deskNote).FromTopLeft(Edge, 18, 0, 50),
+            terminal.lineNumber.FromTopRight(Edge, 18, 360, 50),
+            Kit.Rule(Wire).AlongTop(top: HeaderHeight, height: 1, sides: Edge),
+            terminal.scrollRect.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
             terminal.litLantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560),
             terminal.lantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560));
         terminal.screen.ClipRadius = 18;
@@ -57,7 +57,8 @@ partial class HackerDialog
         terminal.MakeExample();
         terminal.MakeBadge();
         // StartAnimation and ShowPuzzle fade these in.
-        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.lantern.Object, terminal.litLantern.Object, terminal.mast, terminal.examples, terminal.stableBadge }) part.Alpha = 0;
+        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.lantern.Object, terminal.litLantern.Object, terminal.mast, terminal.examples, terminal.stableBadge })
+            part.Alpha = 0;
         return terminal.Fill().WithChildren(terminal.red.Fill(), terminal.screen).Object;
     }
 
@@ -161,7 +162,9 @@ partial class HackerDialog
             choice.Object.FadeTo(0.35f, 0.2f);
         }, brand: greenOnGlass);
         choice.Object.SizeDelta = new(0, 56);
-        scrollRect.Content.Add(choice.WithChildren(Answer("^hacker_yes", yes: true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", yes: false).Pin(0, 0.5f).At(206, 0, 190, 52)));
+        scrollRect.Content.Add(choice.WithChildren(
+            Answer("^hacker_yes", yes: true).FromLeft(0, 190, 52),
+            Answer("^hacker_no", yes: false).FromLeft(206, 190, 52)));
         ScrollTo(choice);
         return choice;
     }
@@ -200,8 +203,10 @@ partial class HackerDialog
     /// <summary>Shows a solved triangle, with three different shapes, and an unsolved one. This explains the rule without words.</summary>
     void MakeExample()
     {
-        examples = Kit.Group("img_example", Example(1, 2, 3).At(-140, 10), Example(2, 2, 1).At(140, 10));
-        screen.Add(examples.Pin(0, 0).At(Edge, 90, TextWidth, 230).Hide());
+        examples = Kit.Group("img_example",
+            Example(1, 2, 3).At(-140, 10),
+            Example(2, 2, 1).At(140, 10));
+        screen.Add(examples.FromBottomLeft(Edge, 90, TextWidth, 230).Hide());
 
         static SceneObject Example(params int[] types)
         {

@@ -38,7 +38,8 @@ sealed partial class HackerDialog : Component
         yield return ShowSpinningSign(turns: 6, seconds: 1);
         waitingLine = AddLine();
         waitingLine.Say("^hacker23");
-        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksArePaused);       // a press anywhere will do
+        // A press anywhere will do.
+        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksArePaused);
         RemoveWaitingLine();
         IsPuzzleStarted = true;
         yield return ShowPuzzle();

@@ -44,7 +44,8 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (hackerDialog is null || hackerDialog.IsSolved) return;      // a corner of the example, or of a mast that is solved already
+        // A corner of the example, or of a mast that is solved already.
+        if (hackerDialog is null || hackerDialog.IsSolved) return;
         var other = hackerDialog.Chosen;
         hackerDialog.Chosen = other is null ? this : null;
         Repaint();

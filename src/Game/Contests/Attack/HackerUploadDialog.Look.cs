@@ -29,8 +29,8 @@ partial class HackerUploadDialog
         listing.Object.ClipRadius = 8;
         Window(upload, "^hacker11", icon: "copy", closes: false, content:
         [
-            upload.txt_title.Top(44, Edge, 22, 240), upload.btn_pause.Pin(1, 1).At(-Edge, -20, 190, 48),
-            upload.img_fill.Top(10, Edge, 88, Edge), listing.WithChildren(upload.lines).Fill(Edge, 122, Edge, Edge),
+            upload.txt_title.AlongTop(top: 22, height: 44, left: Edge, right: 240), upload.btn_pause.FromTopRight(Edge, 20, 190, 48),
+            upload.img_fill.AlongTop(top: 88, height: 10, sides: Edge), listing.WithChildren(upload.lines).Fill(left: Edge, top: 122, right: Edge, bottom: Edge),
         ]);
         upload.Object.Layer = ZOrder.Attack;
         upload.ShowShare(0);

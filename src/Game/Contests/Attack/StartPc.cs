@@ -19,7 +19,10 @@ sealed class StartPc : Component
         screen.card.Alpha = screen.wallpaper.Object.Alpha = 0;
         screen.Object.Layer = ZOrder.Attack;
         screen.Object.With(new Panel { Color = Ground });
-        return screen.Fill().WithChildren(screen.wallpaper.Fill(), screen.card.At(0, 0), TinyLamp.Make()).Object;
+        return screen.Fill().WithChildren(
+            screen.wallpaper.Fill(),
+            screen.card.At(0, 0),
+            TinyLamp.Make()).Object;
     }
 
     protected override void Started()

@@ -124,7 +124,8 @@ sealed class TornFace : Component
             {
                 fibres.MoveTo(tear[0].X - middle, -tear[0].Y);
                 foreach (var point in tear.Skip(1)) fibres.LineTo(point.X - middle, -point.Y);
-                foreach (var point in tear.Reverse()) fibres.LineTo(point.X - middle + inwards * (2 + 13 * random.NextSingle()), -point.Y);
+                foreach (var point in tear.Reverse())
+                    fibres.LineTo(point.X - middle + inwards * (2 + 13 * random.NextSingle()), -point.Y);
                 fibres.Close();
             }
             return fibres.Detach();

@@ -67,19 +67,23 @@ sealed class UnUsefulWindow : Component, IClick
         var hasProgress = path.EndsWith('3');
         var brand = isDesk ? Theme.Desk : lampkin;
         var window = new UnUsefulWindow { hasProgress = hasProgress, txt_content = Label("", Title - 2, brand.Ink, TextAlign.Left, wrap: false) };
-        var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).WithChildren(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));
+        var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.AlongTop(top: 1, height: 34, sides: 1).WithChildren(Icon("close", 16, brand.Soft).FromRight(10));
         var frame = new Panel { Color = isDesk ? Theme.Panel : brand.Sheet, Border = isDesk ? Line : brand.Accent.WithAlpha(120), Radius = 8 };
         window.Object.With(frame);
         window.Object.ClipRadius = 8;
         window.WithChildren(bar);
-        if (isDesk) window.WithChildren(window.txt_content.Fill(32, 34, 24));
-        else window.WithChildren(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, hasProgress ? 26 : 0));
+        if (isDesk) window.WithChildren(window.txt_content.Fill(left: 32, top: 34, right: 24));
+        else window.WithChildren(
+            Picture("Desktop/lampkin").FromBottomLeft(22, 16, 70, 86),
+            window.txt_content.Fill(left: 112, top: 34, right: 20, bottom: hasProgress ? 26 : 0));
         if (hasProgress)
         {
             window.img_filled = Meter(8, brand);
             window.img_ok = Icon("check", 26, brand.Accent);
             window.img_ok.Object.Scale = new(0);
-            window.WithChildren(window.img_filled.Bottom(8, 112, 26, 66), window.img_ok.Pin(1, 0).At(-22, 18));
+            window.WithChildren(
+                window.img_filled.AlongBottom(bottom: 26, height: 8, left: 112, right: 66),
+                window.img_ok.FromBottomRight(22, 18));
         }
         return window.At(0, 0, 440, isDesk ? 130 : 156);
     }

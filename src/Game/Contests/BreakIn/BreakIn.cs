@@ -64,7 +64,8 @@ sealed class BreakIn(TargetRow target) : Contest
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
-        if (window.IsTimeUp && !window.IsTargetDone) TakeBack(missingBefore);       // at once, so that quitting before the message is read doesn't keep the clues
+        // At once, so that quitting before the message is read doesn't keep the clues.
+        if (window.IsTimeUp && !window.IsTargetDone) TakeBack(missingBefore);
         yield return Until(() => window.IsClosing);
         if (window.IsTargetDone) yield break;       // won
         if (window.IsTimeUp) Lose(); else End();

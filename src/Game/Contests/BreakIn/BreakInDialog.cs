@@ -125,7 +125,7 @@ public abstract class BreakInDialog : CustomDialog
     private protected SceneObject BuildWindow(string title, string icon, params SceneObject[] content)
     {
         place = Picture("", Framing.Cover);
-        var view = Group("view", place.Fill(0, -ViewOffset, 0, ViewOffset)).Fill();
+        var view = Group("view", place.Fill(top: -ViewOffset, bottom: ViewOffset)).Fill();
         view.ClipRadius = 0;
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
@@ -149,9 +149,13 @@ public abstract class BreakInDialog : CustomDialog
         countDown = CountDown.Make(Brand, withHours);
         quitBtn = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).DisabledReason("^invade_quit_why", Side.Below).Name("quitBtn");
         var reasonBubble = quitBtn.Object.Find("hint")!;        // made by DisabledReason
-        reasonBubble.Anchor(1, 0).Pivot = new(1, 1);        // its right edge is that of the button, so that it stays inside the window
+        // Its right edge is that of the button, so that it stays inside the window.
+        reasonBubble.Anchor(1, 0).Pivot = new(1, 1);
         tasks = Row(TaskGap);
-        return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
+        return Group("head",
+            countDown.FromTopLeft(0, 0, 270, 92),
+            tasks.FromTopLeft(x, y, 0, 36),
+            quitBtn.FromTopRight(0, -4, 200, 44));
     }
 
     /// <summary>True if the player gets this clue by deleting a file.</summary>
@@ -169,11 +173,11 @@ public abstract class BreakInDialog : CustomDialog
         for (var i = 0; i < labels.Length; i++)
         {
             var isFound = IsFound(taskList[i]);
-            SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
+            SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).FromLeft(6, 8, 8);
             // Usually only one name is long, so it alone gives up all the width that is missing.
             var isCut = isTooWide && widths[i] > shortWidth;
             var width = isCut ? MathF.Max(shortWidth, widths[i] + spareWidth) : widths[i];
-            tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, width, 36));
+            tasks.Add(Group("task", mark, labels[i].Fill(left: 28)).At(0, 0, width, 36));
         }
         quitBtn.Interactable = IsTargetDone;
 

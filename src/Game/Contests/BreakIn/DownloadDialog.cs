@@ -50,7 +50,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         var window = new DownloadDialog { width = 440, height = 52 + 64 };
         window.title = OneLine("", Theme.Body, Brand.Ink);
-        return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446 - RowHeight / 2);
+        return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.AlongTop(top: 14, height: 40, sides: 24)]).At(700, -446 - RowHeight / 2);
     }
 
     /// <summary>Keeps the window above the others, but below the evidence box while that is open.</summary>
@@ -62,8 +62,10 @@ public sealed class DownloadDialog : CustomDialog
             new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand),
             OneLine("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
             OneLine(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
-        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + rows.Count * RowHeight, 16).WithChildren(
-            row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Progress.Bottom(8, 14, 12, 14)));
+        content.Find("body")!.Add(row.Whole.Name("file" + id).AlongTop(top: 58 + rows.Count * RowHeight, height: RowHeight - 8, sides: 16).WithChildren(
+            row.Name.AlongTop(top: 6, height: 30, left: 14, right: 80),
+            row.Percent.FromTopRight(14, 6, 70, 30),
+            row.Progress.AlongBottom(bottom: 12, height: 8, sides: 14)));
         row.Whole.Object.Alpha = 0.5f;      // until the download starts
         rows.Add(id, row);
         height += RowHeight;
@@ -82,7 +84,8 @@ public sealed class DownloadDialog : CustomDialog
         if (!rows.TryGetValue(id, out var row) || loadingClues.Contains(id)) return;
         if (loadingClues.Count == 0) Show();
         loadingClues.Add(id);
-        gameManager.homeScene!.due.AddHeld([ClueToDeliver(id)]);     // happens only in the next session: in this one, DeliverClues gives the clue
+        // Happens only in the next session: in this one, DeliverClues gives the clue.
+        gameManager.homeScene!.due.AddHeld([ClueToDeliver(id)]);
         ShowCount("^file_load05", loadingClues.Count);
         row.Whole.Object.Alpha = 1;
         AnimateProgress(id, secondsLeft + ExtraSeconds);
@@ -103,7 +106,8 @@ public sealed class DownloadDialog : CustomDialog
     public void FinishDownloads()
     {
         if (loadingClues.Count == 0) Object.Destroy();
-        else if (!failed) Run(DeliverClues());      // after a failure there is nothing to deliver, and LoadFailed hides the window
+        // After a failure there is nothing to deliver, and LoadFailed hides the window.
+        else if (!failed) Run(DeliverClues());
     }
 
     Routine DeliverClues()

@@ -33,7 +33,8 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     readonly SceneObject mail = Group("mail");
     readonly Text link = OneLine("", Title, Brand.Accent, font: "mono");
 
-    FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), CheckAddress, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
+    FishPhoneInvadeDialog() =>
+        console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), CheckAddress, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample()
@@ -54,10 +55,10 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         var window = new FishPhoneInvadeDialog { width = 1000, height = 792 };
         return Window(window, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
         [
-            window.console.Steps.Pin(0.5f, 1).At(0, -24),
-            Snapshot(window.mail, tilt: -2, border: 12).Pin(0, 1).At(edge + 16, -192, 376, 258),
-            window.link.Top(40, 472, 214, edge), window.console.Status.Top(150, 472, 272, edge),
-            window.console.Code.Bottom(InvadeCodeRun.Height, edge, foot, edge), window.console.Bottom(InvadeConsole.LineHeight, edge, 22, edge),
+            window.console.Steps.FromTop(24),
+            Snapshot(window.mail, tilt: -2, border: 12).FromTopLeft(edge + 16, 192, 376, 258),
+            window.link.AlongTop(top: 214, height: 40, left: 472, right: edge), window.console.Status.AlongTop(top: 272, height: 150, left: 472, right: edge),
+            window.console.Code.AlongBottom(bottom: foot, height: InvadeCodeRun.Height, sides: edge), window.console.AlongBottom(bottom: 22, height: InvadeConsole.LineHeight, sides: edge),
         ]).At(-240, 0);
     }
 

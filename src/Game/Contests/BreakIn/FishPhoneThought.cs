@@ -39,14 +39,18 @@ public sealed class FishPhoneThought : Component
         thought.btnStart.Interactable = false;
         thought.face = new Image { Framing = Framing.Cover, Radius = 58 };
         thought.question = Label("^fish_thought", Head, Brand.Ink, TextAlign.Center, bold: true);
-        thought.imgTop = new Panel { Color = Brand.Ground }.Top(TopBarHeight).Object;
-        thought.imgBottom = new Panel { Color = Brand.Ground }.Bottom(BottomBarHeight).Object;
+        thought.imgTop = new Panel { Color = Brand.Ground }.AlongTop(height: TopBarHeight).Object;
+        thought.imgBottom = new Panel { Color = Brand.Ground }.AlongBottom(height: BottomBarHeight).Object;
         thought.Object.With(new MenuSounds()).With(new Panel { Color = new(0xFF050A0E) });
         thought.Object.Alpha = 0;
-        return thought.Object.Fill(HomeScene.Dock, HomeScene.Bar).WithChildren(thought.imgTop, thought.imgBottom,
-            new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = 60, TakesPointer = false }.Pin(0.5f, 1).At(0, -64, 120, 120).WithChildren(thought.face.Fill(2, 2, 2, 2)),
-            thought.question.Top(60, 100, 212, 100), thought.choiceBox.At(0, -20, 0, CardHeight + 40), thought.codes,
-            thought.btnStart.Pin(0.5f, 0).At(0, 150, 320, 60));
+        return thought.Object.Fill(left: HomeScene.Dock, top: HomeScene.Bar).WithChildren(
+            thought.imgTop,
+            thought.imgBottom,
+            new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = 60, TakesPointer = false }.FromTop(64, 120, 120).WithChildren(thought.face.Fill(margin: 2)),
+            thought.question.AlongTop(top: 212, height: 60, sides: 100),
+            thought.choiceBox.At(0, -20, 0, CardHeight + 40),
+            thought.codes,
+            thought.btnStart.FromBottom(150, 320, 60));
     }
 
     protected override void Started()
@@ -116,8 +120,8 @@ public sealed class FishPhoneThought : Component
     {
         var code = InvadeCodeRun.Make();
         codes.Add(Group("code",
-            Block(Brand.Accent, 6).Top(36).WithChildren(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
-            code.Fill(0, 44)).At(x, -20, 480, 44 + InvadeCodeRun.Height));
+            Block(Brand.Accent, 6).AlongTop(height: 36).WithChildren(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
+            code.Fill(top: 44)).At(x, -20, 480, 44 + InvadeCodeRun.Height));
         code.Run();
         yield return seconds;
     }
@@ -139,7 +143,9 @@ public sealed class FishPhoneThought : Component
             var isTranslated = Resources.Has($"Image/{picture}_en") && !I18N.IsChinese;
             var clear = Picture(isTranslated ? $"Image/{picture}_en" : $"Image/{picture}", Framing.Cover, 11);
             choice.blurredImage = Picture($"Image/{picture}-1", Framing.Cover, 11);
-            choice.card = choice.frame.Fill().WithChildren(clear.Fill(3, 3, 3, 3), choice.blurredImage.Fill(3, 3, 3, 3)).Object;
+            choice.card = choice.frame.Fill().WithChildren(
+                clear.Fill(margin: 3),
+                choice.blurredImage.Fill(margin: 3)).Object;
             return choice.Name(picture).WithChildren(choice.card);
         }
 

@@ -20,7 +20,8 @@ static class Intrusion
     public static bool IsKnown(TargetRow target) => gameManager.IsTestMode || playerdata.ContainItemList(target.condition.Ids());
 
     /// <summary>The window of the current break-in, from the choice of a lure on. There is only one at a time.</summary>
-    public static Component? Current => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
+    public static Component? Current =>
+        Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
 
     public static bool IsPhone(TargetRow target) => target.method.ToEnum<TargetKind>() == TargetKind.Telephone;
 

@@ -20,7 +20,8 @@ sealed class InvadeAlert : Component
         };
         alert.Object.With(new Panel { Color = Brand.Ground.WithAlpha(200) }).With(new QuestionKeys(btnOk) { EscapeAnswer = btnOk });
         alert.Fill().WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 12, Shadow = 30 }.At(0, 30, 680, 220).WithChildren(
-            Label(words, Theme.Title, Brand.Ink, TextAlign.Center).Fill(40, 24, 40, 92), btnOk.Pin(0.5f, 0).At(0, 28, 240, 52)));
+            Label(words, Theme.Title, Brand.Ink, TextAlign.Center).Fill(left: 40, top: 24, right: 40, bottom: 92),
+            btnOk.FromBottom(28, 240, 52)));
         over.Add(alert);
         alert.Object.Alpha = 0;
         alert.Object.FadeTo(1, 0.3f);

@@ -20,7 +20,7 @@ public sealed class InvadeCodeRun : Component
     {
         var screen = new InvadeCodeRun { code = CodeRun.Make(Brand.Soft.WithAlpha(200), lineCount) };
         screen.Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
-        return screen.WithChildren(screen.code.Fill(Edge, 14, Edge, 14));
+        return screen.WithChildren(screen.code.Fill(left: Edge, top: 14, right: Edge, bottom: 14));
     }
 
     /// <summary>Starts to print lines of code, and ends with a result. A run that is still going on is stopped.</summary>
@@ -63,10 +63,18 @@ public sealed class InvadeCodeRun : Component
     {
         openNotice = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
         loopNotice = State(loopSign, invadeTip).Hide();
-        return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), progress.Top(66, 4, 108), openNotice, loopNotice);
+        return Group("serverBox",
+            logo.FromTopLeft(0, 0, 84, 84),
+            serverName.AlongTop(height: 84, left: 100),
+            progress.AlongTop(top: 108, height: 66, left: 4),
+            openNotice,
+            loopNotice);
 
-        static SceneObject State(Image sign, Text words) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
-            .WithChildren(sign.Anchor(0, 0.5f).At(30, 0, 26, 26), words.Fill(56, 0, 12)).Top(66, 0, 108).Object;
+        static SceneObject State(Image sign, Text words) =>
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
+            .WithChildren(
+                sign.Anchor(0, 0.5f).At(30, 0, 26, 26),
+                words.Fill(left: 56, right: 12)).AlongTop(top: 108, height: 66).Object;
     }
 
     /// <summary>Shows a machine in the header, with dots that move while it is being opened.</summary>

@@ -42,7 +42,10 @@ sealed class InvadeConsole : Component
             if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
             if (isRefused && !isBusy) ShowPrompt();     // typing removes the message about the wrong address
         };
-        Object.WithChildren(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), InputFrame.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
+        Object.WithChildren(
+            taskStepLabel.FromLeft(0, 170, LineHeight),
+            InputFrame.Fill(left: 180, right: 220),
+            btn_enter.FromRight(0, 200, LineHeight));
     }
 
     public void PressEnter()
@@ -94,7 +97,7 @@ sealed class InvadeConsole : Component
     {
         isInside = true;
         taskStepLabel.SetText(">");
-        InputFrame.Fill(34, 0, 220);        // wider, because the label is shorter now
+        InputFrame.Fill(left: 34, right: 220);        // wider, because the label is shorter now
         isBusy = editInput.ReadOnly = false;
         editInput.Placeholder = I18N.Say(placeholder);
         btn_enter.Interactable = true;

@@ -19,7 +19,8 @@ partial class InvadeDialog
     Text headline = null!;      // inside: the machine's name, and later the latest warning
     Image face = null!;
 
-    InvadeDialog() => console = new("^invade_type", OneLine("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
+    InvadeDialog() =>
+        console = new("^invade_type", OneLine("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
 
     [Sample(Chapter = "110002")]
     static void OpenLocked() => new BreakIn(BreakIn.SampleTarget(isPhone: false)).Begin();
@@ -42,7 +43,7 @@ partial class InvadeDialog
     static SceneObject Look()
     {
         var window = new InvadeDialog();
-        var consoleLine = window.console.Bottom(InvadeConsole.LineHeight, Edge, Edge / 2 + 8, Edge);
+        var consoleLine = window.console.AlongBottom(bottom: Edge / 2 + 8, height: InvadeConsole.LineHeight, sides: Edge);
         return window.BuildWindow("^invade_title", icon: "server", window.Door(), window.Inside().Hide(), consoleLine);
     }
 
@@ -53,18 +54,29 @@ partial class InvadeDialog
         face = new Image { Framing = Framing.Cover, Radius = 30 };
         doorTitle = OneLine("", Title, Brand.Ink, bold: true);
         address = OneLine("", Body, Brand.Accent, font: "mono");
-        var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.WithChildren(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
-        titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), doorTitle.Fill(84, 0, 0, 30), address.Fill(84, 36));
+        var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.WithChildren(
+            Icon("server", 30, Brand.Accent),
+            face.At(0, 0, 60, 60));
+        titleBox = Group("titleBox",
+            portrait.FromLeft(0, 64, 64),
+            doorTitle.Fill(left: 84, bottom: 30),
+            address.Fill(left: 84, top: 36));
         resultText = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         passwordFinder = RunPassword.Make();
         resultPlate = TextBacking(12).WithChildren(resultText.Fill());
-        progressBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
+        progressBox = Group("resultBox",
+            console.Status.AlongTop(height: 40),
+            console.Steps.FromBottom(0));
         const float backingHeight = Foot + 24 + ProgressHeight;
         door = Group("door",
-            TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68),
-            TextBacking().Bottom(backingHeight), new VerticalGradient { Color = BackingColor }.Bottom(90, 0, backingHeight),
-            passwordFinder.At(0, 110, 0, 0).Hide(), resultPlate.At(0, 110, 600, 100).Hide(),
-            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), progressBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ProgressHeight));
+            TextBacking(12).FromTopLeft(Edge - 12, 20, 460, 88),
+            titleBox.FromTopLeft(Edge, 30, 440, 68),
+            TextBacking().AlongBottom(height: backingHeight),
+            new VerticalGradient { Color = BackingColor }.AlongBottom(bottom: backingHeight, height: 90),
+            passwordFinder.At(0, 110, 0, 0).Hide(),
+            resultPlate.At(0, 110, 600, 100).Hide(),
+            console.Code.FromBottomLeft(Edge, Foot + 24, 556, InvadeCodeRun.Height),
+            progressBox.FromBottomRight(Edge, Foot + 24, 590, ProgressHeight));
         return door.Fill();
     }
 
@@ -132,9 +144,12 @@ partial class InvadeDialog
         listBox = InvadeListBox.Make();
         headline = OneLine("", Title, Brand.Ink, bold: true);
         inside = Group("inside",
-            Block(Brand.Ground.WithAlpha(150)).Fill(), TextBacking().Top(130), TextBacking().Bottom(Foot + 8),
-            Header(294, 52, withHours: true).Fill(Edge, 20, Edge), headline.Top(40, Edge + 294, 18, 260),
-            listBox.Fill(Edge, 146, Edge, Foot + 22));
+            Block(Brand.Ground.WithAlpha(150)).Fill(),
+            TextBacking().AlongTop(height: 130),
+            TextBacking().AlongBottom(height: Foot + 8),
+            Header(294, 52, withHours: true).Fill(left: Edge, top: 20, right: Edge),
+            headline.AlongTop(top: 18, height: 40, left: Edge + 294, right: 260),
+            listBox.Fill(left: Edge, top: 146, right: Edge, bottom: Foot + 22));
         return inside.Fill();
     }
 

@@ -68,12 +68,18 @@ partial class InvadeDialog
             strengthSlider.Changed += _ => UpdateWave();
             speakButton.Clicked += () => isSpeaking = true;
             Object.With(new Panel { Color = Brand.Ground });
-            this.Name("soundpassword").Fill(32, 124, 32, 100).WithChildren(
-                new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
-                Group("wave", ownerWave.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
-                OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), pitchSlider.Name("slider_hor").At(80, -22, 680, 32),
-                OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), strengthSlider.Name("slider_ver").At(80, -76, 680, 32),
-                statusText.At(0, -128, 700, 40), progress.At(0, -162, 700, 8), speakButton.At(0, -220, 300, 56));
+            this.Name("soundpassword").Fill(left: 32, top: 124, right: 32, bottom: 100).WithChildren(
+                new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.AlongTop(height: 280).Object,
+                Group("wave",
+                    ownerWave.Fill(),
+                    wave.Fill()).FromTop(30, 900, 220),
+                OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40),
+                pitchSlider.Name("slider_hor").At(80, -22, 680, 32),
+                OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40),
+                strengthSlider.Name("slider_ver").At(80, -76, 680, 32),
+                statusText.At(0, -128, 700, 40),
+                progress.At(0, -162, 700, 8),
+                speakButton.At(0, -220, 300, 56));
             UpdateWave();
         }
 
@@ -109,7 +115,8 @@ partial class InvadeDialog
         }
 
         /// <summary>Scale of a wave. An accepted voice covers the owner's wave exactly, and any other differs visibly, even if it is almost right.</summary>
-        static Vector2 WaveScale(float pitchError, float strengthError) => new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
+        static Vector2 WaveScale(float pitchError, float strengthError) =>
+            new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
         static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);        // at least 0.07 for any error
     }
 }

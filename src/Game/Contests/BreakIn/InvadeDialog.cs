@@ -94,7 +94,8 @@ public sealed partial class InvadeDialog : BreakInDialog
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;
-        downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);     // null if the player had all of its clues before entering
+        // Null if the player had all of its clues before entering.
+        downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);
         Clue.RefreshMarks();
         return true;
     }

@@ -19,8 +19,8 @@ partial class InvadeListBox
     internal static InvadeListBox Make()
     {
         var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
-        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).WithChildren(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
-        return box.WithChildren(box.shelf, box.fileInfoBox.Fill(ShelfWidth + 24));
+        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).WithChildren(Scroll(box.listBox, brand: Brand).Fill(margin: Edge));
+        return box.WithChildren(box.shelf, box.fileInfoBox.Fill(left: ShelfWidth + 24));
     }
 
     // --- the shelf ---------------------------------------------------------------------------------------------
@@ -33,7 +33,8 @@ partial class InvadeListBox
         var contentHeight = 2 * Edge;
         foreach (var entry in root)
         {
-            var files = IsFolder(Row(entry)) ? Visible(Row(entry).files) : [];      // a file that is in no folder has an empty board, too
+            // A file that is in no folder has an empty board, too.
+            var files = IsFolder(Row(entry)) ? Visible(Row(entry).files) : [];
             foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))       // without files, the board is empty
             {
                 contentHeight += TopGap + FileHeight;
@@ -51,9 +52,10 @@ partial class InvadeListBox
     {
         var row = Row(id);
         return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).WithChildren(
-            Block(SKColors.White.WithAlpha(30)).Top(3), Block(woodDark).Bottom(3),
-            Icon(IconOf(row), 20, Lamp).Pin(0, 0.5f).At(16, 0),
-            OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, BoardHeight);
+            Block(SKColors.White.WithAlpha(30)).AlongTop(height: 3),
+            Block(woodDark).AlongBottom(height: 3),
+            Icon(IconOf(row), 20, Lamp).FromLeft(16),
+            OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(left: 46, right: 8)).At(0, 0, 0, BoardHeight);
     }
 
     static string IconOf(ServerFileRow row)
@@ -75,9 +77,11 @@ partial class InvadeListBox
         var slip = Block(needsSlip ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
         var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).WithChildren(
-            Picture("Tools/thing_" + look).Fill(), slip.Top(slipHeight, edge, 12, edge), name.Top(slipHeight, edge, 12, edge),
-            frames[id].Fill(-4, -4, -4, -2).Hide());
-        if (row.open == Locked) thing.WithChildren(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
+            Picture("Tools/thing_" + look).Fill(),
+            slip.AlongTop(top: 12, height: slipHeight, sides: edge),
+            name.AlongTop(top: 12, height: slipHeight, sides: edge),
+            frames[id].Fill(left: -4, top: -4, right: -4, bottom: -2).Hide());
+        if (row.open == Locked) thing.WithChildren(Icon("lock", 30, Danger).FromBottomRight(10, 10));
         return thing.At(0, 0, FileWidth, FileHeight).Object;
     }
 
@@ -125,11 +129,11 @@ partial class InvadeListBox
         var rightOfSize = 12 + timeWidth + 28;
         var rightOfName = rightOfSize + sizeWidth + 16;
         return Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
-            Icon(IconOf(row), 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
-            OneLine(row.name, Body, Ledger.Ink).Fill(50, 0, rightOfName),
-            size.Pin(1, 0.5f).At(-rightOfSize, 0, sizeWidth, 40),
-            time.Pin(1, 0.5f).At(-12, 0, timeWidth, 40),
-            Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56);
+            Icon(IconOf(row), 24, Ledger.Accent).FromLeft(12),
+            OneLine(row.name, Body, Ledger.Ink).Fill(left: 50, right: rightOfName),
+            size.FromRight(rightOfSize, sizeWidth, 40),
+            time.FromRight(12, timeWidth, 40),
+            Rule(Ledger.Line).AlongBottom(height: 1)).At(0, 0, 0, 56);
 
         static float WidthOf(Text words) => MathF.Ceiling(TextLayout.MeasureWidth(words.Content, words.Style)) + 1;
     }
@@ -153,8 +157,8 @@ partial class InvadeListBox
             FileLook.Letters => Letters(file),
             FileLook.Log => Printout(file),
         };
-        fileInfoBox.Add(Group("page", page).Fill(0, 0, 0, back is null ? 0 : 56));
-        if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).Pin(1, 0).At(-20, 14, 200, 44));
+        fileInfoBox.Add(Group("page", page).Fill(bottom: back is null ? 0 : 56));
+        if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
         page.Alpha = 0;
         page.FadeTo(1, 0.15f);
     }
@@ -165,12 +169,14 @@ partial class InvadeListBox
     {
         var wave = new Waveform(name) { Color = Brand.Accent };
         var words = Label(file.Lines[0].Text, Body, Ledger.Ink, TextAlign.Center);
-        var cassette = Picture("Tools/thing_wave").Object.WithChildren(words.Top(104, 36, 24, 36));
+        var cassette = Picture("Tools/thing_wave").Object.WithChildren(words.AlongTop(top: 24, height: 104, sides: 36));
         var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
         delete.Clicked += () => dialog.Run(Wipe());
         delete.Object.Active = deletionClue != "";
         return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").WithChildren(
-            cassette.Pin(0.5f, 1).At(0, -28, 396, 246), wave.Fill(56, 296, 56, 112), delete.Pin(0.5f, 0).At(0, 32, 320, 56)).Fill().Object;
+            cassette.FromTop(28, 396, 246),
+            wave.Fill(left: 56, top: 296, right: 56, bottom: 112),
+            delete.FromBottom(32, 320, 56)).Fill().Object;
 
         Routine Wipe()
         {
@@ -189,15 +195,16 @@ partial class InvadeListBox
     {
         var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
         UntakenCluesNotice.AddTo(paper, Ledger);
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).WithChildren(
-            new RuledPaper { Color = Ledger.Line }.Fill(), paper.Fill(RuledPaper.Margin + 24, 48, 40, 40));
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(margin: 36).WithChildren(
+            new RuledPaper { Color = Ledger.Line }.Fill(),
+            paper.Fill(left: RuledPaper.Margin + 24, top: 48, right: 40, bottom: 40));
     }
 
     /// <summary>A log file on printer paper.</summary>
     static SceneObject Printout(MachinePage file)
     {
         var lines = ScrollContent(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).WithChildren(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(margin: 8).WithChildren(Scroll(lines, brand: Ledger).Fill(left: 26, top: 18, right: 10, bottom: 14));
     }
 
     static SceneObject Letters(MachinePage file)
@@ -206,9 +213,11 @@ partial class InvadeListBox
         {
             var letter = new Panel { Color = Ledger.Sheet, Radius = 3 };
             letter.Object.With(new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 });
-            return letter.WithChildren(OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28), ClueParagraph(new Passage(line.Text, line.Clue), Ledger)).Object;
+            return letter.WithChildren(
+                OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28),
+                ClueParagraph(new Passage(line.Text, line.Clue), Ledger)).Object;
         }));
-        return Scroll(letters, brand: Brand).Fill(20, 20, 12, 20);
+        return Scroll(letters, brand: Brand).Fill(left: 20, top: 20, right: 12, bottom: 20);
     }
 
     /// <summary>What is shown in a scroll view: a column with room for the scroll bar.</summary>
@@ -228,7 +237,8 @@ partial class InvadeListBox
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             Brush.Color = Color.Fade(alpha * 0.7f);
-            for (var y = rect.Top + LineHeight; y < rect.Bottom - 8; y += LineHeight) canvas.DrawRect(rect.Left, y, rect.Width, 1, Brush);
+            for (var y = rect.Top + LineHeight; y < rect.Bottom - 8; y += LineHeight)
+                canvas.DrawRect(rect.Left, y, rect.Width, 1, Brush);
             Brush.Color = Danger.Fade(alpha * 0.6f);
             canvas.DrawRect(rect.Left + Margin, rect.Top, 2, rect.Height, Brush);
         }
@@ -247,7 +257,8 @@ partial class InvadeListBox
         var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (!TryShowResult(input.Text, entries, back: () => ShowSearchPanel(placeholder, entries))) input.MarkWrong(wrongLabel);
+            if (!TryShowResult(input.Text, entries, back: () => ShowSearchPanel(placeholder, entries)))
+                input.MarkWrong(wrongLabel);
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search",

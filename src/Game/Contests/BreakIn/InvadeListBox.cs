@@ -48,7 +48,8 @@ public sealed partial class InvadeListBox : Component
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             var isFileShown = frames.Values.Any(frame => frame.Object.Active);
-            ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");       // the second text also says to try another one
+            // The second text also says to try another one.
+            ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");
             return;
         }
         MarkSelected(id);
@@ -58,14 +59,16 @@ public sealed partial class InvadeListBox : Component
     }
 
     /// <summary>Splits a list of search words and their files, such as "word:file;word:file".</summary>
-    static (string Word, string File)[] SplitEntries(string searchfile) => [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
+    static (string Word, string File)[] SplitEntries(string searchfile) =>
+        [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
 
     /// <summary>Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
     /// <param name="back">Returns from the file to the search.</param>
     bool TryShowResult(string typed, (string Word, string File)[] entries, Action back)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
-        var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));      // if a word is listed twice, the last file counts
+        // If a word is listed twice, the last file counts.
+        var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));
         if (found == default) return false;
         ShowFileImg(found.File, deletionClue: "", back);
         return true;

@@ -24,8 +24,11 @@ sealed class InvadeMusicPlayer : Component
         player.record = new Record { Color = look.Accent }.At(0, 96, 290, 290);
         var btnPlay = IconButton("play", player.song.PlayOrPause, 84, look.Ink, look).Name("btnPlay");
         player.playIcon = btnPlay.Object.GetBelow<Image>().First();
-        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().WithChildren(player.record,
-            SeekArea.Over(player.progress.At(0, -112, 330, 8), player.song.PlayFrom), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().WithChildren(
+            player.record,
+            SeekArea.Over(player.progress.At(0, -112, 330, 8), player.song.PlayFrom),
+            player.time.At(0, -144, 330, 30),
+            btnPlay.At(0, -216)));
     }
 
     protected override void Frame()

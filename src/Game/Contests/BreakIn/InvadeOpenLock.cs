@@ -24,12 +24,13 @@ sealed class InvadeOpenLock : Component
         handle.WithChildren(Icon("chevron-right", 32, new(0xFF16222E)));
         locked.Object.With(new Panel { Color = new SKColor(0xFF0D1B28).WithAlpha(170) });
         return locked.WithChildren(
-            clock.Top(96, 20, 90, 20), OneLine(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).Top(34, 20, 182, 20),
+            clock.AlongTop(top: 90, height: 96, sides: 20),
+            OneLine(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).AlongTop(top: 182, height: 34, sides: 20),
             new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 }.At(0, 0, 140, 140),
             Label(phone.Owner(), Body, SKColors.White, TextAlign.Center).At(0, -108, 380, 60),
-            groove.Pin(0.5f, 0).At(0, 70, SlideLength + HandleSize + 12, HandleSize + 12).WithChildren(
-                locked.slideHint.Fill(HandleSize, 0, 12),
-                handle.Pin(0, 0.5f).At(6, 0, HandleSize, HandleSize)));
+            groove.FromBottom(70, SlideLength + HandleSize + 12, HandleSize + 12).WithChildren(
+                locked.slideHint.Fill(left: HandleSize, right: 12),
+                handle.FromLeft(6, HandleSize, HandleSize)));
     }
 
     Routine Open()
@@ -58,7 +59,8 @@ sealed class InvadeOpenLock : Component
         {
             if (isOpened) return;
             Object.X = Math.Clamp(Object.X + e.Delta.X, startX, startX + SlideLength);
-            parobj.slideHint.Object.Alpha = 1 - (Object.X - startX) / SlideLength * 1.6f;        // fades faster than the handle moves
+            // Fades faster than the handle moves.
+            parobj.slideHint.Object.Alpha = 1 - (Object.X - startX) / SlideLength * 1.6f;
             var isAtEnd = Object.X >= startX + SlideLength * 0.94f;
             if (!isAtEnd) return;
             isOpened = true;

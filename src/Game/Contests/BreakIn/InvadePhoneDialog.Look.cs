@@ -20,7 +20,8 @@ partial class InvadePhoneDialog
     SceneObject screen = null!, page = null!, apps = null!;
 
     [Sample(Chapter = "110002", After = 7)]
-    static void OpenLocked() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.SampleTarget(isPhone: true).ID.ToString());
+    static void OpenLocked() =>
+        Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.SampleTarget(isPhone: true).ID.ToString());
 
     [Sample(":open", Chapter = "110002")]
     static void Open() => OpenSample();
@@ -47,20 +48,22 @@ partial class InvadePhoneDialog
         window.txt_status = OneLine("", Body, Brand.Accent);
         window.txt_warning = OneLine("", Body, Brand.Soft, font: "mono");
         window.statusLight = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
-        var face = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.WithChildren(window.img_logo.Fill(2, 2, 2, 2));
+        var face = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.WithChildren(window.img_logo.Fill(margin: 2));
         var owner = Group("owner",
-            face.Pin(0, 1).At(0, 0, 66, 66), window.txt_phonename.Top(38, 84, 0),
-            window.statusLight.Pin(0, 1).At(84, -46, 12, 12), window.txt_status.Top(30, 106, 36));
-        var warning = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.WithChildren(window.txt_warning.Fill(18, 0, 18));
+            face.FromTopLeft(0, 0, 66, 66),
+            window.txt_phonename.AlongTop(height: 38, left: 84),
+            window.statusLight.FromTopLeft(84, 46, 12, 12),
+            window.txt_status.AlongTop(top: 36, height: 30, left: 106));
+        var warning = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.WithChildren(window.txt_warning.Fill(left: 18, right: 18));
 
         const float rightMargin = PhoneWidth + 2 * Edge, codeBottom = Edge - 8;
         return window.BuildWindow("^invade_title", "phone",
-            TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),
-            owner.Top(70, Edge, 24, rightMargin),
-            window.Header(0, 108).Top(150, Edge, 116, rightMargin),
-            warning.Bottom(48, Edge, codeBottom + InvadeCodeRun.Height + 10, rightMargin),
-            window.codeRun.Bottom(InvadeCodeRun.Height, Edge, codeBottom, rightMargin),
-            window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
+            TextBacking().AlongTop(height: 276), TextBacking().AlongBottom(height: Edge + InvadeCodeRun.Height + 76),
+            owner.AlongTop(top: 24, height: 70, left: Edge, right: rightMargin),
+            window.Header(0, 108).AlongTop(top: 116, height: 150, left: Edge, right: rightMargin),
+            warning.AlongBottom(bottom: codeBottom + InvadeCodeRun.Height + 10, height: 48, left: Edge, right: rightMargin),
+            window.codeRun.AlongBottom(bottom: codeBottom, height: InvadeCodeRun.Height, left: Edge, right: rightMargin),
+            window.Telephone().FromRight(Edge, PhoneWidth, PhoneHeight));
     }
 
     SceneObject Telephone()
@@ -68,10 +71,15 @@ partial class InvadePhoneDialog
         wallpaper = new Image { Framing = Framing.Cover };
         time = OneLine("", Small, SKColors.White, bold: true);
         apps = new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
-        screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
+        screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(margin: Bezel);
         screen.ClipRadius = Corner;
-        screen.WithChildren(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
-            apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28).Hide(), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
+        screen.WithChildren(
+            wallpaper.Fill(),
+            Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
+            apps.FromTopLeft(46, 110).Hide(),
+            page.Fill(),
+            time.AlongTop(top: 8, height: 30, sides: 28).Hide(),
+            Icon("phone", 18, SKColors.White).FromTopRight(28, 14));
         return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").WithChildren(screen);
     }
 
@@ -91,8 +99,9 @@ partial class InvadePhoneDialog
             face.Object.With(button);
             var name = OneLine(app.Name, Small, SKColors.White, TextAlign.Center, bold: true);
             name.Style = name.Style with { Shadow = new(0xFF0D1722) };      // legible on a pale wallpaper, too
-            apps.Add(Group("app-" + app.Kind, face.Pin(0.5f, 1).At(0, 0, 88, 88).WithChildren(Icon(icon, 46, SKColors.White)),
-                name.Top(28, -12, 94, -12)).At(0, 0, 96, 128));
+            apps.Add(Group("app-" + app.Kind,
+                face.FromTop(0, 88, 88).WithChildren(Icon(icon, 46, SKColors.White)),
+                name.AlongTop(top: 94, height: 28, sides: -12)).At(0, 0, 96, 128));
         }
         screen.Add(InvadeOpenLock.Make(this).Fill());
     }
@@ -127,7 +136,9 @@ partial class InvadePhoneDialog
         sureBtn.Clicked += () => isConfirmed = true;
         codeRun.Run();
         var box = new Panel { Color = Brand.Ground.WithAlpha(215) }.Fill().WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.At(0, 0, 360, 230).WithChildren(
-            title.Top(64, 20, 24, 20), progress.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
+            title.AlongTop(top: 24, height: 64, sides: 20),
+            progress.AlongTop(top: 104, height: 8, sides: 32),
+            sureBtn.FromBottom(26, 220, 52)));
         screen.Add(box);
         box.Object.Alpha = 0;
         yield return box.Object.FadeTo(1, 0.2f);
@@ -165,7 +176,7 @@ partial class InvadePhoneDialog
     SceneObject ShowScan(PhoneApp app)
     {
         var list = Column(10);
-        ShowPage(AppCover(app, list.Top(0, 34, 190, 34)));
+        ShowPage(AppCover(app, list.AlongTop(top: 190, height: 0, sides: 34)));
         return list;
     }
 
@@ -174,14 +185,16 @@ partial class InvadePhoneDialog
     {
         var (icon, color) = PhonePage.IconOf(app.Kind);
         return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().WithChildren([
-            Block(color, 18).Pin(0.5f, 1).At(0, -84, 76, 76).WithChildren(Icon(icon, 40, SKColors.White)), .. content]).Object;
+            Block(color, 18).FromTop(84, 76, 76).WithChildren(Icon(icon, 40, SKColors.White)), .. content]).Object;
     }
 
     static void AddScanLine(SceneObject list, string words, bool fails)
     {
         var name = OneLine(words, Small, fails ? Alarm : Brand.Ink);
         var percent = OneLine("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
-        list.Add(Group("scan", name.Fill(0, 0, 70), percent.Pin(1, 0.5f).At(0, 0, 70, 30)).At(0, 0, 0, 34));
+        list.Add(Group("scan",
+            name.Fill(right: 70),
+            percent.FromRight(0, 70, 30)).At(0, 0, 0, 34));
         Tween.Value(percent, 0, fails ? 0 : 100, 0.5f, now => percent.Content = $"{(int)now}%");
     }
 
@@ -198,6 +211,6 @@ partial class InvadePhoneDialog
             PhoneLock.Code => CodePad.Make(app.Code, app.Hint, Open),
             PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has no lock that can be opened"),
         };
-        ShowPage(AppCover(app, lockPanel.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
+        ShowPage(AppCover(app, lockPanel.Fill(top: 170), PhonePage.Back(ShowHome).FromTopLeft(18, StatusBar)));
     }
 }

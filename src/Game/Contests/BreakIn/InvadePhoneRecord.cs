@@ -22,9 +22,9 @@ sealed class InvadePhoneRecord : Component
         var play = IconButton("play", record.voice.PlayOrPause, 48, look.Ink, look).Name("btnRecord");
         record.playIcon = play.Object.GetBelow<Image>().First();
         return record.Object.With(record.voice).At(0, 0, Width, 56).WithChildren(
-            play.Pin(0, 0.5f).At(-6, 0),
-            SeekArea.Over(record.wave.Fill(50, 10, 76, 10), record.voice.PlayFrom),
-            record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
+            play.FromLeft(-6),
+            SeekArea.Over(record.wave.Fill(left: 50, top: 10, right: 76, bottom: 10), record.voice.PlayFrom),
+            record.time.FromRight(0, 70, 30));
     }
 
     protected override void Frame()

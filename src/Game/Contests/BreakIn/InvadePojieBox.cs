@@ -32,7 +32,8 @@ public sealed class InvadePojieBox : Component
         }
         return box.At(0, 0, steps.Length * StepDistance, StepSize + 48);
 
-        static Panel[] MakeChain() => [.. Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false })];
+        static Panel[] MakeChain() =>
+            [.. Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false })];
     }
 
     static StepView MakeStep(string icon, string caption)
@@ -114,7 +115,8 @@ public sealed class InvadePojieBox : Component
             Delay(0.2f, () => ring.Share = 0);
         });
 
-        Tween FillTo(float end, float seconds) => Tween.Value(ring.Object, 0, end, seconds, share => ring.Share = share).With(Eases.Linear);
+        Tween FillTo(float end, float seconds) =>
+            Tween.Value(ring.Object, 0, end, seconds, share => ring.Share = share).With(Eases.Linear);
     }
 
     static Routine Blink(Panel[] chain)
@@ -146,7 +148,8 @@ sealed class Ring : Graphic
         rect.Inflate(-Thickness / 2, -Thickness / 2);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
         (Brush.StrokeWidth, Brush.Color) = (Thickness, Color.Fade(alpha));
-        var sweepAngle = 360 * MathF.Min(share, 0.9999f);       // 360 degrees would be drawn as an oval, whose edge looks slightly different
+        // 360 degrees would be drawn as an oval, whose edge looks slightly different.
+        var sweepAngle = 360 * MathF.Min(share, 0.9999f);
         canvas.DrawArc(rect, -90, sweepAngle, false, Brush);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }

@@ -19,8 +19,9 @@ static class InvadeTishi
         var tick = Icon("check", 44, Brand.Accent);
         tick.Object.Active = false;
         SceneObject tip = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24, TakesPointer = false }.Name("tip").WithChildren(
-            new Ring { Color = Brand.Line, Thickness = 6, Share = 1, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 96, 96),
-            ring.Pin(0.5f, 1).At(0, -24, 96, 96).WithChildren(percent.Fill(), tick), label.Bottom(60, 16, 8, 16)).At(0, 0, 260, 190);
+            new Ring { Color = Brand.Line, Thickness = 6, Share = 1, TakesPointer = false }.FromTop(24, 96, 96),
+            ring.FromTop(24, 96, 96).WithChildren(percent.Fill(), tick),
+            label.AlongBottom(bottom: 8, height: 60, sides: 16)).At(0, 0, 260, 190);
         (tip.Scale, tip.Alpha) = (new(0), 0);
         tip.ScaleTo(1, 0.3f);
         tip.FadeTo(1, 0.3f);

@@ -21,11 +21,12 @@ public sealed class PhishingDialog1 : CustomDialog
         list.emptyNotice = Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),
             Label(whyEmpty, Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
-        return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.rows, brand: Brand).Fill(28, 28, 20, 28), list.emptyNotice]).At(-240, 60);
+        return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.rows, brand: Brand).Fill(left: 28, top: 28, right: 20, bottom: 28), list.emptyNotice]).At(-240, 60);
     }
 
     /// <summary>All known targets, also those that are done.</summary>
-    internal static TargetRow[] KnownTargets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
+    internal static TargetRow[] KnownTargets() =>
+        [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>True if a target would be known but for one clue: what listens in the tiny lamp, which the player has to remove first.</summary>
     static bool MustCleanLampFirst => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
@@ -60,18 +61,18 @@ public sealed class PhishingDialog1 : CustomDialog
         var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
         var face = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
         if (portrait is null) face.WithChildren(Icon(icon, 34, Brand.Accent));
-        else face.WithChildren(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
+        else face.WithChildren(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(margin: 2));
         var startLabel = isPhone ? "^fish_btnlabel01" : "^fish_btnlabel02";
         var send = isDone ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(startLabel, () => Start(target), icon, Brand);
         send.Interactable = !isDone;
         // A lure's address isn't shown: it would reveal the right picture.
         var lureText = isDone ? "" : "^fish_lure";
         var address = isPhone ? OneLine(lureText, Body, Brand.Soft) : OneLine(target.url, Body, Brand.Accent, font: "mono");
-        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).WithChildren(face.Pin(0, 1).At(22, -22, 72, 72),
-            OneLine(target.name, Title, Brand.Ink, bold: true).Top(42, 116, 18, 324),
-            address.Top(38, 116, 60, 324),
-            OneLine(why, Body, Brand.Ink).Top(ReasonHeight, 116, 100, 22),
-            send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + ReasonHeight);
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).WithChildren(face.FromTopLeft(22, 22, 72, 72),
+            OneLine(target.name, Title, Brand.Ink, bold: true).AlongTop(top: 18, height: 42, left: 116, right: 324),
+            address.AlongTop(top: 60, height: 38, left: 116, right: 324),
+            OneLine(why, Body, Brand.Ink).AlongTop(top: 100, height: ReasonHeight, left: 116, right: 22),
+            send.Name("sendBtn").FromTopRight(22, 30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + ReasonHeight);
     }
 
     /// <summary>Starts the break-in and closes the list.</summary>

@@ -44,9 +44,13 @@ sealed class CodePad : Component, IKey
             keys.Add(key.At(column * (KeySize + Gap), -row * (KeySize + Gap), KeySize, KeySize));
         }
         // A picture needs more room, so it covers the application's icon.
-        SceneObject shownHint = PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).Top(146, 30, -100, 30)
-            : Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30);
-        return pad.WithChildren(shownHint, pad.cells.Pin(0.5f, 1).At(0, -88), pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
+        SceneObject shownHint = PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).AlongTop(top: -100, height: 146, sides: 30)
+            : Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30);
+        return pad.WithChildren(
+            shownHint,
+            pad.cells.FromTop(88),
+            pad.warningTip.AlongTop(top: 126, height: 30, sides: 30),
+            keys.FromTop(210));
     }
 
     static Button PadKey(string digit, Action action, string icon = "")
@@ -116,7 +120,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         pad.line = new Polyline { Width = 8, Color = Brand.Accent };
         pad.Object.With(new Area());        // takes the pointer between the dots, too
         return pad.WithChildren([
-            Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30),
+            Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30), pad.txt_tip.AlongTop(top: 52, height: 30, sides: 30),
             pad.line.At(0, 0, 3 * DotDistance, 3 * DotDistance), .. pad.dots.Select(dot => dot.Object)]);
     }
 
@@ -225,16 +229,20 @@ sealed class InvadeQADialog : Component
         btnBack.Object.Active = current > 0;
         var group = new ToggleGroup();
         var tip = OneLine("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
-        if (wrong) tip.SetText("^invade_phone0451"); else tip.SetText(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
+        if (wrong)
+            tip.SetText("^invade_phone0451"); else
+                tip.SetText(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
         var answers = Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[current] == i, () =>
         {
             chosen[current] = i;
             btnNext.Interactable = true;
         }).At(0, 0, 0, 58).Object));
         box.WithChildren(
-            new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).WithChildren(tip.Fill()),
-            Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
-            answers.Top(0, 40, 150, 40), btnBack.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
+            new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.AlongTop(height: 40, sides: 20).WithChildren(tip.Fill()),
+            Label(question.Text, Title, SKColors.White, TextAlign.Center).AlongTop(top: 40, height: 90, sides: 30),
+            answers.AlongTop(top: 150, height: 0, sides: 40),
+            btnBack.FromBottomLeft(40, 50),
+            btnNext.FromBottomRight(40, 50, 230, 56));
     }
 
     bool IsLast => current == questions.Length - 1;

@@ -48,7 +48,7 @@ static class PhoneNet
             var cell = day + emptyCells - 1;
             var (row, column) = (cell / 7, cell % 7);
             var isMarked = days.Any(entry => entry.Day == day);
-            month.Add(DayCell(day, isToday: day == caseDate.Day, isMarked, isSunday: column == 6).Pin(0, 1).At(column * columnWidth, -row * rowHeight, 42, 42));
+            month.Add(DayCell(day, isToday: day == caseDate.Day, isMarked, isSunday: column == 6).FromTopLeft(column * columnWidth, row * rowHeight, 42, 42));
         }
         return month;
     }
@@ -66,7 +66,8 @@ static class PhoneNet
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
         entry.Lines.Length == 0 ? [OneLine(PhonePage.EmptyEntry, Small, calendarLook.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
 
-    static SceneObject Note(string words, string status) => Card(words, [OneLine(status, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
+    static SceneObject Note(string words, string status) =>
+        Card(words, [OneLine(status, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
 
     static SceneObject Card(string head, IEnumerable<SceneObject> below) =>
         new Panel { Color = calendarLook.Sheet, Border = calendarLook.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
@@ -104,7 +105,8 @@ static class PhoneNet
             wasClicked = true;
             statusText.Object.Active = true;
             // The password is accepted in any language of the game.
-            if (canLink) row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
+            if (canLink)
+                row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         };
         return row;

@@ -46,19 +46,20 @@ static class PhonePage
     /// <summary>The frame of a page: its title, a button that goes back, and the content.</summary>
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>
         new Panel { Color = look.Ground }.Fill().WithChildren([
-            .. content, Block(look.Raised).Top(TitleHeight),
-            OneLine(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
+            .. content, Block(look.Raised).AlongTop(height: TitleHeight),
+            OneLine(title, Body, SKColors.White, TextAlign.Center, bold: true).AlongTop(top: 48, height: 40, sides: 70), Back(back).FromTopLeft(12, 46)]).Object;
 
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
     {
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).WithChildren(rows);
         UntakenCluesNotice.AddTo(list, look);
-        return Scroll(list, brand: look).Fill(0, TitleHeight);
+        return Scroll(list, brand: look).Fill(top: TitleHeight);
     }
 
     // --- messages ----------------------------------------------------------------------------------------------
 
-    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => EntryList(phone, app, look: Chat, page: Conversation, sign: (entry, i) =>
+    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) =>
+        EntryList(phone, app, look: Chat, page: Conversation, sign: (entry, i) =>
     {
         var initial = OneLine("", Title, SKColors.White, TextAlign.Center, bold: true);
         initial.SetText(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
@@ -88,12 +89,12 @@ static class PhonePage
             face.Object.With(button);
             button.Interactable = entry.Lines.Length > 0;
             var isNew = button.Interactable && !phone.ReadEntries.Contains(entry);
-            if (isNew) face.WithChildren(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
+            if (isNew) face.WithChildren(Block(look.Accent, 6).Name("new").FromRight(20, 12, 12));
             return face.Name("entry" + i).WithChildren(
-                sign(entry, i).Pin(0, 0.5f).At(20, 0, pictureWidth, 58),
-                OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, textLeft, 16, 44),
-                OneLine(LastLine(entry), Small, look.Soft).Top(28, textLeft, 48, 44),
-                Rule(look.Line).Bottom(1, textLeft)).At(0, 0, 0, 94).Object;
+                sign(entry, i).FromLeft(20, pictureWidth, 58),
+                OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).AlongTop(top: 16, height: 30, left: textLeft, right: 44),
+                OneLine(LastLine(entry), Small, look.Soft).AlongTop(top: 48, height: 28, left: textLeft, right: 44),
+                Rule(look.Line).AlongBottom(height: 1, left: textLeft)).At(0, 0, 0, 94).Object;
         }
 
         static string LastLine(PhoneEntry entry)
@@ -210,7 +211,8 @@ static class PhonePage
     static void SampleOfPassword() => InvadePhoneDialog.OpenSample().ShowLock(SampleBrowser);
 
     /// <summary>A browser for samples and tests, because no telephone of the story has one yet.</summary>
-    internal static PhoneApp SampleBrowser => new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
+    internal static PhoneApp SampleBrowser =>
+        new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
     [
         new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
         new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),

@@ -18,7 +18,9 @@ sealed class PhonePasswordDialog : Component
         asked.inputField.Submitted += asked.Check;
         asked.inputField.Delay(0.1f, asked.inputField.Focus);       // by then the field is on the screen
         return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).WithChildren(
-            asked.inputField.InFrame().At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
+            asked.inputField.InFrame().At(0, 0, 0, 52),
+            asked.txt_tip.At(0, 0, 0, 26),
+            MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
     }
 
     /// <summary>The lock with a password, which is case-sensitive. Full stops are ignored, because the word may come from the end of a sentence.</summary>
@@ -27,7 +29,8 @@ sealed class PhonePasswordDialog : Component
         static string Plain(string word) => word.Trim().Replace(".", "");
         bool IsPassword(string typed)
         {
-            string[] accepted = [I18N.Say(app.Code), app.Code];     // in the game's language, or as it is written in the telephone's file
+            // In the game's language, or as it is written in the telephone's file.
+            string[] accepted = [I18N.Say(app.Code), app.Code];
             return accepted.Any(word => Plain(word) == Plain(typed));
         }
         SceneObject hint = IsPicture(app.Hint) ? HintPicture(app.Hint).At(0, 0, 0, 200) : Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64);

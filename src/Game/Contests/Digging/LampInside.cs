@@ -17,7 +17,8 @@ sealed class LampInside
     /// <summary>For each square, the indices of the squares that touch it.</summary>
     public static readonly int[][] Neighbours = [.. Squares.Select(square => Enumerable.Range(0, Squares.Length).Where(i => Touch(Squares[i], square)).ToArray())];
 
-    static bool Touch((int X, int Y) one, (int X, int Y) other) => one != other && Math.Abs(one.X - other.X) <= 1 && Math.Abs(one.Y - other.Y) <= 1;
+    static bool Touch((int X, int Y) one, (int X, int Y) other) =>
+        one != other && Math.Abs(one.X - other.X) <= 1 && Math.Abs(one.Y - other.Y) <= 1;
 
     readonly bool[] hasPart = new bool[Squares.Length];
 

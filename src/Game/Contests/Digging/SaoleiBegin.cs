@@ -17,7 +17,10 @@ sealed class SaoleiBegin : Component
     {
         var scan = new SaoleiBegin();
         scan.Object.With(new Panel { Color = new SKColor(0xFF0C0603).WithAlpha(225) }).OnClick(scan.Object.Destroy);
-        scan.lamp.WithChildren(Picture("Canvas/halo").At(0, GlassY, 1100, 1100), Picture("Desktop/lampkin").Fill(), scan.parts.At(0, GlassY, 0, 0));
+        scan.lamp.WithChildren(
+            Picture("Canvas/halo").At(0, GlassY, 1100, 1100),
+            Picture("Desktop/lampkin").Fill(),
+            scan.parts.At(0, GlassY, 0, 0));
         return scan.Fill().WithChildren(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
     }
 
@@ -42,7 +45,8 @@ sealed class SaoleiBegin : Component
             const float goldenAngle = 2.4f;
             var angle = i * goldenAngle;
             var radius = GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount);
-            var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);      // the parts look like ears, because they listen
+            // The parts look like ears, because they listen.
+            var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);
             part.Object.Rotation = i * 47;      // looks random
             part.Object.Alpha = 0;
             parts.Add(part);

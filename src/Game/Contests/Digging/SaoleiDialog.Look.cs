@@ -17,7 +17,8 @@ partial class SaoleiDialog
     SceneObject face = null!, dark = null!, label = null!;
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
-    static void Touched() => OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { HasPart: true, IsMarked: false })));
+    static void Touched() =>
+        OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { HasPart: true, IsMarked: false })));
 
     [Sample(":won", Chapter = "110004", After = 4)]
     static void Won() => OpenHalfDone(lamp =>
@@ -43,15 +44,18 @@ partial class SaoleiDialog
     static SceneObject Look()
     {
         Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
-        var extraHeight = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // on small screens the text is larger
+        // On small screens the text is larger.
+        var extraHeight = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);
         var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBarHeight + LampHeight + 12 + extraHeight };
-        lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
+        lamp.face = Group("face",
+            Picture("Tools/Lamp/face").Fill(),
+            Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
         lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
         lamp.label = NamePlate().At(0, 0, 560, 210);
         foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
 
-        var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, LampWidth, LampHeight).WithChildren(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
-        var side = lamp.SidePanel(rules).Pin(1, 0.5f).At(-Edge, 0, SideWidth, LampHeight - 2 * Edge + extraHeight);
+        var body = Picture("Tools/Lamp/open").FromLeft(10, LampWidth, LampHeight).WithChildren(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
+        var side = lamp.SidePanel(rules).FromRight(Edge, SideWidth, LampHeight - 2 * Edge + extraHeight);
         return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, side]);
 
         static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, SideWidth, 0);
@@ -63,12 +67,15 @@ partial class SaoleiDialog
         var coldFilament = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
-            coldFilament.Top(51).WithChildren(glowingFilament.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
-            txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
-            Column(RuleGap, rules.Select(rule => rule.Object)).Top(0, 0, 318),
-            ModeToggle("^saolei_open", "plate-over", group, marks: false).Pin(0, 0).At(0, 44, toggleWidth, 92),
-            ModeToggle("^saolei_mark", "flag", group, marks: true).Pin(1, 0).At(0, 44, toggleWidth, 92),
-            OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
+            coldFilament.AlongTop(height: 51).WithChildren(glowingFilament.Fill()),
+            TimeLeft.FromTop(66, 200, 70),
+            warning.AlongTop(top: 140, height: 32),
+            txt_leftcount.AlongTop(top: 186, height: 40),
+            tray.AlongTop(top: 232, height: 62),
+            Column(RuleGap, rules.Select(rule => rule.Object)).AlongTop(top: 318, height: 0),
+            ModeToggle("^saolei_open", "plate-over", group, marks: false).FromBottomLeft(0, 44, toggleWidth, 92),
+            ModeToggle("^saolei_mark", "flag", group, marks: true).FromBottomRight(0, 44, toggleWidth, 92),
+            OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center).AlongBottom(height: 30, sides: -Edge / 2));
     }
 
     /// <summary>Makes one of the two toggles that choose whether a click opens or marks a square. The right button always marks.</summary>
@@ -88,7 +95,9 @@ partial class SaoleiDialog
             if (on) marksOnClick = marks;
         };
         face.Object.With(toggle);
-        face.Name(marks ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
+        face.Name(marks ? "btn_mark" : "btn_open").WithChildren(
+            Picture("Tools/Lamp/" + picture).FromTop(8, 42, 42),
+            words.AlongBottom(bottom: 6, height: 32, sides: 6));
         toggle.SetSilently(!marks);     // at first, a click opens a square
         return toggle;
     }
@@ -102,7 +111,7 @@ partial class SaoleiDialog
         foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) plate.WithChildren(Block(engraved.WithAlpha(150), 5).Pin(x, y).At(14 - 28 * x, 14 - 28 * y, 10, 10));
         var words = Label("^saolei_won", Body, engraved, TextAlign.Center, bold: true);
         words.Style = words.Style with { LineSpacing = 1.5f };
-        return plate.WithChildren(words.Fill(34, 10, 34, 10)).Object;
+        return plate.WithChildren(words.Fill(left: 34, top: 10, right: 34, bottom: 10)).Object;
     }
 
     /// <summary>Shortens the glowing part of the filament to the part of the time that is left.</summary>
@@ -124,7 +133,7 @@ partial class SaoleiDialog
             var (row, column) = (i / partsPerRow, i % partsPerRow);
             var isUsed = i < LampInside.PartCount - marksLeft;
             var part = isUsed ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, slotSize / 2).Object;
-            tray.Add(part.Pin(0, 1).At(column * slotSize + 2, -(row * slotSize + 2), slotSize - 4, slotSize - 4));
+            tray.Add(part.FromTopLeft(column * slotSize + 2, (row * slotSize + 2), slotSize - 4, slotSize - 4));
         }
     }
 }

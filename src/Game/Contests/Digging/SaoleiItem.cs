@@ -39,7 +39,10 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         item.img_bk.TakesPointer = true;
         item.Show(Plate);
         var (x, y) = LampInside.Squares[place];
-        item.WithChildren(item.img_bk.Fill(), item.img_icon.Fill(6, 6, 6, 6), item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
+        item.WithChildren(
+            item.img_bk.Fill(),
+            item.img_icon.Fill(margin: 6),
+            item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
         if (isFirst) item.Shine();
         return item;
     }

@@ -14,8 +14,8 @@ sealed class CombatLoad : Component
 
     public CombatLoad()
     {
-        for (var i = 0; i < SegmentCount; i++) this.WithChildren(segments[i].Pin(0, 0.5f).At(i * 18, 0, 13, 26));
-        this.WithChildren(percent.Pin(1, 0.5f).At(0, 0, 90, 30));
+        for (var i = 0; i < SegmentCount; i++) this.WithChildren(segments[i].FromLeft(i * 18, 13, 26));
+        this.WithChildren(percent.FromRight(0, 90, 30));
     }
 
     /// <summary>Raises the bar to this value, from wherever it is. It never falls, so segments that are lit stay lit.</summary>

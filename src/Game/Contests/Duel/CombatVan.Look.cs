@@ -35,8 +35,11 @@ partial class CombatVan
         room.van = Portraits.For("Van");
         room.selectGroup = Replies(replyBrand);
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
-        foreach (var hidden in new[] { room.halo.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) hidden.Alpha = 0;       // until the script shows them
-        foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
+        // Until the script shows them.
+        foreach (var hidden in new[] { room.halo.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint })
+            hidden.Alpha = 0;
+        // The old screen has only one colour.
+        foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;
         // Van and the screen are folded until they are opened.
         room.portrait.Scale = new(1, 0);
         room.screen.Scale = new(0);
@@ -44,7 +47,7 @@ partial class CombatVan
         const float rightWidth = ScreenWidth - TextWidth - Margin, rightX = (ScreenWidth - Margin) / 2 - rightWidth / 2;
         room.screen.WithChildren(
             room.halo.At(rightX, 60, 900, 800),
-            room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
+            room.scrollRect.Fill(left: Margin, top: Margin, right: ScreenWidth - TextWidth, bottom: Margin),
             room.portrait.WithChildren(room.van.Fill()).At(rightX, 90, PortraitSize, PortraitSize),
             room.combatLoad.At(rightX, -150, PortraitSize + 50, 30),
             room.selectGroup.At(rightX, -190));
@@ -53,11 +56,13 @@ partial class CombatVan
             room.litMachine,
             room.screen.At(0, 0, ScreenWidth, ScreenHeight),
             Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight));
-        room.bottomBar.WithChildren(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
+        room.bottomBar.WithChildren(
+            room.caption.Fill(left: 200, top: 20, right: 200, bottom: 36),
+            room.leaveHint.At(0, 0, 800, 40));
         return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).WithChildren(
             room.view.At(0, 0, RoomWidth, 1440).With(new ShowWhenReady(fadeTime: 0.3f)),
-            room.topBar.Top(TopBarHeight),
-            room.bottomBar.Bottom(BottomBarHeight),
+            room.topBar.AlongTop(height: TopBarHeight),
+            room.bottomBar.AlongBottom(height: BottomBarHeight),
             room.sentence.At(0, 0, 1500, 160));
     }
 
@@ -121,7 +126,7 @@ partial class CombatVan
             Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, CrossAlign = 0.5f, FitsAcross = true });
             txt.Fit = Fit.Both;
             txt.Style = txt.Style with { Wrap = false };
-            this.WithChildren(txt.WithChildren(cursor.Pin(0, 0.5f).At(0, 0, 13, 28).Hide()));
+            this.WithChildren(txt.WithChildren(cursor.FromLeft(0, 13, 28).Hide()));
         }
 
         public void Type(string words, float time)
@@ -192,7 +197,8 @@ partial class CombatVan
     /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
     void AddPicture(string picture, Action clicked)
     {
-        Image page = Picture("Duikang/" + picture), glow = Picture("Canvas/halo");      // the only picture is the last page of a book
+        // The only picture is the last page of a book.
+        Image page = Picture("Duikang/" + picture), glow = Picture("Canvas/halo");
         var freeHeight = scrollRect.Object.Height - content.Height - RowGap;
         var height = MathF.Min(PageSize.Y, freeHeight);        // keeps the lines above it in view
         page.At(0, 0, PageSize.X * height / PageSize.Y, height);

@@ -139,7 +139,8 @@ sealed partial class CombatVan : Component, IClick, IKey
         row.WithChildren(label);
         yield return 1;
         van.SetState(SleepyState);
-        RaisePercentTo(CountdownPercent, seconds + 2);      // until Van closes its eyes: the countdown flickers for 0.4 seconds, then there is a pause of 1.6
+        // Until Van closes its eyes: the countdown flickers for 0.4 seconds, then there is a pause of 1.6.
+        RaisePercentTo(CountdownPercent, seconds + 2);
         portrait.FadeTo(0.55f, seconds);
         litMachine.FadeTo(0.6f, seconds);
         yield return label.Run();
@@ -193,7 +194,8 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         var clip = script.Clip + Array.IndexOf(script.Says, line);
-        var clipSeconds = sound.PlayVoice(script.Bank, clip) / sound.audiosource.Pitch;        // a voice at half the pitch takes twice as long
+        // A voice at half the pitch takes twice as long.
+        var clipSeconds = sound.PlayVoice(script.Bank, clip) / sound.audiosource.Pitch;
         var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice

@@ -79,16 +79,16 @@ partial class DuikangDialog
         board.bannerBox.WithChildren(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
         (board.bannerBox.AnchorMin, board.bannerBox.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
         board.bannerBox.Scale = new(0, 1);
-        board.logBox.WithChildren(board.logRows.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object));
+        board.logBox.WithChildren(board.logRows.Select((row, i) => row.AlongTop(top: i * LogRowHeight, height: LogRowHeight).Object));
         board.logBox.Alpha = 0;
         board.clockBox.WithChildren(board.TimeLeft.Fill());
         board.clockBox.Scale = new(1, 0);
         var content = Group("content",
             board.country.Object,
             board.cover.Fill(),
-            board.logBox.Pin(0, 0).At(Margin, Margin, 1100, LogRows * LogRowHeight),
-            board.clockBox.Pin(1, 1).At(-Margin, -Margin, 210, 92),
-            board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
+            board.logBox.FromBottomLeft(Margin, Margin, 1100, LogRows * LogRowHeight),
+            board.clockBox.FromTopRight(Margin, Margin, 210, 92),
+            board.MakeAllyBox().FromBottomRight(Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
             board.bannerBox.At(0, 0, 0, 170));
         return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).WithChildren(content.Fill().With(new ShowWhenReady()));
     }
@@ -99,12 +99,15 @@ partial class DuikangDialog
         var room = Group("room", Picture("Canvas/lighthouse").Fill(), litRoom).At(30, 0, 2560, 1080);
         room.Scale = new(0.4f);
         litRoom.Alpha = 0;
-        var picture = Group("picture", room, Portraits.For("Vididu").Object.Pin(0, 0).At(0, 0, PictureHeight, PictureHeight)).Top(PictureHeight, 1, 1, 1);
+        var picture = Group("picture", room, Portraits.For("Vididu").Object.FromBottomLeft(0, 0, PictureHeight, PictureHeight)).AlongTop(top: 1, height: PictureHeight, sides: 1);
         picture.ClipRadius = Corner;
         scrollRect = Scroll(allyLines, bar: false);
         allyBox.Scale = new(1, 0);
         var ground = new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false };
-        return allyBox.WithChildren(ground.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
+        return allyBox.WithChildren(
+            ground.Fill(),
+            picture,
+            scrollRect.Fill(left: 22, top: PictureHeight + 18, right: 18, bottom: 18));
     }
 
     /// <summary>The log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
@@ -123,7 +126,8 @@ partial class DuikangDialog
         string MakeLine(string address, int i)
         {
             var (round, source) = Math.DivRem(i, from.Length);
-            var growth = source == from.Length - 1 ? 1 : 0.1m;      // the last place begins with the lowest rate, and grows faster
+            // The last place begins with the lowest rate, and grows faster.
+            var growth = source == from.Length - 1 ? 1 : 0.1m;
             var rate = FormattableString.Invariant($"{rates[source] + round * growth}Mbps");
             return $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[source]))}{rate,-18}{protocols[i]}";
         }
@@ -195,7 +199,8 @@ partial class DuikangDialog
     /// <param name="visiblePoint">Index of a point that the banner must not cover; -1 for none.</param>
     Routine Announce(string words, SKColor color, int visiblePoint = -1)
     {
-        float DistanceFromMiddle(DuikangPoint point) => Math.Abs(point.Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2);
+        float DistanceFromMiddle(DuikangPoint point) =>
+            Math.Abs(point.Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2);
         var coversPoint = visiblePoint >= 0 && DistanceFromMiddle(duikangPoints[visiblePoint]) < 160;
         bannerBox.Y = coversPoint ? -260 : 0;
         banner.SetText(words);

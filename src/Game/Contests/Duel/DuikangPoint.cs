@@ -41,9 +41,11 @@ sealed class DuikangPoint : Component
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
         // Each point has a picture of the old computer in the lighthouse, but only the point that leads there shows it.
-        point.oldComputer.WithChildren(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
+        point.oldComputer.WithChildren(
+            Picture("Duikang/found").Fill(),
+            enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
         var lighthouse = RelativeToPoint(DuikangDialog.OldLighthouse.X, DuikangDialog.OldLighthouse.Y);
-        point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
+        point.Name($"point{id}").FromTopLeft(place.X, place.Y, 0, 0).Hide();
         return point.WithChildren(
             new Polyline { Points = [default, .. point.callPath], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
             point.calls,

@@ -49,7 +49,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public void PointerDown(PointerEvent e)
     {
         if (IsTaken || e.Button != 0) return;
-        markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);        // a simple click can't reach the mark, which ends before the top
+        // A simple click can't reach the mark, which ends before the top.
+        markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);
         needleTurn?.Kill();
         ResetDial();
         (needleAngle, pressedAt) = (0, Clock.Now);
@@ -156,7 +157,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         SetStroke(DuikangDialog.Brand.Line, alpha, 6);
         canvas.DrawOval(ring, Brush);
         SetStroke(Theme.Lamp, alpha, 12);
-        canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);        // the canvas counts angles from the right, not from the top
+        // The canvas counts angles from the right, not from the top.
+        canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);
         var (sin, cos) = MathF.SinCos(needleAngle * MathF.PI / 180);
         SetStroke(isMissed ? DuikangDialog.Red : SKColors.White, alpha, isMissed ? 7 : 4);
         canvas.DrawLine(x + NodeRadius * sin, y - NodeRadius * cos, x + (DialRadius + 6) * sin, y - (DialRadius + 6) * cos, Brush);

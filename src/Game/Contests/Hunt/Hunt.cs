@@ -133,9 +133,11 @@ sealed class Hunt : Contest, ICueListener
         if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
         var passages = Passage.Of(Tables.Letters[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
-        if (map.LampClock.IsArmed) return;       // the clock of the stage before continues; its start has reset the lamps of all stages
+        // The clock of the stage before continues; its start has reset the lamps of all stages.
+        if (map.LampClock.IsArmed) return;
         HuntState.ResetLamps(stage);       // clues that were found early are kept
-        playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
+        // Clues that were seen but not taken count for the hints only when they are seen again.
+        playerdata.seen.ExceptWith(stage.Clues);
         ArmLamp(stage, HuntState.SecondsFor(stage));
     }
 
@@ -159,8 +161,10 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Handles what the player decides about a lamp in a call.</summary>
     void ICueListener.OnCue(Cue cue, int number)
     {
-        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // the lamp in the lighthouse; saved now, so that quitting doesn't lose it
-        if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;      // the other decisions are about the lamp without a server
+        // The lamp in the lighthouse; saved now, so that quitting doesn't lose it.
+        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();
+        // The other decisions are about the lamp without a server.
+        if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;
         if (cue == Cue.Pulse) Run(SendPulse(stage));        // puts out the lamp
         if (cue == Cue.Silence) Run(LoseToSilence());       // silence triggers it
     }
@@ -173,7 +177,8 @@ sealed class Hunt : Contest, ICueListener
     {
         IsPulsing = true;
         HuntState.FinishStage(stage);
-        foreach (var call in stage.Calls) Home.due.Cancel(call);        // so that quitting before the end of the call doesn't repeat it with its question
+        // So that quitting before the end of the call doesn't repeat it with its question.
+        foreach (var call in stage.Calls) Home.due.Cancel(call);
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.IsCallOpen);
         map.LampClock.StopInterval();        // pauses the clock
@@ -272,7 +277,8 @@ sealed class Hunt : Contest, ICueListener
 
     static void CloseServers()
     {
-        foreach (var window in new[] { "zhadan/zhadanInvade", "zhadan/zhadaninvade1", "zhadan/newzhadanlogin" }) Windows.Find(window)?.Destroy();
+        foreach (var window in new[] { "zhadan/zhadanInvade", "zhadan/zhadaninvade1", "zhadan/newzhadanlogin" })
+            Windows.Find(window)?.Destroy();
     }
 
     static void CloseTools()

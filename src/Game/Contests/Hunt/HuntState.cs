@@ -56,7 +56,8 @@ static class HuntState
     }
 
     /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
-    public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsResultPending: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
+    public static bool IsLampBeingPutOut =>
+        Windows.Find<ZhadanInvade>() is { IsResultPending: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
     /// <summary>True if the server's lamp has been put out, or was skipped because the player went on to the next lamp.</summary>
     public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !IsBurning(server);
@@ -67,7 +68,8 @@ static class HuntState
         return StartedStage is { } stage ? Array.Find(stage.Lines, line => HasTypedName(line) && CanDial(stage, line)) : null;
 
         bool HasTypedName(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
-        static bool CanDial(HuntStage stage, HuntLine line) => !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
+        static bool CanDial(HuntStage stage, HuntLine line) =>
+            !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
     }
 
     /// <summary>Key of the reason why a typed name can't be dialled: its lamp is harmless, the line isn't due yet, the name has a typo, or there is no such line.</summary>
@@ -75,7 +77,8 @@ static class HuntState
     {
         foreach (var stage in Plan.Stages)
         {
-            if (Array.Find(stage.Lines, line => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line) continue;
+            if (Array.Find(stage.Lines, line => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line)
+                continue;
             if (IsLineDone(stage, line)) return SafeText;
             var hasTypo = stage == CurrentStage;        // a correct name of the current stage would have been dialled
             return hasTypo ? "^hunt_nearly" : "^hunt_early";
@@ -96,12 +99,14 @@ static class HuntState
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
         var sameStart = CommonPrefix(name, typed);
         var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;     // 0 or less if the same start and end overlap: in equal names, or if only a repetition is missing, as in "abab" for "ababab"
+        // 0 or less if the same start and end overlap: in equal names, or if only a repetition is missing, as in "abab" for "ababab".
+        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;
         if (differences <= 1) return true;
         var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
         return areNeighboursSwapped;
 
-        static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
+        static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) =>
+            one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
         static IEnumerable<char> TrailingDigits(string name) => name.Reverse().TakeWhile(char.IsDigit);
     }
 
@@ -132,7 +137,11 @@ static class HuntState
     }
 
     /// <summary>True once the hidden lamp is out, and what is kept behind it stays secret.</summary>
-    public static bool IsHiddenLampSealed { get => playerdata.completeHideGame; private set => playerdata.completeHideGame = value; }
+    public static bool IsHiddenLampSealed
+    {
+        get => playerdata.completeHideGame;
+        private set => playerdata.completeHideGame = value;
+    }
 
     /// <summary>Puts out the hidden lamp, and records that what is kept behind it stays secret.</summary>
     public static void SealHiddenLamp()
@@ -192,7 +201,8 @@ static class HuntState
         RestoreMissingLamps(stage);     // in case the save is damaged
         var isLetterUnopened = StartedStage is null;
         if (isLetterUnopened) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
-        else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);     // the player quit before closing the last server
+        // The player quit before closing the last server.
+        else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);
     }
 
     /// <summary>Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier stages stay won. In the last minute nothing is taken back, because only that minute starts over.</summary>

@@ -63,17 +63,19 @@ partial class NewZhadanDialog
 
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.WithChildren(
-            Rule(Brand.Line).Top(1, -HomeScene.Dock),
-            map.input.Field.Name("line").Pin(0, 0.5f).At(Margin, 0, FieldWidth, 48),
-            map.searchButton.Pin(0, 0.5f).At(Margin + FieldWidth + 12, 0, ButtonWidth, 48),
-            map.hintLine.Fill(Margin + FieldWidth + ButtonWidth + 48, 0, Margin));
+            Rule(Brand.Line).AlongTop(height: 1, left: -HomeScene.Dock),
+            map.input.Field.Name("line").FromLeft(Margin, FieldWidth, 48),
+            map.searchButton.FromLeft(Margin + FieldWidth + 12, ButtonWidth, 48),
+            map.hintLine.Fill(left: Margin + FieldWidth + ButtonWidth + 48, right: Margin));
         foot.Object.With(map.input);
         // The background continues behind the dock, which can be folded away.
         var content = Group("content",
-            map.countryMap.Fill(-HomeScene.Dock, 0, 0, FooterHeight),
-            map.scrollingCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
-            OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56),
-            foot.Bottom(FooterHeight));
-        return map.Fill().WithChildren(Block(Brand.Ground).Fill(-HomeScene.Dock), content.Fill().With(new ShowWhenReady())).Object;
+            map.countryMap.Fill(left: -HomeScene.Dock, bottom: FooterHeight),
+            map.scrollingCode.FromBottomLeft(Margin, FooterHeight + 20, CodeWidth, 180),
+            OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().FromTopLeft(Margin, Margin, 400, 56),
+            foot.AlongBottom(height: FooterHeight));
+        return map.Fill().WithChildren(
+            Block(Brand.Ground).Fill(left: -HomeScene.Dock),
+            content.Fill().With(new ShowWhenReady())).Object;
     }
 }

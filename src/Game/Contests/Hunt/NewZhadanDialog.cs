@@ -20,7 +20,8 @@ sealed partial class NewZhadanDialog : Component
     protected override void Created()
     {
         home.Object.Add(LampClock);
-        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);       // the player has this tool only for the hunt
+        // The player has this tool only for the hunt.
+        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
         HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
         LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
         LampClock.Fresh += FreshType;       // hides the clock and the vans until the next lamp
@@ -51,13 +52,15 @@ sealed partial class NewZhadanDialog : Component
     }
 
     /// <summary>True while the player dials a lamp or is in its server.</summary>
-    static bool IsAtLamp => Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null || HuntState.IsLampBeingPutOut;
+    static bool IsAtLamp =>
+        Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null || HuntState.IsLampBeingPutOut;
 
     /// <summary>After this time without progress the player gets help.</summary>
     const float StuckSeconds = 60;
 
     int knownClues;          // how many clues of the stage the player has found
-    double idleSince = Clock.Now;        // when the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool
+    // When the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool.
+    double idleSince = Clock.Now;
     string help = "";   // help for a player who is stuck; shown until the next clue is found
 
     /// <summary>Offers help if the player hasn't found a clue for a while.</summary>
@@ -223,7 +226,8 @@ sealed partial class NewZhadanDialog : Component
             return;
         }
         if (!LampClock.IsArmed) return;
-        if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));      // the seconds left, or a minimum if they are too few
+        // The seconds left, or a minimum if they are too few.
+        if (nextStage is not null) LampClock.TimeLeft.SetTime((int)HuntState.SecondsFor(nextStage));
         LampClock.ResetInterval();      // despite its name: lets the clock run on
         isSearchHeld = false;
     }

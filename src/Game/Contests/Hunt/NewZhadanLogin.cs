@@ -72,15 +72,16 @@ sealed class NewZhadanLogin : Component
         // As near to the field as possible. It may cover the scrolling code, but no open letter.
         var place = FreeCorner.Find(Breadth, Height, takenAtBottom: FooterHeight, near: AboveField, except: codeLog);
         login.WithChildren(
-            Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32),
-            login.status.Top(72, 76, 10, 20),
-            login.percent.Pin(1, 0).At(-36, 16, 120, 40),
-            Row(5, login.segments).Pin(0, 0).At(36, 66, 0, 30),
-            Row(8, login.dots).Pin(0, 0).At(36, 30, 0, 10));
+            Icon("lamp", 28, Brand.Accent).FromTopLeft(34, 32),
+            login.status.AlongTop(top: 10, height: 72, left: 76, right: 20),
+            login.percent.FromBottomRight(36, 16, 120, 40),
+            Row(5, login.segments).FromBottomLeft(36, 66, 0, 30),
+            Row(8, login.dots).FromBottomLeft(36, 30, 0, 10));
         return login.At(place.Center.X, place.Center.Y, Breadth, Height).Object;
     }
 
-    static Vector2 AboveField => new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2) - Stage.Current.Root.Size / 2;
+    static Vector2 AboveField =>
+        new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2) - Stage.Current.Root.Size / 2;
 
     protected override void Started() => Run(Dialling());
 
@@ -139,7 +140,8 @@ sealed class NewZhadanLogin : Component
         IsRefused = true;
         var isSafe = refusalReason == HuntState.SafeText;       // good news: the lamp has been put out already
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in segments[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
+        foreach (var segment in segments[..reached])
+            (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
         foreach (var point in dots) point.Alpha = 0.14f;
         status.SetText(refusalReason);
         status.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);

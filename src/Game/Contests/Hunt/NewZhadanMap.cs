@@ -25,7 +25,9 @@ sealed class NewZhadanMap : Component
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
         noticeLamp = lamp.Name("red");
         // Placed between the cities.
-        Notice = ground.WithChildren(noticeLamp.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
+        Notice = ground.WithChildren(
+            noticeLamp.FromLeft(20),
+            noticeText.Serif().Fill(left: 80, right: 16)).Anchor(0, 1).At(714, -414, 540, 92);
         country.Object.TakesPointer = false;
         Object.ClipRadius = 0;
         this.WithChildren(land.Fill().WithChildren(country));
@@ -83,7 +85,9 @@ sealed class NewZhadanMap : Component
     static SceneObject MakeSafeMark()
     {
         var disc = new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }.WithChildren(Icon("lamp", 30, Theme.Lamp).At(0, 0));
-        return Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), disc.At(0, 0, 48, 48)).Anchor(0, 1);
+        return Group("safe",
+            Picture("Canvas/halo").At(0, 0, 170, 170),
+            disc.At(0, 0, 48, 48)).Anchor(0, 1);
     }
 
     /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>

@@ -28,10 +28,10 @@ sealed class ZhadanCode : Component
         box.Object.ClipRadius = 14;
         box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
         box.WithChildren(
-            Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22),
-            OneLine("^hunt_pulse", Theme.Body, Brand.Ink).Top(HeaderHeight, 70, 0, 28),
-            box.code.Fill(28, HeaderHeight, 28, 30),
-            box.progress.Bottom(6));
+            Icon("lamp", 28, Brand.Accent).FromTopLeft(28, 22),
+            OneLine("^hunt_pulse", Theme.Body, Brand.Ink).AlongTop(height: HeaderHeight, left: 70, right: 28),
+            box.code.Fill(left: 28, top: HeaderHeight, right: 28, bottom: 30),
+            box.progress.AlongBottom(height: 6));
         return box.At(0, 0, Breadth, Height).Object;
     }
 

@@ -29,11 +29,19 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        runningBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), caption.Fill(TextLeft, 10, 12, 34)).Fill();
-        safeBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
+        runningBox = Group("invadeBox",
+            TimeLeft.FromLeft(12, 130, 62),
+            caption.Fill(left: TextLeft, top: 10, right: 12, bottom: 34)).Fill();
+        safeBox = Group("successBox",
+            Icon("lamp", 40, Theme.Lamp).FromLeft(56),
+            OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(left: TextLeft, top: 10, right: 12, bottom: 34)).Fill();
         Object.Layer = ZOrder.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        this.WithChildren(panel.Fill(0, -14), runningBox, safeBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24));
+        this.WithChildren(
+            panel.Fill(top: -14),
+            runningBox,
+            safeBox,
+            new HuntLamps().FromBottomLeft(TextLeft, 10, 200, 24));
         this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         Disarm();
     }

@@ -30,7 +30,10 @@ sealed class ZhadanPos : Component
         Point = point;
         var place = Country.Land.Cities[point.City];
         cityPosition = new(place.X, -place.Y);
-        this.WithChildren(route, marker.At(cityPosition.X, cityPosition.Y, 0, 0), car.WithChildren(vanIcon.At(0, 0)).At(cityPosition.X, cityPosition.Y, 48, 48));
+        this.WithChildren(
+            route,
+            marker.At(cityPosition.X, cityPosition.Y, 0, 0),
+            car.WithChildren(vanIcon.At(0, 0)).At(cityPosition.X, cityPosition.Y, 48, 48));
         this.Pin(0, 1);
         ShowMarker(NewZhadanDialog.Brand.Accent);
         car.Object.Y -= ParkedOffset;
@@ -51,7 +54,7 @@ sealed class ZhadanPos : Component
         var words = OneLine(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
         var arrow = Icon("arrow-down", 34, color).At(0, 62);
         arrow.Object.MoveYTo(78, 0.5f).Loop(backAndForth: true);
-        var caption = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }.WithChildren(words.Fill(14, 0, 14));
+        var caption = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }.WithChildren(words.Fill(left: 14, right: 14));
         var captionWidth = TextLayout.MeasureWidth(words.Content, words.Style) + 32;
         marker.Add(Ripples(76, color, rings: 2), arrow, caption.At(0, 112, captionWidth, 34));
     }

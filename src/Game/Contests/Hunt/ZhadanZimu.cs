@@ -28,9 +28,12 @@ sealed class ZhadanZimu : Component
     public ZhadanZimu(Func<float> shareLeft)
     {
         this.shareLeft = shareLeft;
-        this.WithChildren(icon.Pin(0, 0.5f).At(0, 0), hintText, secondHintText);
+        this.WithChildren(icon.FromLeft(0), hintText, secondHintText);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
-            .WithChildren(Icon("comment", IconSize, Brand.Soft).Pin(0, 0.5f).At(16, 0), callerName.Top(24, TextLeft, 8, 8), commentText.Top(28, TextLeft, 32, 8));
+            .WithChildren(
+                Icon("comment", IconSize, Brand.Soft).FromLeft(16),
+                callerName.AlongTop(top: 8, height: 24, left: TextLeft, right: 8),
+                commentText.AlongTop(top: 32, height: 28, left: TextLeft, right: 8));
         (comment.TakesPointer, comment.Alpha) = (false, 0);
     }
 
@@ -43,12 +46,13 @@ sealed class ZhadanZimu : Component
     {
         var right = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
         var bottom = secondHintText.Content == "" ? 0 : SecondHintHeight + 6;
-        hintText.Fill(IconSize + 16, 0, right, bottom);
-        secondHintText.Bottom(SecondHintHeight, IconSize + 16, 8, right);
+        hintText.Fill(left: IconSize + 16, right: right, bottom: bottom);
+        secondHintText.AlongBottom(bottom: 8, height: SecondHintHeight, left: IconSize + 16, right: right);
     }
 
     /// <summary>Lets help that has been shown appear again. Called whenever a lamp's clock starts.</summary>
-    public static void AllowHelpAgain() => playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.IsHelp).Select(comment => comment.Text));
+    public static void AllowHelpAgain() =>
+        playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.IsHelp).Select(comment => comment.Text));
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>
     /// <param name="secondHint">Smaller text below the hint.</param>
@@ -86,11 +90,13 @@ sealed class ZhadanZimu : Component
 
     void ShowComment(string text)
     {
-        comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;      // a conversation would cover it in its usual layer
+        // A conversation would cover it in its usual layer.
+        comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;
         commentText.SetText(text);
         var textWidth = MathF.Max(TextLayout.MeasureWidth(commentText.Content, commentText.Style), TextLayout.MeasureWidth(callerName.Content, callerName.Style));
         var width = textWidth + TextLeft + 24;
-        var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);     // a call has a black bar at the bottom, as high as the bar at the top
+        // A call has a black bar at the bottom, as high as the bar at the top.
+        var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
     }
 

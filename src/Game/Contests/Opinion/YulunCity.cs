@@ -70,7 +70,8 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     (float Calm, float Upset) MoodsAfterUpsettingCard(float posterEffect, float groupEffect)
     {
         var angered = Neutral * Impatience * (1 - posterEffect);
-        var stillCalm = groupEffect + 1 - Impatience;       // share of the calm people; more than 1 if the groups calm more people than lose patience
+        // Share of the calm people; more than 1 if the groups calm more people than lose patience.
+        var stillCalm = groupEffect + 1 - Impatience;
         return (MathF.Ceiling(CalmPeople * stillCalm - angered), UpsetPeople + angered);
     }
 }

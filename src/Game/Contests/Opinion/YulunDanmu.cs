@@ -22,7 +22,7 @@ sealed class YulunDanmu : Component
     {
         Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
-        this.Top(LaneCount * LaneHeight, LeftInset, TopInset).WithChildren(comments.Fill());
+        this.AlongTop(top: TopInset, height: LaneCount * LaneHeight, left: LeftInset).WithChildren(comments.Fill());
         board.TurnStarted += () => Run(LaunchComments(board));
         board.TurnEnded += StopRoutines;
     }

@@ -23,15 +23,15 @@ sealed class YulunDataDialog : Component
     internal static YulunDataDialog Make()
     {
         var data = new YulunDataDialog();
-        var markBar = Group("bar").Top(18, 20, 92, 20);
-        for (var i = 0; i < MarkCount; i++) markBar.Add(data.marks[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
-        var cityPicture = Block(Night, 30).WithChildren(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
+        var markBar = Group("bar").AlongTop(top: 92, height: 18, sides: 20);
+        for (var i = 0; i < MarkCount; i++) markBar.Add(data.marks[i].FromLeft(i * 12.1f, 9, 18));
+        var cityPicture = Block(Night, 30).WithChildren(data.picture.At(0, 2, 92, 70)).FromTopLeft(20, 18, 60, 60);
         cityPicture.Object.ClipRadius = 30;
         data.Name("yulunDataDialog").WithChildren(
             cityPicture,
-            data.cityName.Top(44, 94, 26, 20),
+            data.cityName.AlongTop(top: 26, height: 44, left: 94, right: 20),
             markBar,
-            data.groupList.Pin(0, 1).At(20, -240, 0, 34));
+            data.groupList.FromTopLeft(20, 240, 0, 34));
         (YulunMap.Mood Mood, string Word)[] moods =
         [
             (YulunMap.Mood.Calm, "^yulun_calm"),
@@ -43,9 +43,9 @@ sealed class YulunDataDialog : Component
             var top = 123 + 34 * i;
             data.counts[i] = OneLine("", 20, Brand.Ink, TextAlign.Right, bold: true);
             data.WithChildren(
-                new MoodMark { Mood = mood.Mood }.Pin(0, 1).At(21, -top - 7, 9, 18),
-                OneLine(mood.Word, 20, Brand.Soft).Top(32, 42, top, 130),
-                data.counts[i].Top(32, 160, top, 20));
+                new MoodMark { Mood = mood.Mood }.FromTopLeft(21, top + 7, 9, 18),
+                OneLine(mood.Word, 20, Brand.Soft).AlongTop(top: top, height: 32, left: 42, right: 130),
+                data.counts[i].AlongTop(top: top, height: 32, left: 160, right: 20));
         }
         return data;
     }
@@ -62,8 +62,8 @@ sealed class YulunDataDialog : Component
         Object.Height = Height + (city.Groups.Length > 0 ? GroupHeight : 0);
         foreach (var group in city.Groups)
         {
-            var icon = Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0);
-            var name = OneLine(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10);
+            var icon = Icon(GroupIcons[group], 20, Brand.Accent).FromLeft(12);
+            var name = OneLine(GroupName(group), 18, Brand.Soft).Fill(left: 40, right: 10);
             groupList.Add(Block(Brand.Ground, 17).WithChildren(icon, name).At(0, 0, 190, 34));
         }
     }

@@ -96,13 +96,22 @@ partial class YulunDialog
             restartQuestion.Hide();
             board.RestartConfirmed?.Invoke();
         };
-        var restartButton = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
+        var restartButton = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.FromTopRight(Margin, YulunDanmu.LowerEdge, 52, 52)
             .WithChildren(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Tooltip("^chapter_again", Side.Left).Name("btnReplay"));
         board.Object.Layer = ZOrder.Boards;
         board.Object.Alpha = 0;
         return board.Object.Fill().With(new Panel { Color = Sea }).WithChildren(
-            board.Country.Object, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
-            board.clockPanel, board.rankingPanel, board.groupsPanel, board.dataPanel, board.dealButton, restartButton, restartQuestion);
+            board.Country.Object,
+            Block(new SKColor(0x2E9FD8D0)).Fill(),
+            board.TurnLayer.Fill(),
+            board.yulunNewsControlBox,
+            board.clockPanel,
+            board.rankingPanel,
+            board.groupsPanel,
+            board.dataPanel,
+            board.dealButton,
+            restartButton,
+            restartQuestion);
     }
 
     /// <summary>Draws the people of each city over its lights on the map of the country.</summary>
@@ -119,13 +128,15 @@ partial class YulunDialog
 
     void PlacePanels()
     {
-        AddFace(clockPanel, YulunTimeDialog.Height).Pin(0, 1).At(Margin, -Margin);
-        AddFace(rankingPanel, YulunNewsDialog.Height).Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
-        AddFace(groupsPanel, YulunPenziDialog.Height).Pin(0, 0).At(Margin, Margin);
+        AddFace(clockPanel, YulunTimeDialog.Height).FromTopLeft(Margin, Margin);
+        AddFace(rankingPanel, YulunNewsDialog.Height).FromTopLeft(Margin, Margin + YulunTimeDialog.Height + Gap);
+        AddFace(groupsPanel, YulunPenziDialog.Height).FromBottomLeft(Margin, Margin);
         AddFace(dataPanel, YulunDataDialog.Height, DataPanelWidth).Pin(1, 0.5f).At(-Margin, -36);
-        panels = [clockPanel.Object, groupsPanel.Object, rankingPanel.Object, dataPanel.Object];        // in the order in which they appear
+        // In the order in which they appear.
+        panels = [clockPanel.Object, groupsPanel.Object, rankingPanel.Object, dataPanel.Object];
 
-        static SceneObject AddFace(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
+        static SceneObject AddFace(Component panel, float height, float width = PanelWidth) =>
+            panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
     }
 
     /// <summary>Fades in the map, then one panel after the other, and continues the game.</summary>

@@ -100,8 +100,10 @@ sealed partial class YulunDialog : Component, IClick, IKey
         var moves = Game.RunTurn();
         int readCount = 0, movedCount = 0;
         var lastReadAt = 0.0;
-        float TimeOfNextCard() => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;       // after the last card: the end of the turn
-        float TimeOfNextMove() => (movedCount + 1) * (changeTime - 0.6f) / moves.Count;     // the last headline arrives before the turn ends
+        // After the last card: the end of the turn.
+        float TimeOfNextCard() => YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
+        // The last headline arrives before the turn ends.
+        float TimeOfNextMove() => (movedCount + 1) * (changeTime - 0.6f) / moves.Count;
         TurnStarted?.Invoke();
         groupsPanel.AddVal(Game.Strength);     // shows the new strengths
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
@@ -125,7 +127,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
         bool CanSkip()
         {
             var areCardsFlying = readCount == 0;        // into their cities
-            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;       // its first click has just skipped to this card
+            // Its first click has just skipped to this card.
+            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;
             return !areCardsFlying && !isDoubleClick;
         }
 

@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>The button on the desktop that opens the opinion game. It is visible from the call about Public Calm until the game is won, and disabled while something else has taken over the desktop.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
-    protected override bool ShouldShow => !playerdata.isYulunGameOver && FindIds(RowName.OpinionCall).All(playerdata.videotiplist.Contains);
+    protected override bool ShouldShow =>
+        !playerdata.isYulunGameOver && FindIds(RowName.OpinionCall).All(playerdata.videotiplist.Contains);
     protected override bool CanOpen => Contest.IsDeskFree;
     protected override void Open() => new Opinion().Begin();
 
@@ -14,13 +15,14 @@ sealed class YulunEnterBtn : EnterButton
     static void Sample()
     {
         playerdata.isYulunGameOver = false;
-        playerdata.itemlist.RemoveAll(FindIds(RowName.Backstage).Contains);     // hides the button of Wellnigh's back door, which appears later in the chapter
+        // Hides the button of Wellnigh's back door, which appears later in the chapter.
+        playerdata.itemlist.RemoveAll(FindIds(RowName.Backstage).Contains);
     }
 
     internal static YulunEnterBtn Look()
     {
         var place = new YulunEnterBtn();
         place.Build("^yulun_enter", "yulunEnterBtn", Picture("Image/event04/c4_shield").Object, 128);
-        return place.Pin(1, 0).At(-96, BottomMargin, 240, 176);
+        return place.FromBottomRight(96, BottomMargin, 240, 176);
     }
 }

@@ -11,8 +11,10 @@ public sealed class YulunState
     public int[] headlines = [];                                // their numbers, from the first place on
     public int[] wrong = [];                                    // cards wrongly spread so far, and cards wrongly hushed
     public string[][] news = [];                                // state of each news source
-    public string[] dealt = [];                                 // IDs of the cards on the table, in the order in which they were drawn
-    public int[][] sorted = [];                                 // index of a card in dealt, its box, and its posters: first the cards in boxes, then those in the stack
+    // IDs of the cards on the table, in the order in which they were drawn.
+    public string[] dealt = [];
+    // Index of a card in dealt, its box, and its posters: first the cards in boxes, then those in the stack.
+    public int[][] sorted = [];
 }
 
 /// <summary>
@@ -28,7 +30,8 @@ sealed class YulunGame
     readonly YulunNews[] sources;
     readonly YulunNews vorlaNews;
     readonly List<YulunNewsInfo> cards = [], unplaced = [], placed = [];
-    string[][]? storiesAtDeal;     // state of the news sources after the cards were drawn and before any was placed; null between two turns
+    // State of the news sources after the cards were drawn and before any was placed; null between two turns.
+    string[][]? storiesAtDeal;
 
     /// <param name="getCards">Returns the cards of a news source by their IDs.</param>
     /// <param name="saved">The game to resume; null or a damaged one starts a new game.</param>
@@ -149,7 +152,8 @@ sealed class YulunGame
 
         bool AreCitiesValid() => saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count;
 
-        bool AreGroupsValid() => saved.strength.Length == GroupCount && saved.strength.All(strength => strength is >= 0 and <= MaxStrength);
+        bool AreGroupsValid() =>
+            saved.strength.Length == GroupCount && saved.strength.All(strength => strength is >= 0 and <= MaxStrength);
 
         bool AreNewsValid() => saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
             && saved.news.Length == sources.Length && saved.news.All(memory => memory is not null && !memory.Contains(null));
@@ -180,7 +184,8 @@ sealed class YulunGame
     /// <summary>Names the more frequent mistake of the last turn; "" if fewer than two cards were in that wrong box.</summary>
     public string LastTurnMistake { get; private set; } = "";
 
-    static string DescribeMistake(YulunBox box, int count) => I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{count}");
+    static string DescribeMistake(YulunBox box, int count) =>
+        I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{count}");
 
     /// <summary>Draws the cards of a turn. The first three sources provide at most one card each, and everyday news fill the rest.</summary>
     public void DealCards()

@@ -58,10 +58,10 @@ sealed class YulunNewsBox : DragPiece, IClick
         var hasNote = wakesTrolls || Info.UpsetsInBothBoxes;     // no card has both notes
         var noteHeight = hasNote ? 44 : 6;
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
-        var cityName = OneLine(Country.NameOf(news.city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
+        var cityName = OneLine(Country.NameOf(news.city), 20, SKColors.White, bold: true, font: "serif").AlongBottom(bottom: 6, height: 30, sides: 14);
         var whole = Group("front",
-            Block(Night, 12).Top(pictureHeight, 10, 10, 10).WithChildren(Picture("Country/" + news.city).Fill(), cityName),
-            Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
+            Block(Night, 12).AlongTop(top: 10, height: pictureHeight, sides: 10).WithChildren(Picture("Country/" + news.city).Fill(), cityName),
+            Column(8, texts.Select(text => text.Object)).AlongTop(top: pictureHeight + 24, height: 0, left: 22, right: 20)).Fill();
         if (wakesTrolls) whole.Add(TrollNote(Info, table.StrengthOf(Info.Group)));
         if (Info.UpsetsInBothBoxes) whole.Add(UpsetsInBothBoxesNote());
         return whole;
@@ -72,7 +72,9 @@ sealed class YulunNewsBox : DragPiece, IClick
     {
         var title = Label(Info.News.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
-        return Group("slip", title.Fill(14, 4, 44), posterCount.Fill(240, 0, 12)).Fill();
+        return Group("slip",
+            title.Fill(left: 14, top: 4, right: 44),
+            posterCount.Fill(left: 240, right: 12)).Fill();
     }
 
     /// <summary>Names the troll group that can grow stronger through this card, and the box that does it.</summary>
@@ -80,16 +82,18 @@ sealed class YulunNewsBox : DragPiece, IClick
     {
         var wokenBy = info.WakingBox == YulunBox.Hush ? "^yulun_label228" : "^yulun_label227";
         var gain = strength < YulunGame.MaxStrength ? "+1" : "^yulun_full";
-        return Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).WithChildren(
-            Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
-            OneLine(wokenBy, 18, Brand.Soft).Fill(40, 0, 190),
-            OneLine(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
-            OneLine(gain, 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+        return Block(Brand.Ground, 17).Name("boxPenzi").AlongBottom(bottom: 14, height: 34, sides: 16).WithChildren(
+            Icon(GroupIcons[info.Group], 20, Brand.Accent).FromLeft(12),
+            OneLine(wokenBy, 18, Brand.Soft).Fill(left: 40, right: 190),
+            OneLine(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(left: 200, right: 50),
+            OneLine(gain, 18, Brand.Accent, TextAlign.Right, bold: true).Fill(left: 340, right: 14)).Object;
     }
 
     /// <summary>Says that neither box is right for this card.</summary>
-    static SceneObject UpsetsInBothBoxesNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
-        Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), OneLine("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
+    static SceneObject UpsetsInBothBoxesNote() =>
+        Block(Upset.Mix(SKColors.White, 0.72f), 17).AlongBottom(bottom: 14, height: 34, sides: 16).WithChildren(
+        Icon("reload", 20, Brand.Ink).FromLeft(12),
+        OneLine("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(left: 40, right: 12)).Object;
 
     /// <summary>Makes the card small or large.</summary>
     public void Fold(bool folded)

@@ -48,7 +48,9 @@ sealed class YulunNewsControlBox : Component
             table.MakeBox(YulunBox.Spread, "spread", SpreadTag),
             table.MakePosterPanel().At(0, -234, 440, 92),
             table.btnRun, table.cardLayer, bottomPlate);
-        return table.Name("yulunNewsControlBox").Fill().WithChildren(Block(new SKColor(0xB0123038)).Fill(), parts.At(44, 54)).Hide();
+        return table.Name("yulunNewsControlBox").Fill().WithChildren(
+            Block(new SKColor(0xB0123038)).Fill(),
+            parts.At(44, 54)).Hide();
     }
 
     Panel MakeBox(YulunBox side, string name, string tag)
@@ -57,9 +59,9 @@ sealed class YulunNewsControlBox : Component
         box.Object.ClipRadius = 26;
         boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
         return box.Tag(tag).Name(tag).WithChildren(
-            Picture("Tools/box_" + name).Bottom(290),
-            Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
-            boxTexts[side].Top(52, 24, 78, 24)).At(XOf(side), BoxY, 316, 540);
+            Picture("Tools/box_" + name).AlongBottom(height: 290),
+            Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().AlongTop(top: 20, height: 52, sides: 20),
+            boxTexts[side].AlongTop(top: 78, height: 52, sides: 24)).At(XOf(side), BoxY, 316, 540);
     }
 
     /// <summary>Place of a box beside the stack: Hush is -1, so it is on the left, and Spread is 1.</summary>
@@ -70,15 +72,16 @@ sealed class YulunNewsControlBox : Component
     Panel MakePosterPanel()
     {
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
-        btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
-        btnDismiss = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnDismiss").Pin(0, 0.5f).At(14, 0);
-        panel.WithChildren(btnAdd, btnDismiss, posterText.Top(32, 72, 12, 72));
+        btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(1)).Name("btnAdd").FromRight(14);
+        btnDismiss = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnDismiss").FromLeft(14);
+        panel.WithChildren(btnAdd, btnDismiss, posterText.AlongTop(top: 12, height: 32, sides: 72));
         for (var i = 0; i < posterIcons.Length; i++)
         {
             var count = i + 1;
             posterIcons[i] = Icon("person", 28).At(0, 0);
-            var button = Group("person" + count, posterIcons[i]).OnClick(() => SetPosters(count)).With(new ButtonScale());
-            panel.WithChildren(button.Pin(0, 0).At(69 + i * 30, 6, 30, 44));
+            var button = Group("person" + count,
+                posterIcons[i]).OnClick(() => SetPosters(count)).With(new ButtonScale());
+            panel.WithChildren(button.FromBottomLeft(69 + i * 30, 6, 30, 44));
         }
         return panel;
     }

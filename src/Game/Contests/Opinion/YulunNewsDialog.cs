@@ -20,13 +20,13 @@ sealed class YulunNewsDialog : Component, IArranges
         {
             var isArticle = i == YulunRanking.Article;
             var isGoal = i == YulunRanking.Count - 1;       // the player has to push the article down to this place
-            numbers.Add(OneLine($"{i + 1}", 20, isGoal ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, RowY(i), 44, RowHeight));
+            numbers.Add(OneLine($"{i + 1}", 20, isGoal ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).FromTopLeft(2, -RowY(i), 44, RowHeight));
             var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
-            row.Add(OneLine($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(10, 0, 2));
-            lines.Add(row.Pin(0, 1).At(44, RowY(i) - 3, 348, RowHeight - 6));
+            row.Add(OneLine($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(left: 10, right: 2));
+            lines.Add(row.FromTopLeft(44, 3 - RowY(i), 348, RowHeight - 6));
         }
         list.rows[YulunRanking.Article].ToFront();
-        return list.Name("yulunNewsDialog").WithChildren(numbers, lines, list.calm.Fill(20, Height - CalmHeight - 8, 16, 8));
+        return list.Name("yulunNewsDialog").WithChildren(numbers, lines, list.calm.Fill(left: 20, top: Height - CalmHeight - 8, right: 16, bottom: 8));
     }
 
     static float RowY(int place) => -10 - place * RowHeight;

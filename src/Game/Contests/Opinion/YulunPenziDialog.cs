@@ -20,20 +20,20 @@ sealed class YulunPenziDialog : Component
     internal static YulunPenziDialog Make()
     {
         var panel = new YulunPenziDialog().Name("yulunPenziDialog");
-        panel.WithChildren(OneLine("^yulun_groups", 20, Brand.Ink, bold: true).Top(HeaderHeight, 20, 10, 60),
-            IconButton("question", () => panel.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_groups_ask").Name("btnAsk").Pin(1, 1).At(-10, -12));
+        panel.WithChildren(OneLine("^yulun_groups", 20, Brand.Ink, bold: true).AlongTop(top: 10, height: HeaderHeight, left: 20, right: 60),
+            IconButton("question", () => panel.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_groups_ask").Name("btnAsk").FromTopRight(10, 12));
         for (var group = 0; group < YulunGame.GroupCount; group++)
         {
-            var row = Group("tiplist").Top(RowHeight, 20, 10 + HeaderHeight + group * RowHeight, 16);
+            var row = Group("tiplist").AlongTop(top: 10 + HeaderHeight + group * RowHeight, height: RowHeight, left: 20, right: 16);
             panel.txtVal[group] = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
             row.WithChildren(
-                Icon(GroupIcons[group], 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
-                OneLine(GroupName(group), 19, Brand.Ink).Fill(34, 0, 124),
-                panel.txtVal[group].Pin(1, 0.5f).At(0, 0, 32, RowHeight));
+                Icon(GroupIcons[group], 22, Brand.Soft).FromLeft(0),
+                OneLine(GroupName(group), 19, Brand.Ink).Fill(left: 34, right: 124),
+                panel.txtVal[group].FromRight(0, 32, RowHeight));
             for (var level = 0; level < YulunGame.MaxStrength; level++)
             {
                 var light = panel.lights[group, level] = Block(Brand.Line, 5);
-                row.Add(light.Pin(1, 0.5f).At(-104 + level * 15, 0, 10, 10));
+                row.Add(light.FromRight(104 - level * 15, 10, 10));
             }
             panel.WithChildren(row);
         }

@@ -39,7 +39,8 @@ sealed class YulunRanking
         var vorlaPlace = PlaceOf(Vorla);
         if (isVorlaInNews && vorlaPlace > 0) moves.Add(MoveTo(Vorla, vorlaPlace - 1));
         var newGoal = ArticlePlaceAt(calmPercent);
-        if (newGoal == articleGoal) return moves;       // without a change, the article keeps the place to which Vorla may have pushed it
+        // Without a change, the article keeps the place to which Vorla may have pushed it.
+        if (newGoal == articleGoal) return moves;
         articleGoal = newGoal;
         while (PlaceOf(Article) != articleGoal)
         {

@@ -27,7 +27,10 @@ sealed class YulunRstNews : Component
             .Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
             .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, FitsAcross = true }).Name("yulunRstNews")
-            .Pin(0.5f, 0).At(0, 40, TextWidth + 56, 200).WithChildren(mark, result.At(0, 0, TextWidth, 40), info.At(0, 0, TextWidth, 40));
+.FromBottom(40, TextWidth + 56, 200).WithChildren(
+    mark,
+    result.At(0, 0, TextWidth, 40),
+    info.At(0, 0, TextWidth, 40));
         Object.Alpha = 0;
         board.CardRead += card =>
         {
@@ -57,7 +60,8 @@ sealed class YulunRstNews : Component
     {
         info.SetText(card.News.name);
         result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
-        var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";        // hushed news can come back; only such a card upsets its city from both boxes
+        // Hushed news can come back; only such a card upsets its city from both boxes.
+        var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";
         type.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;

@@ -18,15 +18,15 @@ sealed class YulunTimeDialog : Component
     {
         var time = new YulunTimeDialog().Name("yulunTimeDialog");
         time.WithChildren(
-            OneLine("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130),
-            time.txtTime.Top(44, 200, 14, 20),
-            time.txtDay.Top(30, 20, 74, 150),
-            IconButton("question", () => time.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
+            OneLine("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").AlongTop(top: 18, height: 40, left: 20, right: 130),
+            time.txtTime.AlongTop(top: 14, height: 44, left: 200, right: 20),
+            time.txtDay.AlongTop(top: 74, height: 30, left: 20, right: 150),
+            IconButton("question", () => time.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_ask").Name("btnHow").FromTopLeft(212, 19));
         for (var i = 0; i < YulunGame.TotalDays; i++)
         {
             var lampsToTheRight = YulunGame.TotalDays - 1 - i;
             time.dayLamps[i] = Block(Lamp, 7);
-            time.WithChildren(time.dayLamps[i].Pin(1, 1).At(-20 - lampsToTheRight * 18, -82, 14, 14));
+            time.WithChildren(time.dayLamps[i].FromTopRight(20 + lampsToTheRight * 18, 82, 14, 14));
         }
         return time;
     }

@@ -33,7 +33,8 @@ sealed class DNAStep01 : Component
         }
     }
 
-    static bool Matches(DragInputField field, string key) => field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
+    static bool Matches(DragInputField field, string key) =>
+        field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
 
     protected override void Frame()
     {
@@ -86,7 +87,8 @@ sealed class DNAStep01 : Component
 
     void TypeLine(string s, bool isError)
     {
-        if (isError) terminal.Add(s, LineSeconds, size: 20, color: Danger.Mix(SKColors.White, 0.3f)); else terminal.Add(s, LineSeconds);
+        if (isError)
+            terminal.Add(s, LineSeconds, size: 20, color: Danger.Mix(SKColors.White, 0.3f)); else terminal.Add(s, LineSeconds);
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -104,22 +106,25 @@ sealed class DNAStep01 : Component
         step.searchButton = MainButton("^dna_search", step.Search, "search", Ward).DisabledReason("^dna_empty");
         step.message = OneLine("^dna_kept", Body, Ward.Soft);
         step.form = Group("selecepanel",
-            Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Margin, 30, Margin),
+            Paragraph("^dna_ask", 24, Ward.Ink).AlongTop(top: 30, height: 70, sides: Margin),
             InColumn(0, 122, 196, step.blood.Object),
             InColumn(1, 122, 196, step.hair.Object),
             InColumn(2, 122, 196, step.eyelids.Object),
-            step.message.Top(32, Margin, 332, Margin),
+            step.message.AlongTop(top: 332, height: 32, sides: Margin),
             InColumn(0, 398, 92, Field("^dna_date", step.dateField)),
             InColumn(1, 398, 92, Field("^dna_hospital", step.hospitalField)),
             InColumn(2, 434, 56, step.searchButton.Name("btn_start").Object)).Fill();
-        step.searchPanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().WithChildren(step.terminal.Fill(Margin, 24, Margin, 24)).Hide().Object;
+        step.searchPanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().WithChildren(step.terminal.Fill(left: Margin, top: 24, right: Margin, bottom: 24)).Hide().Object;
         return step.WithChildren(step.form, step.searchPanel);
     }
 
     /// <summary>Places a part in one of three columns.</summary>
-    static SceneObject InColumn(int column, float top, float height, SceneObject part) => part.Pin(0, 1).At(Margin + column * (ColumnWidth + Gap), -top, ColumnWidth, height);
+    static SceneObject InColumn(int column, float top, float height, SceneObject part) =>
+        part.FromTopLeft(Margin + column * (ColumnWidth + Gap), top, ColumnWidth, height);
 
-    static SceneObject Field(string name, DragInputField field) => Group("field", OneLine(name, Small, Ward.Soft, bold: true).Top(26), field.Top(56, 0, 36));
+    static SceneObject Field(string name, DragInputField field) => Group("field",
+        OneLine(name, Small, Ward.Soft, bold: true).AlongTop(height: 26),
+        field.AlongTop(top: 36, height: 56));
 
     /// <summary>Makes a card with a picture and a checkbox for one kind of sample.</summary>
     static Toggle SampleToggle(string sample)
@@ -148,9 +153,9 @@ sealed class DNAStep01 : Component
             };
         }
         card.Name("toggle_" + sample).WithChildren(
-            Picture("Tools/Samples/" + sample).Pin(0.5f, 1).At(0, -10, 248, 124),
-            box.WithChildren(tick).Pin(0, 0).At(20, 18, 28, 28),
-            OneLine("^dna_" + sample, Body, Ward.Ink, bold: true).Bottom(32, 62, 16, 16));
+            Picture("Tools/Samples/" + sample).FromTop(10, 248, 124),
+            box.WithChildren(tick).FromBottomLeft(20, 18, 28, 28),
+            OneLine("^dna_" + sample, Body, Ward.Ink, bold: true).AlongBottom(bottom: 16, height: 32, left: 62, right: 16));
         return toggle;
     }
 }

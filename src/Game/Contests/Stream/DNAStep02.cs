@@ -11,10 +11,10 @@ sealed class DNAStep02 : Component
     {
         var step = new DNAStep02();
         return step.WithChildren(new Panel { Color = Store.Ground }.Fill().WithChildren(
-            OneLine("^dna_found", Title, Store.Ink, TextAlign.Center).Top(44, Margin, 52, Margin),
+            OneLine("^dna_found", Title, Store.Ink, TextAlign.Center).AlongTop(top: 52, height: 44, sides: Margin),
             Sample("^livename40", "1997-02-11", tilt: -4).At(-232, 6, 410, 220),
             Sample("^name_ht0519", "1997-02-12", tilt: 3).At(232, 6, 410, 220),
-            MainButton("^dna_compare", start, brand: Store).Name("btn_start").Pin(0.5f, 0).At(0, 44, 300, 60)));
+            MainButton("^dna_compare", start, brand: Store).Name("btn_start").FromBottom(44, 300, 60)));
     }
 
     /// <summary>Makes a tray with blood and hair, and the person's name.</summary>
@@ -25,7 +25,7 @@ sealed class DNAStep02 : Component
         return tray.WithChildren(
             Picture("Tools/Samples/blood").Pin(0.5f, 1).At(-96, -30, 184, 92),
             Picture("Tools/Samples/hair").Pin(0.5f, 1).At(96, -30, 184, 92),
-            OneLine(person, Title, Ward.Ink, TextAlign.Center, bold: true).Bottom(38, 16, 42, 16),
-            OneLine(day, Small, Ward.Soft, TextAlign.Center, font: "mono").Bottom(26, 16, 16, 16));
+            OneLine(person, Title, Ward.Ink, TextAlign.Center, bold: true).AlongBottom(bottom: 42, height: 38, sides: 16),
+            OneLine(day, Small, Ward.Soft, TextAlign.Center, font: "mono").AlongBottom(bottom: 16, height: 26, sides: 16));
     }
 }

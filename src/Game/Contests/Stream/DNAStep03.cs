@@ -39,7 +39,8 @@ sealed class DNAStep03 : Component
     /// <summary>Changes some lines and the light of all bands at random, to show that the comparison runs.</summary>
     void Flicker()
     {
-        for (var i = 0; i < ChangesPerTick; i++) lines[Random.Shared.Next(lines.Count)].Content = randomLines[Random.Shared.Next(randomLines.Length)];
+        for (var i = 0; i < ChangesPerTick; i++)
+            lines[Random.Shared.Next(lines.Count)].Content = randomLines[Random.Shared.Next(randomLines.Length)];
         foreach (var (band, _) in bands) band.Alpha = 0.25f + 0.6f * Random.Shared.NextSingle();
     }
 
@@ -79,16 +80,16 @@ sealed class DNAStep03 : Component
             step.lines.Add(line);
             column.Add(line);
         }
-        step.resultPanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Margin, 40, 540, 84)
+        step.resultPanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").FromBottomLeft(Margin, 40, 540, 84)
             .WithChildren(
-                Block(Ward.Accent, 3).Left(6, 16, 18, 18),
-                OneLine("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190),
-                Picture("Stream/bands").Pin(1, 0).At(-14, 4, 170, 116)).Hide().Object;
+                Block(Ward.Accent, 3).AlongLeft(left: 16, width: 6, sides: 18),
+                OneLine("^dna_result", Title, Ward.Ink, bold: true).Fill(left: 40, right: 190),
+                Picture("Stream/bands").FromBottomRight(14, 4, 170, 116)).Hide().Object;
         return step.WithChildren(
             new Panel { Color = Store.Ground }.Fill(),
-            step.title.Top(44, Margin, 30, Margin),
-            column.Fill(Margin, 96, 480, 40),
-            step.MakeGel().Right(GelWidth, Margin, 30, 40),
+            step.title.AlongTop(top: 30, height: 44, sides: Margin),
+            column.Fill(left: Margin, top: 96, right: 480, bottom: 40),
+            step.MakeGel().AlongRight(right: Margin, width: GelWidth, top: 30, bottom: 40),
             step.resultPanel);
     }
 
@@ -99,7 +100,7 @@ sealed class DNAStep03 : Component
         var plate = new Panel { Color = Store.Sheet, Border = Store.Line, BorderWidth = 2, Radius = 12, TakesPointer = false };
         foreach (var sharedRow in father.Intersect(son))
         {
-            var match = Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(edge + LaneWidth, -top - sharedRow * bandDistance - 5, laneGap, 3).Object;
+            var match = Block(Store.Accent.WithAlpha(150)).FromTopLeft(edge + LaneWidth, top + sharedRow * bandDistance + 5, laneGap, 3).Object;
             match.Alpha = 0;
             matchLines.Add(match);
         }
@@ -107,11 +108,11 @@ sealed class DNAStep03 : Component
         {
             var x = edge + i * (LaneWidth + laneGap);
             plate.WithChildren(
-                OneLine(person, Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28),
-                Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, LaneWidth, RowCount * bandDistance));
+                OneLine(person, Small, Store.Soft, TextAlign.Center).FromTopLeft(x - 16, 20, LaneWidth + 32, 28),
+                Block(Store.Ground.WithAlpha(140), 6).FromTopLeft(x, top - 8, LaneWidth, RowCount * bandDistance));
             foreach (var row in rows)
             {
-                var band = Block(Store.Accent, 4).Pin(0, 1).At(x + 8, -top - row * bandDistance, LaneWidth - 16, 12).Object;
+                var band = Block(Store.Accent, 4).FromTopLeft(x + 8, top + row * bandDistance, LaneWidth - 16, 12).Object;
                 bands.Add((band, row));
                 plate.WithChildren(band);
             }

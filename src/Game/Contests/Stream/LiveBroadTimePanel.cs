@@ -25,16 +25,17 @@ sealed class LiveBroadTimePanel : Component
         panel.TimeLeft.Object.Scale = new(0.75f);
         panel.TimeLeft.WarningSeconds = 20;
         return panel.Name("liveBroadTimePanel").WithChildren(
-            panel.countText.Pin(0, 1).At(18, -12, 200, 26),
-            Row(6, panel.wishLamps).Pin(0, 1).At(18, -42, 0, 30),
-            panel.TimeLeft.Pin(1, 1).At(-14, -10, 248, 84),
-            Rule().Top(1, 0, 84),
-            panel.questionText.Fill(18, 90, 18, 8)).Hide();
+            panel.countText.FromTopLeft(18, 12, 200, 26),
+            Row(6, panel.wishLamps).FromTopLeft(18, 42, 0, 30),
+            panel.TimeLeft.FromTopRight(14, 10, 248, 84),
+            Rule().AlongTop(top: 84, height: 1),
+            panel.questionText.Fill(left: 18, top: 90, right: 18, bottom: 8)).Hide();
     }
 
     /// <summary>Shows the current wish and its clock.</summary>
     /// <param name="granted">How many wishes are granted.</param>
-    internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, withClock: true);
+    internal void RefreshLevel(Wish wish, int granted) =>
+        Show(() => LiveBroadcastingDialog2.Question(wish), granted, withClock: true);
 
     /// <summary>Shows what the player has to find before the last question is asked.</summary>
     internal void ShowSearchHint(int granted) => Show(() => LiveStream.OnAir?.SearchHint ?? "", granted, withClock: false);

@@ -46,7 +46,7 @@ partial class LiveBroadcastingDialog2
         var stage = new LiveBroadcastingDialog2 { back = new Panel { Color = new(0xE605070D) }.Fill() };
         stage.MakeStudio();
         stage.MakeBreakScreen();
-        stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.studio, stage.breakScreen).Fill(1, 1, 1, 1));
+        stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.studio, stage.breakScreen).Fill(margin: 1));
         stage.content.Find("picture")!.ClipRadius = 13;
         stage.MakeFanPanel();
         stage.MakeSubtitles();
@@ -66,19 +66,31 @@ partial class LiveBroadcastingDialog2
             Icon("phone", 60, SKColors.White).At(0, 26));
 
         // PlaceParts gives these three one common scale.
-        view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
-        people = Group("people", orz.Pin(0.5f, 0).At(AloneX, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
+        view = Group("view",
+            Picture("Stream/room").Fill(),
+            Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
+        people = Group("people",
+            orz.Pin(0.5f, 0).At(AloneX, 58, 560, 560),
+            Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
         callers = Group("callers", callWindow, vanWindow).At(0, 0, RoomWidth, RoomHeight);
 
         comments = new(LaneHeight, FindLanes);
-        studio = Group("leftpanel", view, people, comments.Fill(0, FirstLaneY), callers, LiveTag()).Fill().Hide();
+        studio = Group("leftpanel",
+            view,
+            people,
+            comments.Fill(top: FirstLaneY),
+            callers,
+            LiveTag()).Fill().Hide();
     }
 
     /// <summary>Makes the dark picture that is shown while ORZ isn't on air.</summary>
     void MakeBreakScreen()
     {
         breakText = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
-        breakScreen = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(), breakText.Bottom(90, 20, 16, 20)).Fill();
+        breakScreen = Group("overpanel",
+            Picture("Stream/room", Framing.Cover).Fill(),
+            Block(new(0xA00A0A14)).Fill(),
+            breakText.AlongBottom(bottom: 16, height: 90, sides: 20)).Fill();
     }
 
     void MakeFanPanel()
@@ -93,7 +105,9 @@ partial class LiveBroadcastingDialog2
         speakerName = Label("", Body, Lamp, TextAlign.Center, bold: true, wrap: false);
         subtitle = Label("", 38, SKColors.White, TextAlign.Top);
         subtitle.Object.Name = "subtitle";
-        subtitles = Group("subtitles", speakerName.Top(32), subtitle.Top(120, top: 36));
+        subtitles = Group("subtitles",
+            speakerName.AlongTop(height: 32),
+            subtitle.AlongTop(top: 36, height: 120));
     }
 
     /// <summary>Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.</summary>
@@ -120,7 +134,7 @@ partial class LiveBroadcastingDialog2
     static SceneObject CallerWindow(string name, params SceneObject[] content)
     {
         var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
-            .WithChildren([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(440, 50, 360, 430).Hide();
+            .WithChildren([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).AlongBottom(height: 64)]).Object.At(440, 50, 360, 430).Hide();
         window.Alpha = 0;
         return window;
     }
@@ -132,7 +146,7 @@ partial class LiveBroadcastingDialog2
         ShowViewers(viewerCount);
         var name = Label("^live_title", Small, SKColors.White, bold: true, wrap: false);
         name.Fit = viewerText.Fit = Fit.Both;
-        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).WithChildren(Block(Danger, 5).At(0, 0, 10, 10), name, viewerText).Object
+        return Block(Ground.WithAlpha(200), 16).FromTopLeft(14, 12).WithChildren(Block(Danger, 5).At(0, 0, 10, 10), name, viewerText).Object
             .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
     }
 
@@ -185,5 +199,5 @@ partial class LiveBroadcastingDialog2
         return new(At(small.Left, large.Left), At(small.Top, large.Top), At(small.Right, large.Right), At(small.Bottom, large.Bottom));
     }
 
-    static void SetPlace(SceneObject o, SKRect place) => o.Pin(0, 1).At(place.Left, -place.Top, place.Width, place.Height);
+    static void SetPlace(SceneObject o, SKRect place) => o.FromTopLeft(place.Left, place.Top, place.Width, place.Height);
 }

@@ -15,7 +15,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     const float ZoomSeconds = 0.2f, CommentSeconds = 0.5f, SmallCommentSeconds = 3, CommentSpeed = 126, PeekDelay = 1, PeekSeconds = 15, ViewerSeconds = 3;
     const int BurstCount = 12, FastBurstCount = 6, MaxRepeats = 2;
-    static readonly int[] laneOrder = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes in the order in which they are used; a high picture has more
+    // Lanes in the order in which they are used; a high picture has more.
+    static readonly int[] laneOrder = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];
 
     /// <summary>True while ORZ is idle, so that he may look at his computer.</summary>
     bool canPeek;
@@ -48,7 +49,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
     void MoveWindowsAside()
     {
         var rightEdge = content.X - Gap;        // just left of the stage
-        var widthStillToOpen = ItemBox.Breadth - evidenceWidth;     // of the evidence box, which pushes the stage and the windows on while it opens
+        // Of the evidence box, which pushes the stage and the windows on while it opens.
+        var widthStillToOpen = ItemBox.Breadth - evidenceWidth;
         var finalRightEdge = rightEdge - widthStillToOpen;
         var middle = Stage.Current.Root.Size.X / 2;
         foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
@@ -122,7 +124,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
         var index = Random.Shared.Next(choices.Length + 1);
         if (index == choices.Length) return;
         var comment = choices[index];
-        if (!IsOfCrowd(comment)) comment = TakeFromSingleViewer(choices.Where(choice => !IsOfCrowd(choice)));       // maybe another one, which has been written less often
+        // Maybe another one, which has been written less often.
+        if (!IsOfCrowd(comment)) comment = TakeFromSingleViewer(choices.Where(choice => !IsOfCrowd(choice)));
         if (comment is null) return;
         if (comment.IsBurst) Run(ManyDanmus(comment.Text)); else SendComment(comment.Text);
 

@@ -82,17 +82,17 @@ partial class LiveBroadingChatBox
         chat.sendButton = MainButton("^orz_send", chat.SendAnswer, "sent", Brand).DisabledReason("^orz_noanswer", Side.Below).Name("btn_send");
         chat.answerField.Filled += _ => chat.ShowSend();
         chat.composer = Group("composer",
-            Rule(Brand.Line).Top(1),
-            chat.question.Top(QuestionHeight, Margin, 12, Margin),
-            chat.answerField.Bottom(56, Margin, 22, 220),
-            chat.sendButton.Pin(1, 0).At(-Margin, 22, 172, 56));
-        var head = Block(Brand.Sheet).Top(HeaderHeight).WithChildren(
-            Avatar(StreamerAvatar, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
+            Rule(Brand.Line).AlongTop(height: 1),
+            chat.question.AlongTop(top: 12, height: QuestionHeight, sides: Margin),
+            chat.answerField.AlongBottom(bottom: 22, height: 56, left: Margin, right: 220),
+            chat.sendButton.FromBottomRight(Margin, 22, 172, 56));
+        var head = Block(Brand.Sheet).AlongTop(height: HeaderHeight).WithChildren(
+            Avatar(StreamerAvatar, 28).FromLeft(Margin, 56, 56),
             OneLine("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
             chat.onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10),
             chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
-            IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
-        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, HeaderHeight, 10, FooterHeight), head, chat.composer.Bottom(FooterHeight), chat.replies]);
+            IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").FromRight(16));
+        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(left: Margin, top: HeaderHeight, right: 10, bottom: FooterHeight), head, chat.composer.AlongBottom(height: FooterHeight), chat.replies]);
         chat.conversation = Conversation.AddTo(chat, chat.Skip);
         chat.CloseField();
         return chat.At(-240, 0);
@@ -144,10 +144,11 @@ partial class LiveBroadingChatBox
         var replyHeight = replies.Object.Height;
         replies.Object.Y = replyHeight + 20;        // its upper edge, so that the lower one is 20 above the window's
         composer.Active = false;        // hidden until there is a question for its answer field
-        scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, replyHeight + 36));      // never smaller than the footer, or all lines would move
+        // Never smaller than the footer, or all lines would move.
+        scroll.Fill(left: Margin, top: HeaderHeight, right: 10, bottom: Math.Max(FooterHeight, replyHeight + 36));
         ScrollToEnd();
         yield return Until(() => picked);
-        scroll.Fill(Margin, HeaderHeight, 10, FooterHeight);
+        scroll.Fill(left: Margin, top: HeaderHeight, right: 10, bottom: FooterHeight);
     }
 
     /// <summary>Shows the current question or hint above the answer field, because the stage may be covered. The footer always keeps room for it, so that no line moves away from under the pointer.</summary>
@@ -182,7 +183,7 @@ partial class LiveBroadingChatBox
     {
         course = Letterbox();
         var words = OneLine("^zhibo_name32", Title, Ink, TextAlign.Center);
-        Object.Add(course.WithChildren(words.Bottom(72, 100, 0, 100)));
+        Object.Add(course.WithChildren(words.AlongBottom(height: 72, sides: 100)));
         course.ShowCourse();
         words.Type(2);
     }

@@ -52,7 +52,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Shows the lines of the show so far, continues the talk from there, and opens the answer field if a question waits for an answer.</summary>
     Routine Talk()
     {
-        var hadSearchClue = Clue.IsOwned(show.SearchClue);      // before ORZ names the clue below, where the player may take it at once
+        // Before ORZ names the clue below, where the player may take it at once.
+        var hadSearchClue = Clue.IsOwned(show.SearchClue);
         if (Step < BackOnAir)
         {
             conversation.Begin();
@@ -84,7 +85,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         for (var i = 0; i < granted.Length; i++)
         {
             var isLatest = i == granted.Length - 1;
-            var isThanked = !isLatest || show.IsClockRunning;       // ORZ writes his thanks before the clock of the next wish can start
+            // ORZ writes his thanks before the clock of the next wish can start.
+            var isThanked = !isLatest || show.IsClockRunning;
             yield return ShowGranted(granted[i], i, isThanked);
         }
     }
@@ -143,7 +145,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Lets ORZ say where to look for the answer, and opens the answer field.</summary>
     Routine DiscussWish(Wish wish)
     {
-        var hasTakenClue = Clue.IsOwned(wish.Clue);     // the clue in ORZ's words; he writes them anew each time until it is taken
+        // The clue in ORZ's words; he writes them anew each time until it is taken.
+        var hasTakenClue = Clue.IsOwned(wish.Clue);
         if (hasTakenClue) ShowEarlier(wish.Talk); else yield return SayLines(wish.Talk);
         OpenField();
         var isFirstWish = playerdata.compeletehopelist.Count == 0;
@@ -177,7 +180,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         conversation.Begin(isRecorded: true);
         for (var i = start; i < Chat.Over.Length; i++)
         {
-            if (Chat.Over[i].IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(line => line.IsMine);      // saved; FindLastOfferedReply finds this line by it
+            // saved; FindLastOfferedReply finds this line by it.
+            if (Chat.Over[i].IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(line => line.IsMine);
             yield return SayLines([Chat.Over[i]]);
         }
         show.EndShow();
@@ -261,7 +265,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>A note that was dropped before the answer field was open.</summary>
     ClueRow? droppedNote;
 
-    string INoteTarget.RefusalReason(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answerField.RefusalReason(clue);
+    string INoteTarget.RefusalReason(ClueRow clue) =>
+        LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answerField.RefusalReason(clue);
     void INoteTarget.SetEnter() => answerField.SetEnter();
     void INoteTarget.SetExit() => answerField.SetExit();
 

@@ -9,7 +9,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
     protected override bool CanOpen => LiveStream.OnAir is not null || Contest.IsDeskFree;
     /// <summary>True while the show is unfinished and doesn't run.</summary>
-    static bool CanReturn => !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { ArePanelsHidden: false };
+    static bool CanReturn =>
+        !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { ArePanelsHidden: false };
 
     /// <summary>True while the button's label names the chat; false while it names the way back to the show.</summary>
     bool isLabelledChat = true;
@@ -17,7 +18,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
     /// <summary>True while the chat is closed and the player hasn't taken the clue that ORZ names there.</summary>
-    static bool HasUnread => LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.IsOwned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
+    static bool HasUnread =>
+        LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.IsOwned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
     /// <summary>The current question; "" while the large stage still shows it.</summary>
     static string CurrentQuestion
@@ -77,9 +79,9 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     internal static LiveBroadingChatEnterBtn Look()
     {
         var button = new LiveBroadingChatEnterBtn();
-        button.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
+        button.unread = Block(Theme.Danger, 11).Name("unread").FromTopRight(4, 4, 22, 22).Hide().Object;
         button.Build("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), button.unread), 112);
-        button.WithChildren(button.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
-        return button.Pin(1, 0).At(-24, BottomMargin, 220, 168);
+        button.WithChildren(button.question.FromBottomRight(0, 200, ItemBox.Breadth - 48, 0));
+        return button.FromBottomRight(24, BottomMargin, 220, 168);
     }
 }

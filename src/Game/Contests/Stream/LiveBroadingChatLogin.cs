@@ -38,6 +38,6 @@ public sealed class LiveBroadingChatLogin : CustomDialog
             login.beads.Add(Block(color, 6).At(sin * radius, cos * radius, 12, 12).Object);
         }
         login.ringingAvatar = Group("logo", login.beads, Avatar(StreamerAvatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize)).At(0, 60, AvatarSize, AvatarSize);
-        return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.ringingAvatar).At(0, 34, 0, 0), OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center).Bottom(40, 24, 34, 24)]).At(-240, 0);
+        return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.ringingAvatar).At(0, 34, 0, 0), OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center).AlongBottom(bottom: 34, height: 40, sides: 24)]).At(-240, 0);
     }
 }

@@ -36,8 +36,8 @@ sealed class LiveBroadingEnterBtn : EnterButton
         var button = new LiveBroadingEnterBtn();
         button.darkness.Object.Layer = ZOrder.Lesson;
         button.WithChildren(button.darkness.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), button.bars);
-        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12));
+        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Picture("Tools/Samples/blood").Fill(margin: 12));
         button.Build("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
-        return button.Pin(1, 0).At(-252, BottomMargin, 220, 168);
+        return button.FromBottomRight(252, BottomMargin, 220, 168);
     }
 }

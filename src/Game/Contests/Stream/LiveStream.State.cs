@@ -76,7 +76,8 @@ partial class LiveStream
     public bool IsLastClockRunning => IsLastWish && IsClockRunning;
 
     /// <summary>True while the last question of this show, or of the earlier version of it, waits for an answer.</summary>
-    public static bool NeedsArchive => OnAir is { IsLastClockRunning: true } || Windows.Find<LiveBroadcastingDialog>() is { IsLastWishOpen: true };
+    public static bool NeedsArchive =>
+        OnAir is { IsLastClockRunning: true } || Windows.Find<LiveBroadcastingDialog>() is { IsLastWishOpen: true };
 
     public bool IsWon => IsGranted(LastWishId);
 

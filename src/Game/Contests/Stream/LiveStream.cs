@@ -44,7 +44,8 @@ sealed partial class LiveStream : Contest
     internal static void RecordGranted(int wish) => playerdata.compeletehopelist.Add($"{wish};1");
 
     /// <summary>The granted wishes, in the order in which they were granted.</summary>
-    internal Wish[] GrantedWishes => [.. playerdata.compeletehopelist.Select(granted => Show.Wish(int.Parse(granted.Split(';')[0])))];
+    internal Wish[] GrantedWishes =>
+        [.. playerdata.compeletehopelist.Select(granted => Show.Wish(int.Parse(granted.Split(';')[0])))];
 
     protected override ContestKind? Kind => ContestKind.Stream;
     protected override bool NeedsFreeDesk => true;
@@ -237,7 +238,8 @@ sealed partial class LiveStream : Contest
             yield break;
         }
         RecordGranted(wish.Id);
-        if (wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
+        if (wish == LastWish && playerdata.livebroadtotaltime <= AchievementSeconds)
+            gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
 
         yield return stage.OrzReadQuestion(wish, answer.Text, answer.Clip);     // reads out the answer
@@ -349,7 +351,8 @@ sealed partial class LiveStream : Contest
     /// <summary>The wish that was lost, and the wrong answer, which is null if time was up.</summary>
     (Wish Wish, (string Text, int Clip)? Answer) lostWish;
 
-    protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.NotBegun ? "^live_lost" : "^live_lost_last" };
+    protected override Failure Failure =>
+        new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.NotBegun ? "^live_lost" : "^live_lost_last" };
 
     /// <summary>Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.</summary>
     void ResetForRetry()

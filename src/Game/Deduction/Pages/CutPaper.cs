@@ -45,7 +45,8 @@ sealed class CloudPaper : CutPaper
     /// <summary>Share of the cloud's width.</summary>
     const float HumpWidth = 0.26f;
 
-    public override SKRect DrawBounds(SKRect rect) => base.DrawBounds(rect with { Top = rect.Top - humps.Max(hump => hump.Rise) * rect.Height });
+    public override SKRect DrawBounds(SKRect rect) =>
+        base.DrawBounds(rect with { Top = rect.Top - humps.Max(hump => hump.Rise) * rect.Height });
 
     protected override SKPath Outline(SKRect rect)
     {

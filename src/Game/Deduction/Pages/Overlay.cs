@@ -11,7 +11,8 @@ sealed class Overlay : Component
 
     internal static Overlay Make(string[] pictures)
     {
-        SceneObject Photo(string path, float x) => Paper.Sheet(shadow: 22).WithChildren(Picture("Image/" + path, Framing.Cover).Fill(12, 12, 12, 12)).At(x, 0, Size, Size);
+        SceneObject Photo(string path, float x) =>
+            Paper.Sheet(shadow: 22).WithChildren(Picture("Image/" + path, Framing.Cover).Fill(margin: 12)).At(x, 0, Size, Size);
         var overlay = new Overlay { first = Photo(pictures[0], -Apart), second = Photo(pictures[1], Apart) };
         overlay.Object.Alpha = 0;
         return overlay.WithChildren(overlay.first, overlay.second);

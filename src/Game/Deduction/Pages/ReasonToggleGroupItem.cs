@@ -107,7 +107,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         yield return 0.7f;
         var headingsOfNextPage = sheet.NextPage?.Places ?? [];
         var becomeHeadings = toggles.FindAll(toggle => toggle.IsOn && headingsOfNextPage.Contains(toggle.Text));
-        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);       // a single one is as wide as its heading already
+        // A single one is as wide as its heading already.
+        if (becomeHeadings.Count > 1) yield return MoveIntoHeadings(becomeHeadings);
         var hasPhotosToCompare = Content.Overlay.Length == 2;
         if (!hasPhotosToCompare) yield break;
         foreach (var toggle in toggles)
@@ -163,7 +164,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
         strip.toggle.ShowState = _ => strip.RefreshLook();
         strip.toggle.Changed += _ => changed(strip);
         strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
-            .WithChildren(strip.txt_content, strip.ThreadTack.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
+            .WithChildren(strip.txt_content, strip.ThreadTack.FromLeft(17).Object.With(new LayoutIgnored()));
         return strip;
     }
 

@@ -23,22 +23,25 @@ sealed class ReasoningDragRole : DragPiece, IClick
     const float Margin = 10, LineSpacing = 0.94f;
 
     /// <summary>Height that the card needs for its text.</summary>
-    internal static float HeightOf(BoardPiece piece, float breadth) => Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, LineSpacing) + 6;
+    internal static float HeightOf(BoardPiece piece, float breadth) =>
+        Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, LineSpacing) + 6;
 
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         role.Name("piece").Object.With(role.Surface);
         var hasPicture = piece.Face != "" || piece.Picture != "";
-        var showsLabel = piece.CardLabel != "";     // such as "A"; the piece's text then stays readable on the page, beside the card
+        // Such as "A"; the piece's text then stays readable on the page, beside the card.
+        var showsLabel = piece.CardLabel != "";
         if (hasPicture)
         {
             var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
             var name = showsLabel ? LabelText() : Paper.Label(piece.Text, Small, spacing: 1);
             role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (showsLabel) role.WithChildren(LabelText().Fill(0, 2, 0, 2));
-        else role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
+        else if (showsLabel) role.WithChildren(LabelText().Fill(top: 2, bottom: 2));
+        else
+            role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(left: Margin, top: 2, right: Margin, bottom: 2));
         role.At(0, 0, size.X, size.Y);
         return role;
 

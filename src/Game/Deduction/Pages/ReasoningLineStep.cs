@@ -28,8 +28,8 @@ sealed class ReasoningLineStep : ReasoningStep
         const float narrow = 230, wide = 360;
         leftCards.AddRange(Content.Places.Select(text => DragLine.Make(text, piece: null, this)));
         rightCards.AddRange(Content.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
-        var first = Column(56, leftCards.Select(card => card.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
-        var second = Column(10, rightCards.Select(card => card.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
+        var first = Column(56, leftCards.Select(card => card.Object)).FromLeft(0, narrow, 0);
+        var second = Column(10, rightCards.Select(card => card.Object)).FromRight(0, wide, 0);
         return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
     }
 
@@ -156,8 +156,10 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
         var isOnRight = piece is not null;
         // The tack is on the edge towards the other cards: the left one if the card is on the right.
         var room = new LayoutGroup { Stretches = true, Left = isOnRight ? 40 : 18, Right = isOnRight ? 16 : 40, Top = 12, Bottom = 12 };
-        var tack = isOnRight ? card.ThreadTack.Pin(0, 0.5f).At(14, 0) : card.ThreadTack.Pin(1, 0.5f).At(-14, 0);
-        card.Name("dot").Object.With(card.paper).With(room).WithChildren(Paper.Paragraph(text, 20), tack.Object.With(new LayoutIgnored()));
+        var tack = isOnRight ? card.ThreadTack.FromLeft(14) : card.ThreadTack.FromRight(14);
+        card.Name("dot").Object.With(card.paper).With(room).WithChildren(
+            Paper.Paragraph(text, 20),
+            tack.Object.With(new LayoutIgnored()));
         return card;
     }
 

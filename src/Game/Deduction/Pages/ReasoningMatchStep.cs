@@ -133,7 +133,8 @@ sealed class DialogItem : Component
     public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - cloudPlace.Y - cloudPlace.Height / 2);
 
     /// <summary>Height of the heading and both lines, above the place for the cloud.</summary>
-    internal static float HeightAboveCloud(BoardTalk talk, float breadth) => HeadHeight + BubbleHeight(talk.Said, breadth) + 4 + BubbleHeight(talk.Answer, breadth) + 18;
+    internal static float HeightAboveCloud(BoardTalk talk, float breadth) =>
+        HeadHeight + BubbleHeight(talk.Said, breadth) + 4 + BubbleHeight(talk.Answer, breadth) + 18;
 
     static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
 
@@ -143,9 +144,11 @@ sealed class DialogItem : Component
         var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
         item.cloudPlace = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false }.Name("blank").Object;
         item.Name("talk").Object.With(item.img_bk).WithChildren(
-            Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), OneLine(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
-            Said(talk.Said, theirs, side: 0, top: HeadHeight), Said(talk.Answer, own, side: 1, top: HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
-            item.cloudPlace.Bottom(cloudHeight - 6, 18, 8, 18));
+            Icon("phone", 20, Paper.Blue).FromTopLeft(16, 13),
+            OneLine(talk.Who, Small, Paper.Blue, bold: true).AlongTop(top: 8, height: 30, left: 44, right: 12),
+            Said(talk.Said, theirs, side: 0, top: HeadHeight),
+            Said(talk.Answer, own, side: 1, top: HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
+            item.cloudPlace.AlongBottom(bottom: 8, height: cloudHeight - 6, sides: 18));
         return item;
 
         SceneObject Said(string text, SKColor color, float side, float top)
@@ -153,7 +156,7 @@ sealed class DialogItem : Component
             var words = Paper.Paragraph(text, 19);
             (words.Fit, words.MaxWidth) = (Fit.Both, breadth - 4 * Edge);
             var bubble = Block(color, 12).Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).WithChildren(words);
-            return Group("said", bubble.Pin(side, 0.5f).At(0, 0)).Top(BubbleHeight(text, breadth), Edge, top, Edge);
+            return Group("said", bubble.Pin(side, 0.5f).At(0, 0)).AlongTop(top: top, height: BubbleHeight(text, breadth), sides: Edge);
         }
     }
 
@@ -189,7 +192,7 @@ sealed class DragCloudItem : DragPiece, IClick
     internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
     {
         var item = new DragCloudItem { Piece = piece, page = page, Home = home, Surface = new CloudPaper { Color = cloudColor, Shadow = 8 } };
-        item.Name("cloud").Object.With(item.Surface).WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 0, Margin));
+        item.Name("cloud").Object.With(item.Surface).WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(left: Margin, right: Margin));
         return item.At(home.X, home.Y, size.X, size.Y);
     }
 

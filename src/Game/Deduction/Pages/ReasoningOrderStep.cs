@@ -42,7 +42,8 @@ sealed class ReasoningOrderStep : ReasoningStep
         return [field];
 
         static float CardWidth(int columns) => (Breadth - (columns - 1) * Gap) / columns;
-        bool HasWordTooLongForOneRow(BoardPiece piece) => TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth(count) - 2 * Margin;
+        bool HasWordTooLongForOneRow(BoardPiece piece) =>
+            TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth(count) - 2 * Margin;
     }
 
     /// <summary>Makes a card whose sides are two verdicts on its event. The right one has to be up.</summary>
@@ -63,14 +64,16 @@ sealed class ReasoningOrderStep : ReasoningStep
         return card;
     }
 
-    static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
+    static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(margin: Margin)).Fill();
 
     /// <summary>The back of a card: a picture, with the text below it because sorting needs it.</summary>
     static SceneObject PictureSide(BoardPiece piece, Vector2 size)
     {
         var textHeight = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
         var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture);
-        return Group("card0", picture.Fill(Margin, Margin, Margin, textHeight + 6), EventText(piece).Bottom(textHeight, Margin, 0, Margin)).Fill();
+        return Group("card0",
+            picture.Fill(left: Margin, top: Margin, right: Margin, bottom: textHeight + 6),
+            EventText(piece).AlongBottom(height: textHeight, sides: Margin)).Fill();
     }
 
     static Text EventText(BoardPiece piece)
@@ -82,8 +85,9 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     /// <summary>One side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.</summary>
     static SceneObject FaceSide(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
-        Avatar(side.Face, 2).Top(176, 12, 12, 12), EventText(piece).Fill(12, 192, 12, 62),
-        Block(color, 2).Bottom(46, 12, 12, 12).WithChildren(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
+        Avatar(side.Face, 2).AlongTop(top: 12, height: 176, sides: 12),
+        EventText(piece).Fill(left: 12, top: 192, right: 12, bottom: 62),
+        Block(color, 2).AlongBottom(bottom: 12, height: 46, sides: 12).WithChildren(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
 
     /// <summary>Swaps a dropped card with the nearest one, or sends it back if its own place is nearer.</summary>
     public void Drop(FlipCard card)

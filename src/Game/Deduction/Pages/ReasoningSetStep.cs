@@ -23,13 +23,16 @@ sealed class ReasoningSetStep : ReasoningStep
         SceneObject WithText(TimePanel wheel, int i)
         {
             var text = Paper.Paragraph(Content.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
-            var set = Group("set", wheel.Pin(0, 0.5f).At(0, 0), text.Pin(1, 0.5f).At(0, 0, setWidth - TimePanel.Breadth - Gap, 0));
+            var set = Group("set",
+                wheel.FromLeft(0),
+                text.FromRight(0, setWidth - TimePanel.Breadth - Gap, 0));
             return set.At((i - (wheels.Length - 1) / 2f) * (setWidth + WheelGap), 0, setWidth, TimePanel.Height);
         }
     }
 
     /// <summary>Flashes all wheels, also the right ones: otherwise each number could be found alone.</summary>
-    public override void ShowRed() => ShowMistake(() => Paper.Flash(red => Array.ForEach(wheels, wheel => wheel.ShowRed(red)), 0.2f, turns: 6));
+    public override void ShowRed() =>
+        ShowMistake(() => Paper.Flash(red => Array.ForEach(wheels, wheel => wheel.ShowRed(red)), 0.2f, turns: 6));
 
     public override Routine ShowRight()
     {

@@ -50,7 +50,9 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
             var centerX = (side - (headings.Length - 1) / 2f) * (areaWidth + Gap);
             var heading = Label(headings[side], 20, Paper.Ink, TextAlign.Center).Serif();
             var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight);
-            areas.Add(area.WithChildren(heading.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
+            areas.Add(area.WithChildren(
+                heading.AlongTop(top: 4, height: headingHeight - 8, sides: 4),
+                Block(Paper.Red.WithAlpha(90)).AlongTop(top: headingHeight - 8, height: 2, sides: Padding)));
             field.Add(areas[^1]);
             var count = CountPieces(Content, side);
             var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
@@ -85,8 +87,11 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     /// <summary>The text behind a card that shows only its label. A click on the text moves the card, too.</summary>
     SceneObject LabelledText(ReasoningDragRole role) =>
-        new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput) MoveOn(role); })
-            .WithChildren(OneLine(role.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LabelSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LabelSize + 18, 0, 12));
+        new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput)
+            MoveOn(role); })
+            .WithChildren(
+                OneLine(role.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").AlongLeft(width: LabelSize),
+                Label(role.Piece.Text, Body, Paper.Ink).Fill(left: LabelSize + 18, right: 12));
 
     // --- moving cards ------------------------------------------------------------------------------------------
 
@@ -100,7 +105,8 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         else if (role.Blank?.HeadingIndex == side) MoveTo(role, role.Blank);
         else MoveTo(role, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
 
-        bool IsUnderCard(SceneObject area) => MathF.Abs(area.X - role.Object.X) < area.Width / 2 && MathF.Abs(area.Y - role.Object.Y) < area.Height / 2;
+        bool IsUnderCard(SceneObject area) =>
+            MathF.Abs(area.X - role.Object.X) < area.Width / 2 && MathF.Abs(area.Y - role.Object.Y) < area.Height / 2;
         ReasoningDragBlank? NearestPlaceUnder(int side) =>
             blanks.Where(blank => blank.HeadingIndex == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position));
     }

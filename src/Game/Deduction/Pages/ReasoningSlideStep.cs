@@ -21,7 +21,8 @@ sealed class ReasoningSlideStep : ReasoningStep
         frames.AddRange(Content.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
         return [.. frames.Select(RowWithMargin)];
 
-        static SceneObject RowWithMargin(DragFrame frame) => Group("room", frame.Row.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12);
+        static SceneObject RowWithMargin(DragFrame frame) =>
+            Group("room", frame.Row.Fill(top: 6, bottom: 6)).At(0, 0, 0, DragFrame.Height + 12);
     }
 
     /// <summary>Flashes both frames, also the right one.</summary>
@@ -61,11 +62,11 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         float CellX(int i) => IconWidth / 2 + (i - (pieces.Length - 1) / 2f) * cellWidth;
         frame.cells = [.. pieces.Select((piece, i) => DateItem.Make(piece, frame, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
-            .WithChildren(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
+            .WithChildren(Block(brass, 3).FromTop(-5, 34, 10), Block(brass, 3).FromBottom(-5, 34, 10));
         frame.current = frame.cells[0];
         frame.current.ShowChosen(true);
         frame.Row = Paper.Sheet(rowColor, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
-            .WithChildren(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0))
+            .WithChildren(frame.icon.FromLeft((IconWidth - 32) / 2 + 4))
             .WithChildren(frame.cells.Select(cell => cell.Object))
             .WithChildren(frame.At(frame.current.Object.X, 0, cellWidth, Height + 8)).Object;
         return frame;
@@ -129,8 +130,9 @@ sealed class DateItem : Component, IClick
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
         // The frame must not cover the text, and words must not be broken: where the cell is narrow, the text gets a narrower font.
         const float edge = DragFrame.Rim + 4;
-        if (TextLayout.MinWidth(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge) cell.txt.Style = cell.txt.Style with { Font = "sans" };
-        cell.Name("cell").Object.With(new Area()).WithChildren(cell.txt.Fill(edge, 0, edge, 0));
+        if (TextLayout.MinWidth(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge)
+            cell.txt.Style = cell.txt.Style with { Font = "sans" };
+        cell.Name("cell").Object.With(new Area()).WithChildren(cell.txt.Fill(left: edge, right: edge));
         cell.ShowChosen(false);
         return cell;
     }

@@ -41,7 +41,9 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         AddCards();
         solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
         btn_reset = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
-        return [field.WithChildren(solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20), btn_reset.Pin(1, 0).At(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
+        return [field.WithChildren(
+            solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20),
+            btn_reset.FromBottomRight(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
 
         void AddBoxes()
         {

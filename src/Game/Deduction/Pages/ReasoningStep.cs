@@ -136,5 +136,5 @@ abstract class ReasoningStep : Component
     /// <summary>A text with a tack in the margin beside its first line.</summary>
     /// <param name="down">Distance of the tack from the upper edge of the text.</param>
     protected static SceneObject PinnedRow(Text words, Tack tack, float down) =>
-        Group("row", words, tack.Pin(0, 1).At(-ReasoningMiddle.LeftMargin / 2, 7 - down).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
+        Group("row", words, tack.FromTopLeft(-ReasoningMiddle.LeftMargin / 2, down - 7).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
 }

@@ -61,7 +61,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     static SceneObject Strip(string path, int number, int count, float pictureHeight)
     {
         var stripHeight = pictureHeight / count;
-        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * stripHeight, PictureWidth, pictureHeight)).Fill();
+        var part = Group("part", Picture(path, Framing.Stretch).FromTop(-(number * stripHeight), PictureWidth, pictureHeight)).Fill();
         part.ClipRadius = 0;
         var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight).WithChildren(part).Object;
         strip.Alpha = 0;
@@ -128,13 +128,14 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     {
         var arrow = new ArrowItem { id = piece.Place, page = page, strip = strip, stripY = strip.Y, home = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
         arrow.Name("arrow").Object.With(arrow.paper);
-        return arrow.At(home.X, home.Y, size.X, size.Y).WithChildren(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(20, ArrowPaper.Tip - 6, 20, 4));
+        return arrow.At(home.X, home.Y, size.X, size.Y).WithChildren(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(left: 20, top: ArrowPaper.Tip - 6, right: 20, bottom: 4));
     }
 
     protected override void Started() => Float();
 
     /// <summary>Moves up and down a little, to show that the arrow can be clicked.</summary>
-    void Float() => Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
+    void Float() =>
+        Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
 
     /// <summary>A drag towards the picture counts as a click.</summary>
     public void BeginDrag(PointerEvent e) => Click(e);

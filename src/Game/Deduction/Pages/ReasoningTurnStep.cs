@@ -36,9 +36,9 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     /// <summary>One side of a card. The text is on both sides, so that the player can reconsider.</summary>
     SceneObject Side(int card, bool dark) => Group("side",
-        Picture("Image/" + Content.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, captionHeight),
-        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, captionHeight),
-        Paper.Label(Content.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(captionHeight, 8, 0, 8)).Fill();
+        Picture("Image/" + Content.Pieces[card].Picture, Framing.Cover, 2).Fill(left: 10, top: 10, right: 10, bottom: captionHeight),
+        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(left: 10, top: 10, right: 10, bottom: captionHeight),
+        Paper.Label(Content.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).AlongBottom(height: captionHeight, sides: 8)).Fill();
 
     /// <summary>Flashes all cards: otherwise the page would tell which ones are right.</summary>
     public override void ShowRed()

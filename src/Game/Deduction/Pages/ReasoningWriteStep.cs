@@ -21,9 +21,9 @@ sealed class ReasoningWriteStep : ReasoningStep
         inputfield.Style = inputfield.Style with { Size = 44, Font = "serif", Color = Paper.Ink };
         inputfield.Changed += _ => sheet.Refresh();
         inputfield.Submitted += () => sheet.Confirm();
-        var line = Block(Paper.Soft).Top(2, 30, 86, 30);
+        var line = Block(Paper.Soft).AlongTop(top: 86, height: 2, sides: 30);
         var strip = new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
-            .WithChildren(inputfield.Name("inputfield").Top(66, 36, 16, 36), line).Object.With(new AutoFocus(inputfield));
+            .WithChildren(inputfield.Name("inputfield").AlongTop(top: 16, height: 66, sides: 36), line).Object.With(new AutoFocus(inputfield));
         return [Group("field", strip).At(0, 0, 0, Height)];
     }
 

@@ -28,10 +28,10 @@ sealed class TimePanel : Component, IWheel
     {
         var wheel = new TimePanel { limitcount = limit, img_bk = Block(normalColor) };
         wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
-        var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(24, 54, 24, 54);
+        var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(left: 24, top: 54, right: 24, bottom: 54);
         window.ClipRadius = 0;
-        var up = IconButton("chevron-up", () => wheel.Step(-1), 44, Paper.Ink).Pin(0.5f, 1).At(0, -4, 120, 44).Name("btn_up");
-        var down = IconButton("chevron-down", () => wheel.Step(1), 44, Paper.Ink).Pin(0.5f, 0).At(0, 8, 120, 44).Name("btn_down");
+        var up = IconButton("chevron-up", () => wheel.Step(-1), 44, Paper.Ink).FromTop(4, 120, 44).Name("btn_up");
+        var down = IconButton("chevron-down", () => wheel.Step(1), 44, Paper.Ink).FromBottom(8, 120, 44).Name("btn_down");
         wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), up, down).At(0, 0, Breadth, Height);
         wheel.ShowCentered();
         return wheel;

@@ -33,7 +33,7 @@ sealed class Uncovered : Component
             Object.Add(photo);
             photo.FadeTo(1, 0.3f).After(0.3f * i);
             photo.ScaleTo(1, 0.3f).After(0.3f * i);
-            Object.Add(Paper.Label(detail.Caption, Small, Paper.Soft).Pin(0, 1).At(left, -photo.Height - 4, Breadth, CaptionHeight));
+            Object.Add(Paper.Label(detail.Caption, Small, Paper.Soft).FromTopLeft(left, photo.Height + 4, Breadth, CaptionHeight));
             Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, photo.Height + CaptionHeight) };
             Object.Active = true;
             count++;
@@ -47,8 +47,8 @@ sealed class Uncovered : Component
         if (whole.Sprite is not { } sprite) return new SceneObject("photo");
         var zoom = (Breadth - 2 * Border) / (detail.Width * sprite.Width);
         var height = detail.Height * sprite.Height * zoom;
-        whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom);
-        var part = Group("part", whole).Fill(Border, Border, Border, Border);
+        whole.FromTopLeft(-detail.Left * sprite.Width * zoom, -(detail.Top * sprite.Height * zoom), sprite.Width * zoom, sprite.Height * zoom);
+        var part = Group("part", whole).Fill(margin: Border);
         part.ClipRadius = 0;
         return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Border).WithChildren(part).Object.With(new Photo { Path = detail.Picture });
     }

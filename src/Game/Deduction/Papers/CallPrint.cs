@@ -17,11 +17,12 @@ sealed class CallPrint : Print
         var faceSize = 3.2f * TextSize;
         var textX = 1.6f * Margin + faceSize;
         yield return Block(band).Name("head").At(0, 0, 0, 1.3f * faceSize).WithChildren(
-            new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(3, 3, 3, 3)).Pin(0, 0.5f).At(Margin, 0, faceSize, faceSize),
-            OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif").Top(1.8f * TextSize, textX, 0.5f * TextSize, Margin),
-            Icon("phone", TextSize, Colors.Ground).Pin(0, 1).At(textX, -2.55f * TextSize),
-            OneLine(who.Date, 0.95f * TextSize, Colors.Ground).Top(1.4f * TextSize, textX + 1.4f * TextSize, 2.35f * TextSize, 0.4f * Margin)).Object;
+            new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(margin: 3)).FromLeft(Margin, faceSize, faceSize),
+            OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif").AlongTop(top: 0.5f * TextSize, height: 1.8f * TextSize, left: textX, right: Margin),
+            Icon("phone", TextSize, Colors.Ground).FromTopLeft(textX, 2.55f * TextSize),
+            OneLine(who.Date, 0.95f * TextSize, Colors.Ground).AlongTop(top: 2.35f * TextSize, height: 1.4f * TextSize, left: textX + 1.4f * TextSize, right: 0.4f * Margin)).Object;
     }
 
-    protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule, "serif") : base.Line(line);
+    protected override SceneObject Line(ProofLine line) =>
+        line.Kind == ProofKind.Text ? RuledText(line, rule, "serif") : base.Line(line);
 }

@@ -16,11 +16,13 @@ sealed class CardPrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } person) yield break;
         var faceSize = 3.6f * TextSize;
-        var head = Group("head", OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + faceSize), Block(Colors.Accent).Bottom(2));
+        var head = Group("head",
+            OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(left: Margin, right: 2 * Margin + faceSize),
+            Block(Colors.Accent).AlongBottom(height: 2));
         if (person.Face != "")
         {
-            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.WithChildren(Avatar(person.Face).Fill(4, 4, 4, 4));
-            head.WithChildren(photo.Pin(1, 1).At(-Margin, -0.5f * TextSize, faceSize, 1.15f * faceSize));
+            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.WithChildren(Avatar(person.Face).Fill(margin: 4));
+            head.WithChildren(photo.FromTopRight(Margin, 0.5f * TextSize, faceSize, 1.15f * faceSize));
         }
         yield return head.At(0, 0, 0, 1.15f * faceSize + TextSize);
     }

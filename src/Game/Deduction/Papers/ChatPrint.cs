@@ -14,8 +14,8 @@ sealed class ChatPrint : TalkPrint
     {
         if (TakeNext(ProofKind.Title) is not { } friend) yield break;
         yield return Block(Crickle.Night.Ground).Name("head").At(0, 0, 0, 3 * TextSize).WithChildren(
-            Crickle.Face(friend.Face, friend.Text, 2.2f * TextSize).Pin(0, 0.5f).At(0.8f * Margin, 0),
-            OneLine(friend.Text, 1.1f * TextSize, Crickle.Night.Ink, bold: true).Fill(0.8f * Margin + 2.9f * TextSize, 0, Margin)).Object;
+            Crickle.Face(friend.Face, friend.Text, 2.2f * TextSize).FromLeft(0.8f * Margin),
+            OneLine(friend.Text, 1.1f * TextSize, Crickle.Night.Ink, bold: true).Fill(left: 0.8f * Margin + 2.9f * TextSize, right: Margin)).Object;
     }
 
     protected override SceneObject Line(ProofLine line)

@@ -18,5 +18,6 @@ sealed class DiaryPrint : Print
         yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * TextSize }).WithChildren(Heading(date, 1.7f, Colors.Accent));
     }
 
-    protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule, "serif") : base.Line(line);
+    protected override SceneObject Line(ProofLine line) =>
+        line.Kind == ProofKind.Text ? RuledText(line, rule, "serif") : base.Line(line);
 }

@@ -19,10 +19,14 @@ sealed class LetterPrint : Print
         {
             var name = OneLine("", TextSize, Colors.Ink, bold: true);
             name.SetText(() => Posthorn.SplitSender(I18N.Say(from.Text)).Name);
-            head.WithChildren(name.At(0, 0, 0, 1.4f * TextSize), OneLine(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize));
-            var corner = Group("stamp", Picture("Email/stamp").Fill(), Posthorn.Face(I18N.Say(from.Text), stampWidth - 2 * inset, 2).At(0, 0),
+            head.WithChildren(
+                name.At(0, 0, 0, 1.4f * TextSize),
+                OneLine(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize));
+            var corner = Group("stamp",
+                Picture("Email/stamp").Fill(),
+                Posthorn.Face(I18N.Say(from.Text), stampWidth - 2 * inset, 2).At(0, 0),
                 Picture("Email/postmark").At(-0.5f * stampWidth, -0.3f * stampWidth, 1.3f * stampWidth, 0.78f * stampWidth));
-            head.Add(corner.Pin(1, 1).At(-0.8f * Margin, -0.7f * TextSize, stampWidth, 1.17f * stampWidth).With(new LayoutIgnored()));
+            head.Add(corner.FromTopRight(0.8f * Margin, 0.7f * TextSize, stampWidth, 1.17f * stampWidth).With(new LayoutIgnored()));
         }
         yield return head;
     }

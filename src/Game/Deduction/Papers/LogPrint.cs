@@ -44,7 +44,8 @@ sealed class LogPrint : Print
         {
             Brush.Color = Color.Fade(alpha);
             for (var y = rect.Top + Feed / 2; y < rect.Bottom - Feed / 4; y += Feed)
-                foreach (var x in new[] { rect.Left + Feed / 2, rect.Right - Feed / 2 }) canvas.DrawCircle(x, y, Feed * 0.2f, Brush);
+                foreach (var x in new[] { rect.Left + Feed / 2, rect.Right - Feed / 2 })
+                    canvas.DrawCircle(x, y, Feed * 0.2f, Brush);
         }
     }
 }

@@ -10,12 +10,15 @@ sealed class MessagesPrint : TalkPrint
     static readonly SKColor mine = new(0xFF1F6B46);
 
     protected override Palette Colors => PhonePage.Chat;
-    protected override Panel Background => new() { Color = Colors.Ground, Radius = 1.2f * TextSize, Border = new(0xFF3B4A58), BorderWidth = 3 };
+    protected override Panel Background =>
+        new() { Color = Colors.Ground, Radius = 1.2f * TextSize, Border = new(0xFF3B4A58), BorderWidth = 3 };
 
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } title) yield break;
-        yield return Group("head", OneLine(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true).Fill(Margin, 0.3f * TextSize, Margin), Block(Colors.Line).Bottom(1)).At(0, 0, 0, 2.4f * TextSize);
+        yield return Group("head",
+            OneLine(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true).Fill(left: Margin, top: 0.3f * TextSize, right: Margin),
+            Block(Colors.Line).AlongBottom(height: 1)).At(0, 0, 0, 2.4f * TextSize);
     }
 
     protected override SceneObject Byline(ProofLine line)

@@ -11,8 +11,10 @@ sealed class NewsPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         var title = TakeNext(ProofKind.Title);
-        yield return Group("masthead", Logo("ninefold").Fill(Margin, 0.5f * TextSize, Margin, 0.6f * TextSize),
-            Block(Colors.Ink).Bottom(2, Margin, 5, Margin), Block(Colors.Ink).Bottom(1, Margin, 0, Margin)).At(0, 0, 0, 3.3f * TextSize);
+        yield return Group("masthead",
+            Logo("ninefold").Fill(left: Margin, top: 0.5f * TextSize, right: Margin, bottom: 0.6f * TextSize),
+            Block(Colors.Ink).AlongBottom(bottom: 5, height: 2, sides: Margin),
+            Block(Colors.Ink).AlongBottom(height: 1, sides: Margin)).At(0, 0, 0, 3.3f * TextSize);
         if (title is not null)
             yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * TextSize }).WithChildren(
                 Heading(title.Text, 1.45f), Paragraph(title.Date, 0.9f * TextSize, Colors.Soft));

@@ -17,7 +17,8 @@ static class PapersPage
             var print = Print.Make(paper, breadth, 20);
             print.Pivot = new(0.5f, 1);
             var (column, row) = (i % across, i / across);
-            var cell = Group(paper.Kind.ToString(), print.Anchor(0.5f, 1).At(0, 0)).At((column - (across - 1) / 2f) * 271, (0.5f - row) * 500, breadth, height);
+            var cell = Group(paper.Kind.ToString(),
+                print.Anchor(0.5f, 1).At(0, 0)).At((column - (across - 1) / 2f) * 271, (0.5f - row) * 500, breadth, height);
             cell.ClipRadius = 0;
             cell.Scale = new(zoom);
             return cell;

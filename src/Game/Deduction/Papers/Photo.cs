@@ -54,7 +54,7 @@ sealed class NearPhoto : Component, IClick
         Photo.AddNumbers(picture, places, sprite.Width * zoom);
         var near = new NearPhoto().Name("nearPhoto").Fill();
         table.Add(near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) })
-            .WithChildren(Paper.Sheet(shadow: 40).WithChildren(picture.Fill(Edge, Edge, Edge, Edge)).At(0, 0, sprite.Width * zoom + 2 * Edge, sprite.Height * zoom + 2 * Edge)));
+            .WithChildren(Paper.Sheet(shadow: 40).WithChildren(picture.Fill(margin: Edge)).At(0, 0, sprite.Width * zoom + 2 * Edge, sprite.Height * zoom + 2 * Edge)));
         Paper.Play("paper");
         near.Object.Alpha = 0;
         near.Object.FadeTo(1, 0.15f);

@@ -85,7 +85,8 @@ abstract class Print
         return name.Object;
     }
 
-    protected static string NameAndDate(ProofLine line) => I18N.Say(line.Text) + (line.Date == "" ? "" : "  ·  " + I18N.Say(line.Date));
+    protected static string NameAndDate(ProofLine line) =>
+        I18N.Say(line.Text) + (line.Date == "" ? "" : "  ·  " + I18N.Say(line.Date));
 
     /// <summary>A text in which the phrase of the clue is underlined.</summary>
     protected Text MarkedText(ProofLine line, SKColor? color = null, string font = "sans", float spacing = 1.25f)
@@ -109,9 +110,9 @@ abstract class Print
 
         SceneObject Finding(CloseUp place, int i)
         {
-            var number = Photo.NumberBadge(i, 0.9f * TextSize).Pin(0, 0.5f).At(0, 0, 1.4f * TextSize, 1.3f * TextSize);
+            var number = Photo.NumberBadge(i, 0.9f * TextSize).FromLeft(0, 1.4f * TextSize, 1.3f * TextSize);
             var height = MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - 2 * TextSize, 1.1f));
-            return Group("found", number, Label(place.Text, TextSize, Colors.Ink).Fill(2 * TextSize)).At(0, 0, 0, height);
+            return Group("found", number, Label(place.Text, TextSize, Colors.Ink).Fill(left: 2 * TextSize)).At(0, 0, 0, height);
         }
     }
 
@@ -141,7 +142,8 @@ sealed class RuledLines : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         Brush.Color = Color.Fade(alpha);
-        foreach (var line in Words.Layout.Lines) canvas.DrawRect(rect.Left, rect.Top + line.Y + line.Height, rect.Width, 1.2f, Brush);
+        foreach (var line in Words.Layout.Lines)
+            canvas.DrawRect(rect.Left, rect.Top + line.Y + line.Height, rect.Width, 1.2f, Brush);
     }
 }
 

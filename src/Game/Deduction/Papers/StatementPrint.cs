@@ -16,12 +16,13 @@ sealed class StatementPrint : Print
     {
         var (title, bank) = (TakeNext(ProofKind.Title), TakeNext(ProofKind.Name));
         var name = OneLine("", 1.1f * TextSize, SKColors.White, font: "serif");
-        name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);       // without the address: the bank has sent the statement as a letter
+        // Without the address: the bank has sent the statement as a letter.
+        name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);
         var day = OneLine("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
         day.SetText(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);       // without the time, from "2021-04-12 09:00"
-        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).WithChildren(name.Fill(Margin, 0, Margin)).Object;
-        yield return Group("title", OneLine(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
-            day.Fill(0.6f * Breadth, 0, 0.7f * Margin)).At(0, 0, 0, 2.6f * TextSize);
+        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).WithChildren(name.Fill(left: Margin, right: Margin)).Object;
+        yield return Group("title", OneLine(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true).Fill(left: Margin, right: 0.4f * Breadth),
+            day.Fill(left: 0.6f * Breadth, right: 0.7f * Margin)).At(0, 0, 0, 2.6f * TextSize);
     }
 
     protected override SceneObject Body() =>
@@ -33,6 +34,8 @@ sealed class StatementPrint : Print
         rowCount++;
         var color = rowCount % 2 == 1 ? band : SKColors.Transparent;
         return Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * TextSize, Bottom = 0.4f * TextSize })
-            .WithChildren(MarkedText(line, spacing: 1.1f), Block(Colors.Line).Bottom(1).Object.With(new LayoutIgnored()));
+            .WithChildren(
+                MarkedText(line, spacing: 1.1f),
+                Block(Colors.Line).AlongBottom(height: 1).Object.With(new LayoutIgnored()));
     }
 }

@@ -18,7 +18,8 @@ static class Clue
     public static bool IsOwned(string id) => playerdata.itemlist.Contains(id) || OwnedInLiveRoom.Contains(id);
 
     /// <summary>True for clues of the live show when the show has been won: nothing needs them any more.</summary>
-    public static bool IsObsolete(string id) => playerdata.iszhiboover && Row(id) is { } clue && BelongsTo(clue, RowName.Wishes, RowName.Boss);
+    public static bool IsObsolete(string id) =>
+        playerdata.iszhiboover && Row(id) is { } clue && BelongsTo(clue, RowName.Wishes, RowName.Boss);
 
     /// <summary>True if the player can still take the clue.</summary>
     public static bool IsUntaken(string id) => Row(id) is not null && !IsObsolete(id) && !IsOwned(id);
@@ -41,7 +42,8 @@ static class Clue
             ?? FindInView<SqlItem>(record => record.HasAny(untaken))
             ?? FindInView<HighLightPic>(picture => picture.HasHidden(untaken));
 
-        Component? FindInView<T>(Func<T, bool> givesClue) where T : Component => scene.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
+        Component? FindInView<T>(Func<T, bool> givesClue) where T : Component =>
+            scene.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
 
         // False beside its window: the pages of a brochure lie side by side, and only the middle one is in view.
         static bool IsInView(Component mark)
@@ -70,7 +72,8 @@ static class Clue
         var target = mark.Object;
         if (mark is MultiplyTextRedImage phrase)
         {
-            page.BringIntoView(phrase.Paragraph, ScrollMargin);     // first all of it, then the phrase, in case the paragraph is higher than the page
+            // First all of it, then the phrase, in case the paragraph is higher than the page.
+            page.BringIntoView(phrase.Paragraph, ScrollMargin);
             target = phrase.FirstLine;
         }
         page.BringIntoView(target, ScrollMargin);
@@ -103,7 +106,8 @@ static class Clue
     /// <summary>True for clues of the live show and the hunt, which have their own list and evidence box.</summary>
     public static bool IsOfLiveRoom(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
 
-    static bool BelongsTo(ClueRow clue, params RowName[] persons) => clue.role.Ids().Any(person => persons.Any(name => FindIds(name).Contains(person)));
+    static bool BelongsTo(ClueRow clue, params RowName[] persons) =>
+        clue.role.Ids().Any(person => persons.Any(name => FindIds(name).Contains(person)));
 
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
@@ -112,7 +116,8 @@ static class Clue
         return hiddenPerson is null || playerdata.itemlist.Any(RevealsPerson);
 
         static bool IsOfThisChapter(PersonRow person) => person.eventid.ToString() == Chapter.Current.Code;
-        bool RevealsPerson(string id) => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(hiddenPerson.ID.ToString());
+        bool RevealsPerson(string id) =>
+            Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(hiddenPerson.ID.ToString());
     }
 
     /// <summary>True if the person is shown as a shadow until a clue reveals the face.</summary>
@@ -160,7 +165,8 @@ static class Clue
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
         if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
-        var box = IsOfLiveRoom(first) ? home.LiveEvidence : home.notebook;      // clues that are given together belong to the same box
+        // Clues that are given together belong to the same box.
+        var box = IsOfLiveRoom(first) ? home.LiveEvidence : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);        // does nothing if the clue is owned
         else box?.AddNewItems(ids, highlight);
     }

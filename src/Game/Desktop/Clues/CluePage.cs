@@ -11,7 +11,7 @@ static class CluePage
     {
         var mail = Passage.Of(GameManager.EnsureLoaded().dataManager.dic15[Chapter.Current.Row.taskmail.Ids()[0]]);
         SceneObject Sheet(Palette brand, float x) =>
-            Card(brand.Sheet).WithChildren(Scroll(Stack(640, 20, Passages(mail, brand, 640)), brand: brand).Fill(40, 40, 40, 40)).At(x, 0, 720, 800);
+            Card(brand.Sheet).WithChildren(Scroll(Stack(640, 20, Passages(mail, brand, 640)), brand: brand).Fill(margin: 40)).At(x, 0, 720, 800);
         var onDark = Sheet(Theme.Desk, x: -380);
         var onLight = Sheet(Posthorn.Brand, x: 380);
         return new SceneObject("kit-clues").Fill().WithChildren(onDark, onLight);

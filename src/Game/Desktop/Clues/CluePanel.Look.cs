@@ -15,9 +15,10 @@ partial class CluePanel
         var buttonWidth = TextLayout.MeasureWidth(text.Content, text.Style) + 76;       // with the icon and margins
         var panel = new CluePanel { btn_add = Button(label, icon: icon), backdrop = new Area() };
         var face = Card(radius: 12, shadow: 18);
-        panel.Name("buttons").Pin(0, 0).At(0, 0, buttonWidth + 12, Height);
+        panel.Name("buttons").FromBottomLeft(0, 0, buttonWidth + 12, Height);
         panel.Object.With(new MenuSounds(Sounds.ClueTaken)).Layer = ZOrder.Offer;
-        panel.backdrop.Name("img_notclick").At(0, 0, 8000, 8000).Object.With(new Backdrop { Panel = panel });       // larger than any screen
-        return panel.WithChildren(panel.backdrop, face.Fill().WithChildren(panel.btn_add.Name("btn_add").Fill(6, 6, 6, 6)));
+        // Larger than any screen.
+        panel.backdrop.Name("img_notclick").At(0, 0, 8000, 8000).Object.With(new Backdrop { Panel = panel });
+        return panel.WithChildren(panel.backdrop, face.Fill().WithChildren(panel.btn_add.Name("btn_add").Fill(margin: 6)));
     }
 }

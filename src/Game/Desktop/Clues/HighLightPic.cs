@@ -45,7 +45,8 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void ShowIdle()
     {
         var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
-        img_light.Active = IsUntaken ? isHighlighted : HidesSoughtClue;      // a picture that is no clue, or is owned already, may still be searched for others
+        // A picture that is no clue, or is owned already, may still be searched for others.
+        img_light.Active = IsUntaken ? isHighlighted : HidesSoughtClue;
         img_add.Active = IsUntaken;
         img_look.Active = !IsUntaken;
     }
@@ -121,7 +122,8 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void PointerEnter()
     {
-        if (IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true }) ShowFrame(isRed: gameManager.UnderlinesClues);
+        if (IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true })
+            ShowFrame(isRed: gameManager.UnderlinesClues);
     }
 
     public void PointerExit()

@@ -32,7 +32,8 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     }
 
     /// <summary>True while a clue is moving to the box.</summary>
-    public static bool IsAnyMoving => gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
+    public static bool IsAnyMoving =>
+        gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
 
     static MovingClue? Make(SceneObject look, Vector2 at)
     {

@@ -108,5 +108,6 @@ public sealed partial class MultiplyText : Component, IArranges
         mark.PlaceStrokes(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
 
     /// <summary>Applies the colours of the marked phrases.</summary>
-    internal void ApplyTints() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
+    internal void ApplyTints() =>
+        text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
 }

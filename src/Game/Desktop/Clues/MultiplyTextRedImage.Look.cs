@@ -33,7 +33,8 @@ partial class MultiplyTextRedImage
         for (var i = 0; i < strokes.Count; i++)
         {
             strokes[i].Object.Active = i < places.Count;
-            if (i < places.Count) strokes[i].At(places[i].Left - MarkStroke.Margin, -places[i].Top, places[i].Width + 2 * MarkStroke.Margin, places[i].Height);
+            if (i < places.Count)
+                strokes[i].At(places[i].Left - MarkStroke.Margin, -places[i].Top, places[i].Width + 2 * MarkStroke.Margin, places[i].Height);
         }
     }
 
@@ -61,7 +62,8 @@ partial class MultiplyTextRedImage
         var isLit = IsClue && (IsHighlighted || isLitByPointer);
         var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
         SKColor? litInk = isOnDark ? Theme.Lamp : null;
-        var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);      // red stands out from the grey lines of all other clues
+        // Red stands out from the grey lines of all other clues.
+        var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);
 
         if (IsOwned) return (red.WithAlpha(Alpha(52, 40)), red, isOnDark ? redOnDark : redOnLight);
         if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(70, 190)), Theme.Lamp, litInk);

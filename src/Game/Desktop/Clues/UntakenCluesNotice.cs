@@ -17,7 +17,8 @@ sealed class UntakenCluesNotice : Component
         return notice;
     }
 
-    IEnumerable<MultiplyTextRedImage> UntakenPhrases => Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
+    IEnumerable<MultiplyTextRedImage> UntakenPhrases =>
+        Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
     IEnumerable<HighLightPic> UntakenPictures => Container.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
 
     protected override void Created() => Refresh();
@@ -30,7 +31,8 @@ sealed class UntakenCluesNotice : Component
         if (!UntakenPhrases.Any() && !UntakenPictures.Any()) Object.Destroy();
         else if (IsAnyTaken()) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
 
-        bool IsAnyTaken() => Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken);
+        bool IsAnyTaken() =>
+            Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken);
     }
 
     /// <summary>Scrolls back to the first of the clues.</summary>

@@ -8,7 +8,7 @@ sealed class CallerButton : Component
 {
     const float Size = ComputerButton.Size, CornerRadius = 8;
 
-    readonly SceneObject picture = Block(Raised, CornerRadius).Fill(), unreadBadge = Badge("").Name("mark").Pin(1, 1).At(5, 5, 12, 12);
+    readonly SceneObject picture = Block(Raised, CornerRadius).Fill(), unreadBadge = Badge("").Name("mark").FromTopRight(-5, -5, 12, 12);
     SceneObject face = null!;
     int shownCalls;         // number of heard calls when the face was drawn
 
@@ -21,7 +21,7 @@ sealed class CallerButton : Component
         caller.picture.ClipRadius = CornerRadius;
         caller.face = new Area().Object.With(button).Name("caller").Fill().WithChildren(caller.picture, edge.Fill(), caller.unreadBadge).Hide();
         button.ExtendPointerArea((HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
-        return new SceneObject("foot").With(caller).WithChildren(caller.face).Pin(0.5f, 0).At(0, 16, Size, Size);
+        return new SceneObject("foot").With(caller).WithChildren(caller.face).FromBottom(16, Size, Size);
     }
 
     protected override void Frame()
@@ -40,7 +40,7 @@ sealed class CallerButton : Component
         var portrait = Portraits.For(usualCaller);
         portrait.AutoPlay = false;
         picture.DestroyChildren();
-        picture.Add(portrait.Fill(-4, -4, -4, -4));
+        picture.Add(portrait.Fill(margin: -4));
     }
 
     void OpenTranscript()

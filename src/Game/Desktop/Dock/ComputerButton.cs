@@ -22,9 +22,9 @@ public sealed class ComputerButton : Component
         face.Object.With(button).Name = "tool" + tool;
         if (tool != ComputerButtonBox.Evidence) face.Object.With(new MenuSounds());     // the evidence box has a sound of its own
 
-        button.img_red = Badge("").Name("mark").Pin(1, 1).At(-6, -6, 12, 12);
+        button.img_red = Badge("").Name("mark").FromTopRight(6, 6, 12, 12);
         button.img_red.Active = false;
-        button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.Pin(0, 0.5f).At(-12, 0, 3, 24);
+        button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.FromLeft(-12, 3, 24);
         face.ExtendPointerArea((HomeScene.Dock - Size) / 2, ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right).WithChildren(button.open, button.img_red);
         face.Object.Scale = default;       // grows when the dock appears
         return button;

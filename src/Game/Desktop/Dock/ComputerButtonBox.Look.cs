@@ -20,7 +20,7 @@ partial class ComputerButtonBox
         strip.Pivot = new(0, 0.5f);
         strip.SizeDelta = new(HomeScene.Dock, -HomeScene.Bar);
         strip.Position = new(0, -HomeScene.Bar / 2);
-        dock.column.Pin(0.5f, 1).At(0, -16, ComputerButton.Size, 0);
+        dock.column.FromTop(16, ComputerButton.Size, 0);
         return dock;
     }
 
@@ -29,7 +29,8 @@ partial class ComputerButtonBox
     {
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
-        var icon = IconButton("tool-" + tool.Icon, size: 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);     // a hint above would cover the note
+        // A hint above would cover the note.
+        var icon = IconButton("tool-" + tool.Icon, size: 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);
         icon.Clicked += OpenWithNote;
         return icon;
 

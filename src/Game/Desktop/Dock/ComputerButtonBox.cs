@@ -111,10 +111,12 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>Marks unread letters, unless the player's own mailbox is in front.</summary>
-    void MarkUnreadMail() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
+    void MarkUnreadMail() =>
+        btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
     /// <summary>True if a window covers a question whose board is ready.</summary>
-    bool IsReadyQuestionCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
+    bool IsReadyQuestionCovered =>
+        !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void SetLent(int toolid, bool isLent)
@@ -231,7 +233,8 @@ public sealed partial class ComputerButtonBox : Component
             if (!wantsOwn) { BringToFront(login.Object); return; }
             login.Hide();
         }
-        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);      // the login then knows this password, too
+        // The login then knows this password, too.
+        if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(mailName: HomeScene.OwnMailbox, pw: HomeScene.OwnPassword);
         if (wantsOwn) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
     }
 
@@ -241,7 +244,8 @@ public sealed partial class ComputerButtonBox : Component
         if (toolid == Evidence) { ShowEvidence(); return; }
         ReplaceOutdatedWindows();
         MakeRoomFor(toolid);
-        var isMail = toolid is WebMail or MailLogin;        // two tools in one window: OpenTool finds out whether the right mailbox is open
+        // Two tools in one window: OpenTool finds out whether the right mailbox is open.
+        var isMail = toolid is WebMail or MailLogin;
         if (!isMail && WindowOf(toolid) is { } window) BringToFront(window);
         else OpenTool(toolid);
     }
@@ -274,8 +278,10 @@ public sealed partial class ComputerButtonBox : Component
         layer.ToFront();
         window.Active = true;
         window.ToFront();
-        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();        // to its usual size and place
-        else if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.DefaultPosition.X, dialog.DefaultPosition.Y, 0.3f);
+        // To its usual size and place.
+        if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();
+        else if (window.Get<CustomDialog>() is { } dialog)
+            window.MoveTo(dialog.DefaultPosition.X, dialog.DefaultPosition.Y, 0.3f);
     }
 
     void ShowEvidence()

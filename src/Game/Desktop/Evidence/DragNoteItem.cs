@@ -45,7 +45,8 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var copy = new DragNoteItem { clue = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
-        if (Clue.IsPicture(note.data1)) copy.WithChildren(Picture(StoryPicturePath(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
+        if (Clue.IsPicture(note.data1))
+            copy.WithChildren(Picture(StoryPicturePath(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
         copy.Name("dragnoteitem(Clone)").WithChildren(words).Object.With(face).With(new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
         copy.Object.Layer = ZOrder.Carried;
         copy.Object.Rotation = -2;

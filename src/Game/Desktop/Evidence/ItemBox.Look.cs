@@ -77,18 +77,18 @@ partial class ItemBox
         box.tabStrip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
         box.empty = Group("empty",
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
-            box.emptyText.At(0, -24, 420, 120)).Fill(0, 220);
+            box.emptyText.At(0, -24, 420, 120)).Fill(top: 220);
 
         var frame = Card(radius: 0, shadow: 32);
         box.drawer = frame.Name("img_drag").Tag("itembox").WithChildren(
-            Icon("tool-evidence", 26, Accent).Pin(0, 1).At(24, -17),
-            Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),
-            box.count.Pin(1, 1).At(-72, -10, 160, 40),
-            box.btn_close.Pin(1, 1).At(-16, -10).Name("btn_close"),
-            box.questionsButton.Pin(1, 1).At(-124, -8, 190, 44).Name("questions"),
+            Icon("tool-evidence", 26, Accent).FromTopLeft(24, 17),
+            Label("^evidence_title", Title, bold: true, wrap: false).FromTopLeft(62, 10, 300, 40),
+            box.count.FromTopRight(72, 10, 160, 40),
+            box.btn_close.FromTopRight(16, 10).Name("btn_close"),
+            box.questionsButton.FromTopRight(124, 8, 190, 44).Name("questions"),
             box.tabStrip, box.rule, box.panelgroup,
             box.empty,
-            box.buttons = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
+            box.buttons = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).AlongBottom(bottom: ButtonMargin, height: 0, sides: 24));
         box.panelgroup.With(new MenuSounds()).ClipRadius = 0;
         // At the right edge, below the bar; closed at first.
         box.drawer.AnchorMin = box.drawer.Pivot = new(1, 0);
@@ -104,8 +104,8 @@ partial class ItemBox
     SceneObject MakeReopenArea()
     {
         // A player who was about to press the close button wants the box to stay away.
-        var closeButtonPlace = Group("cross").With(new Area()).OnClick(Hide).Pin(1, 1).At(-16, -10, 40, 40);
-        return new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(Show).WithChildren(closeButtonPlace).Hide();
+        var closeButtonPlace = Group("cross").With(new Area()).OnClick(Hide).FromTopRight(16, 10, 40, 40);
+        return new Area().AlongRight(width: Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(Show).WithChildren(closeButtonPlace).Hide();
     }
 
     NoteTab AddTab(PersonRow person)
@@ -122,12 +122,12 @@ partial class ItemBox
         foreach (var tab in tabs) tabSize = Vector2.Max(tabSize, tab.NeededSize);
         foreach (var (i, tab) in tabs.Index()) tab.Object.At(TabsMargin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
         tabgroup.SizeDelta = new(2 * TabsMargin + tabs.Count * tabSize.X + 1, tabSize.Y);
-        tabStrip.Top(tabSize.Y, 0, TitleHeight);
-        rule.Top(1, 0, HeadHeight);
+        tabStrip.AlongTop(top: TitleHeight, height: tabSize.Y);
+        rule.AlongTop(top: HeadHeight, height: 1);
         // Below the notes are the buttons, and above those the signs that lead into contests.
         var signsHeight = Home?.SignsHeight ?? 0;
         var bottom = signsHeight > 0 ? Math.Max(ButtonsHeight, EnterButton.BottomMargin) + signsHeight : ButtonsHeight;
-        panelgroup.Fill(0, HeadHeight + 1, 0, bottom);
+        panelgroup.Fill(top: HeadHeight + 1, bottom: bottom);
     }
 
     /// <summary>Shows the number of notes, which is also counted at the end of the case.</summary>

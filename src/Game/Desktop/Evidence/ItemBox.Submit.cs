@@ -43,7 +43,8 @@ partial class ItemBox
         var callsHeard = playerdata.videotiplist.Count;
         var wasTakenOver = Home!.IsTakenOverExceptByCall;       // the current call may itself lead elsewhere
         yield return Home.PlayPendingCalls(isQuestionNext);
-        if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;     // gives the player time to see what the call has brought
+        // Gives the player time to see what the call has brought.
+        if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;
         var hasCallLedElsewhere = Home.IsTakenOver && !wasTakenOver;
         if (!hasCallLedElsewhere) action();
     }
@@ -144,7 +145,8 @@ partial class ItemBox
         Routine Hear()
         {
             if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
-            yield return Until(() => handInDialog is not { Object.Active: true });     // no call may start while the question fades out
+            // No call may start while the question fades out.
+            yield return Until(() => handInDialog is not { Object.Active: true });
             var isHandedIn = false;     // stays false if a call leads elsewhere
             yield return HearCallsThen(() =>
             {
@@ -189,12 +191,14 @@ partial class ItemBox
     {
         Contest.EndAll();
         Home!.due.DeliverClues();
-        var isAnswered = !Chapter.Current.EndsTooSoon;      // false if the case is handed in before an important letter has arrived
+        // False if the case is handed in before an important letter has arrived.
+        var isAnswered = !Chapter.Current.EndsTooSoon;
         if (isAnswered) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         gameManager.saveManager.SavePlayerData();
     }
 
-    CustomDialog[] OpenWindows() => [.. Home!.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
+    CustomDialog[] OpenWindows() =>
+        [.. Home!.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
 
     static void ShowResult()
     {

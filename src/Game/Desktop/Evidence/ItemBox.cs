@@ -12,7 +12,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
-    int pendingAdds;        // number of calls of AddNewItem and AddNewItems whose clues are still being filed; ShowAdd counts it down
+    // Number of calls of AddNewItem and AddNewItems whose clues are still being filed; ShowAdd counts it down.
+    int pendingAdds;
 
     /// <summary>True while new clues are being filed.</summary>
     internal bool IsFiling => pendingAdds > 0;
@@ -129,7 +130,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>True in the save once the first clue of the chapter has been filed.</summary>
-    static bool HasFiledClues { get => playerdata.isstartgetemailitem == 1; set => playerdata.isstartgetemailitem = value ? 1 : 0; }
+    static bool HasFiledClues
+    {
+        get => playerdata.isstartgetemailitem == 1;
+        set => playerdata.isstartgetemailitem = value ? 1 : 0;
+    }
 
     // --- filing ------------------------------------------------------------------------------------------------
 
@@ -174,7 +179,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         drawer.Active = true;       // still outside the screen
         foreach (var id in ids)
         {
-            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, isNew: false);      // it may have been taken back meanwhile
+            // It may have been taken back meanwhile.
+            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, isNew: false);
             yield return 0.01f;
         }
         foreach (var tab in tabs.ToArray())

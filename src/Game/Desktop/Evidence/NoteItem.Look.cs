@@ -36,11 +36,16 @@ partial class NoteItem
         // Below the words are the tools, and beside them the progress of filing.
         note.img_upload = new Image("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
         note.txt_upload = Label("", Small, Accent, wrap: false);
-        note.img_uploadmask = Group("img_uploadmask", note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22), note.txt_upload.Fill(32, 0, 0, 4)).Pin(1, 0.5f).At(0, 0, 220, ToolsHeight);
+        note.img_uploadmask = Group("img_uploadmask",
+            note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22),
+            note.txt_upload.Fill(left: 32, bottom: 4)).FromRight(0, 220, ToolsHeight);
         note.iconGroup = Row(4);
         note.iconGroup.Name = "iconGroup";
         note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
-        note.WithChildren(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, cornerButton.Pin(1, 1).At(-8, -6));
+        note.WithChildren(
+            Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }),
+            note.foot,
+            cornerButton.FromTopRight(8, 6));
 
         note.openOverlay = note.MakeOpenOverlay();
         note.WithChildren(note.openOverlay);
@@ -58,7 +63,7 @@ partial class NoteItem
     {
         var overlay = Group("img_notclick").Fill();
         overlay.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
-            .WithChildren(QuietButton("^btn_open", Open, OpenTarget?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
+            .WithChildren(QuietButton("^btn_open", Open, OpenTarget?.Icon ?? "").Fill(margin: 4).Name("btn_open"));
         overlay.Active = false;
         overlay.Alpha = 0;
         return overlay;
@@ -71,13 +76,15 @@ partial class NoteItem
         foreach (var toolid in Clue.ToolsFor(data1))
         {
             if (Home?.computerButtonBox.NoteItemTool(toolid, data1) is not { } icon) continue;
-            icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // the box covers what the show asks for
+            // The box covers what the show asks for.
+            icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };
             iconGroup.Add(icon);
         }
         if (HasFoot) foot.Active = true;        // hidden again only when the box is opened, see Enabled, so that notes don't move
     }
 
-    bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // destroyed icons stay in the tree until the end of the step
+    // Destroyed icons stay in the tree until the end of the step.
+    bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);
 
     /// <summary>Colours the note while it is held, until it can be lifted off.</summary>
     void ShowHolding(bool on)

@@ -72,7 +72,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         {
             img_uploadmask.Active = false;
             var isInLastSection = data1.sign == NotePanel.LastSection;
-            if (isInLastSection) Delay(0.2f, ScrollToNote);     // the lowest one, which clues filed above it meanwhile can push out of view
+            // The lowest one, which clues filed above it meanwhile can push out of view.
+            if (isInLastSection) Delay(0.2f, ScrollToNote);
         });
     }
 

@@ -28,7 +28,7 @@ partial class NotePanel
         }
         var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = BottomMargin }).WithChildren(panel.panels);
         panel.scrollRect = Scroll(list);
-        panel.Fill().WithChildren(panel.scrollRect.Fill(24, 16, 6, 0)).Object.Active = false;
+        panel.Fill().WithChildren(panel.scrollRect.Fill(left: 24, top: 16, right: 6)).Object.Active = false;
         return panel.Name("notepanel(Clone)");        // named like an object built from a template
     }
 

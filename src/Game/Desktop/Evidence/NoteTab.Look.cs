@@ -35,7 +35,8 @@ partial class NoteTab
         tab.groupRect = Group("body",
             tab.ring.At(0, 0, FaceSize + 10, FaceSize + 10),
             tab.img_avatar.At(0, 0, FaceSize, FaceSize)).Anchor(0.5f, 1).At(0, -56, FaceSize, FaceSize);
-        tab.Name("notetab(Clone)").Object.With(new Area()).WithChildren(tab.groupRect, tab.txt_name);       // named like an object built from a template
+        // Named like an object built from a template.
+        tab.Name("notetab(Clone)").Object.With(new Area()).WithChildren(tab.groupRect, tab.txt_name);
         tab.ShowName(person.name);
         panelgroup.Add(tab.notePanel);
 
@@ -50,7 +51,7 @@ partial class NoteTab
     {
         txt_name.SetText(() => I18N.Say(name).Replace("·", "·\n"));
         var side = I18N.Say(name).Contains(' ') ? 6 : 0;
-        txt_name.Top(48, side, NameTop, side);
+        txt_name.AlongTop(top: NameTop, height: 48, sides: side);
     }
 
     /// <summary>Size that the tab needs for the longest word of its name, and for all lines. Chinese words can be broken anywhere.</summary>

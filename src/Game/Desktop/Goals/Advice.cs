@@ -32,7 +32,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
     {
-        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(PlaceInStory);      // what arrives by itself comes last
+        // What arrives by itself comes last.
+        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(PlaceInStory);
         var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
         var onWhatCanBeHadNow = all.FirstOrDefault(advice => !advice.IsPrerequisite);
         return onWhatCanBeHadNow ?? all.FirstOrDefault();
@@ -61,10 +62,12 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     }
 
     /// <summary>The first hint whose place can be reached, or whose letter is on its way; if there is none, the first of all.</summary>
-    static Hint? BestOf(Hint[] possible) => Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
+    static Hint? BestOf(Hint[] possible) =>
+        Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
 
     /// <summary>False while the hint leads to a letter that hasn't arrived: its title would mean nothing yet.</summary>
-    static bool IsReachable(Hint hint) => Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
+    static bool IsReachable(Hint hint) =>
+        Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
 
     /// <summary>True if the letter to which the hint leads will arrive by itself.</summary>
     static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
@@ -73,7 +76,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     static Advice OnItsWay(string[] gives) => new(() => I18N.Say("^goal_coming"), gives);
 
     /// <summary>The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.</summary>
-    static Advice FromHint(Hint hint) => IsReachable(hint) ? new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text) : OnItsWay(hint.Gives);
+    static Advice FromHint(Hint hint) =>
+        IsReachable(hint) ? new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text) : OnItsWay(hint.Gives);
 
     static Advice? AsPrerequisite(Advice? advice) => advice is null ? null : advice with { IsPrerequisite = true };
 
@@ -149,7 +153,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     }
 
     /// <summary>The page that the advice leads to, if it is open in the browser.</summary>
-    SceneObject? Page => Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
+    SceneObject? Page =>
+        Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
 
     /// <summary>The action that opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
     public Action? OpenPlace

@@ -22,7 +22,10 @@ partial class GoalItem
     Meter progress = null!;
     SceneObject img_ok = null!, boardButton = null!, missingButton = null!, evidenceRow = null!;
     Panel img_bk = null!;
-    readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
+    readonly SceneObject glow = Group("glow",
+        Picture("Canvas/halo").Fill(),
+        Picture("Canvas/halo").At(0, 0, 64, 64),
+        Icon("pin", 17, Lamp).At(0, 0));
     float shownPercent;
 
     internal static GoalItem Make(QuestionRow goal, LastGoalDialog panel)
@@ -35,19 +38,19 @@ partial class GoalItem
         item.progress = Meter();
         // Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.
         item.boardButton = Group("btn_tuili",
-            Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
-            Label("^board_open", Small, paleRed, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+            Icon("pin", 18, Danger).FromLeft(12),
+            Label("^board_open", Small, paleRed, wrap: false).Fill(left: 36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.evidenceRow = item.MakeEvidenceRow().Hide();       // adds itself to the evidence box
         // Shown while clues are missing. Opens the board, or advice if the question has none.
         item.missingButton = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Tooltip("^board_peek", Side.Left).Object;
         item.missingButton.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
         var foot = Group("foot",
-            item.progress.Pin(0, 0.5f).At(0, 0, BarWidth, 6),
+            item.progress.FromLeft(0, BarWidth, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
-            item.missingButton.Pin(1, 0.5f).At(-58, 0, 30, 30),
-            item.boardButton.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
+            item.missingButton.FromRight(58, 30, 30),
+            item.boardButton.FromRight(0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .WithChildren(item.txt_content, foot);
@@ -63,8 +66,10 @@ partial class GoalItem
         button.Clicked += () => { notes.Hide(); Open(); };
         var words = Label(data20.title, Body, wrap: false);
         words.Ellipsis = true;
-        var row = Group("btn_ready", Icon("pin", 22, Danger).Pin(0, 0.5f).At(18, 0), words.Fill(52, 0, 116),
-            Label("^board_open", Body, paleRed, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
+        var row = Group("btn_ready",
+            Icon("pin", 22, Danger).FromLeft(18),
+            words.Fill(left: 52, right: 116),
+            Label("^board_open", Body, paleRed, TextAlign.Right, wrap: false).Fill(right: 20)).With(face).With(button);
         notes.AddButton(row);
         return row;
     }
@@ -137,7 +142,8 @@ partial class GoalItem
     }
 
     /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>
-    bool PressesElsewhere => Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
+    bool PressesElsewhere =>
+        Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
 
     public void DeleteHighLight()
     {

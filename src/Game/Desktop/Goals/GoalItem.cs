@@ -38,7 +38,8 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>
     public void AddPercent(float p)
     {
-        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };       // while notes are still being restored, nothing is new
+        // While notes are still being restored, nothing is new.
+        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
         var isFirst = totalPercent == 0 && isNew;
         var oldPercent = percent;
         totalPercent += p;      // and with it percent, which ends at 100
@@ -87,8 +88,10 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>Advice on the question; null if there is none.</summary>
-    internal Advice? Advice => IsBoardReady ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
+    internal Advice? Advice =>
+        IsBoardReady ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
 
     /// <summary>Ids of the question's clues that the player doesn't own yet.</summary>
-    IEnumerable<string> MissingClues => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
+    IEnumerable<string> MissingClues =>
+        Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
 }

@@ -23,8 +23,8 @@ sealed class GoalRise : Component
         words.Ellipsis = true;
         rise.Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
         rise.Name("goalrise").WithChildren(
-            words.Fill(Edge, 0, Edge + NumberWidth, 8),
-            rise.bar.Bottom(4, Edge, 5, Edge),
+            words.Fill(left: Edge, right: Edge + NumberWidth, bottom: 8),
+            rise.bar.AlongBottom(bottom: 5, height: 4, sides: Edge),
             rise.percent.Pin(1, 0.5f).At(-Edge, 2, NumberWidth, 30));
         rise.PlaceInSlot();
         rise.Object.Layer = ZOrder.Goals;
@@ -47,7 +47,7 @@ sealed class GoalRise : Component
         var freeWidth = Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.Dock;
         var columns = Math.Max(1, (int)(freeWidth / slotWidth));
         var (row, column) = Math.DivRem(slot, columns);
-        this.Pin(1, 1).At(-ItemBox.Breadth - Gap - column * slotWidth, -TopMargin - row * slotHeight, Breadth, Height);
+        this.FromTopRight(ItemBox.Breadth + Gap + column * slotWidth, TopMargin + row * slotHeight, Breadth, Height);
     }
 
     /// <summary>Animates bar and number to the new percentage, and keeps the notice for some seconds more.</summary>

@@ -36,15 +36,17 @@ partial class LastGoalDialog
     static SceneObject Look()
     {
         var panel = new LastGoalDialog { txt_title = Label("^goal_title", Small, Soft, bold: true, wrap: false), txt_count = Label("", Small, Soft, TextAlign.Right, wrap: false) };
-        var head = Group("head", panel.txt_title.Fill(20), panel.txt_count.Fill(0, 0, 20)).At(0, 0, 0, 44);
+        var head = Group("head",
+            panel.txt_title.Fill(left: 20),
+            panel.txt_count.Fill(right: 20)).At(0, 0, 0, 44);
         panel.list = Column(0, head);
         panel.advice = AdviceNote.Make(beforeOpening: panel.MoveBack);
         panel.answer = Column(4, panel.askedQuestion, panel.advice).Name("answer").Hide();
         var answerLayout = panel.answer.Get<LayoutGroup>()!;
         answerLayout.Left = answerLayout.Right = 20;
         panel.content = Group("content").With(Card(shadow: 20))
-            .With(new LayoutGroup { Stretches = true, Bottom = 8 }).WithChildren(panel.list, panel.answer).Pin(1, 1).At(HiddenX, 0, Breadth, 0);
-        return panel.Pin(1, 1).At(Margin, Margin, Breadth, 0).WithChildren(panel.content);
+            .With(new LayoutGroup { Stretches = true, Bottom = 8 }).WithChildren(panel.list, panel.answer).FromTopRight(-HiddenX, 0, Breadth, 0);
+        return panel.FromTopRight(-Margin, -Margin, Breadth, 0).WithChildren(panel.content);
     }
 
     /// <summary>Shows advice on a question below all questions, so that none of them moves. It stays until it has been followed or another question is clicked.</summary>
@@ -70,7 +72,7 @@ partial class LastGoalDialog
         if (!isReady) return;
         Action askToHandIn = gameManager.homeScene!.notebook.ShowTishiAlert;
         handIn = MainButton(Chapter.Current.HandInLabel, askToHandIn, "check").Name("btn_handin");
-        list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
+        list.Add(Group("handin", handIn.Fill(left: 20, top: 10, right: 20, bottom: 12)).At(0, 0, 0, 74));
         RaiseUntilPress();
     }
 
@@ -96,9 +98,11 @@ partial class LastGoalDialog
     Routine StayRaised()
     {
         yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
-        if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;      // the code window needs the player's attention
+        // The code window needs the player's attention.
+        if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;
         isRaised = true;
-        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);        // the new button hands in the case, or opens a board and has about as many words
+        // The new button hands in the case, or opens a board and has about as many words.
+        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
         yield return secondsToReadButton;
         yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTakenOver);
         isRaised = false;
@@ -131,7 +135,8 @@ partial class LastGoalDialog
     }
 
     /// <summary>True if the player can't see a change in the panel.</summary>
-    internal bool IsCovered => !isBeside && (gameManager.homeScene!.Evidence.VisibleWidth > 0 || !isRaised && Windows.AnyAt(content.ScreenRect));
+    internal bool IsCovered =>
+        !isBeside && (gameManager.homeScene!.Evidence.VisibleWidth > 0 || !isRaised && Windows.AnyAt(content.ScreenRect));
 
     /// <summary>True if the panel would cover a clock or a window's close button.</summary>
     internal bool WouldCoverControls => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)

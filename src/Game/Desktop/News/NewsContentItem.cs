@@ -23,7 +23,8 @@ sealed class NewsContentItem : CustomDialog
         var text = News.arrowid;        // despite its name: the key of the article's text
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Spacing = 16, Left = Edge, Right = Edge, Top = 24, Bottom = Edge }).WithChildren(
             new Image("News/" + News.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 }.At(0, 0, 0, 360),
-            Paragraph(News.title, Title, Ink, bold: true), Paragraph(text, Body, Ink)).At(0, 0, Breadth, 0);
+            Paragraph(News.title, Title, Ink, bold: true),
+            Paragraph(text, Body, Ink)).At(0, 0, Breadth, 0);
         Object.Add(page);       // only to measure it
         Stage.Current.Arrange();
         Object.Height = height = page.Height + TitleBarHeight + 2;

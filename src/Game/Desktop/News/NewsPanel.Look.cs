@@ -23,11 +23,11 @@ partial class NewsPanel
         news.txt_title = Label("", Body, Ink, wrap: false);
         news.txt_title.Fit = Fit.Both;
         news.txt_title.Object.Pivot = new(0, 0.5f);
-        var headline = Group("headline", news.txt_title).Pin(0, 0).At(20, 10, HeadlineWidth, 36);
+        var headline = Group("headline", news.txt_title).FromBottomLeft(20, 10, HeadlineWidth, 36);
         headline.ClipRadius = 0;
         new SceneObject("news").With(Card(Theme.Panel.WithAlpha(235))).With(news).With(new MenuSounds()).WithChildren(
-            Label("^news_title", Small, Lamp, bold: true, wrap: false).Top(44, left: 20, right: 200),
-            Row(0, news.btn_left, news.txt_num.At(0, 0, 56, 36), news.btn_right, news.btn_open).Pin(1, 1).At(-8, -6, 0, 36),
+            Label("^news_title", Small, Lamp, bold: true, wrap: false).AlongTop(height: 44, left: 20, right: 200),
+            Row(0, news.btn_left, news.txt_num.At(0, 0, 56, 36), news.btn_right, news.btn_open).FromTopRight(8, 6, 0, 36),
             headline);
         return news;
     }

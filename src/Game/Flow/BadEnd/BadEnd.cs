@@ -56,8 +56,12 @@ public sealed class BadEnd : Component
         end.title.Object.Alpha = end.info.Alpha = end.toCase.Alpha = end.toTitle.Alpha = 0;
         end.Object.With(new MenuSounds());
         const float textTop = RaisedTop + 112;      // the title rises to RaisedTop before the text appears
-        return end.Fill().WithChildren(new NightCity(showsTelephones: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(
-            end.title.Pin(0, 1).At(TextLeft, -FirstTop, 1000, 84), end.info.Pin(0, 1).At(TextLeft, -textTop, TextWidth, 0),
-            end.toCase.Pin(0, 1).At(TextLeft, -440, 320, 60), end.toTitle.Pin(0, 1).At(TextLeft + 340, -440, 260, 60)), end.titleQuestion);
+        return end.Fill().WithChildren(
+            new NightCity(showsTelephones: true),
+            LoginCanvas.MakeShade(),
+            LoginCanvas.TextArea(
+                end.title.FromTopLeft(TextLeft, FirstTop, 1000, 84), end.info.FromTopLeft(TextLeft, textTop, TextWidth, 0),
+                end.toCase.FromTopLeft(TextLeft, 440, 320, 60), end.toTitle.FromTopLeft(TextLeft + 340, 440, 260, 60)),
+            end.titleQuestion);
     }
 }

@@ -17,7 +17,7 @@ sealed class BadEndDosVan : Component, IKey
     static readonly Palette ConsoleColors = new(Glass, Glass, Wire, Bright, Dim, Bright);
 
     readonly Text[] lines = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => OneLine("", FontSize, Bright, font: "mono"))];
-    readonly SceneObject cursor = Block(Bright).Pin(0, 1).At(0, 0, 12, FontSize);
+    readonly SceneObject cursor = Block(Bright).FromTopLeft(0, 0, 12, FontSize);
     Button yesButton = null!, noButton = null!;
     Action<int> onAnswered = null!;
     bool canInput;
@@ -52,12 +52,14 @@ sealed class BadEndDosVan : Component, IKey
         console.yesButton = Button(replies[Yes].Text, () => console.Answer(Yes), brand: ConsoleColors);
         console.noButton = Button(replies[No].Text, () => console.Answer(No), brand: ConsoleColors);
         const float textRight = 6;      // less than on the left: leaves room for the text, which is larger on small screens
-        foreach (var (i, line) in console.lines.Index()) line.Top(RowHeight, left: Padding, top: Padding + TopOf(i), right: textRight);
+        foreach (var (i, line) in console.lines.Index()) line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: textRight);
         var questionBottom = Padding + TopOf(QuestionLines - 1) + RowHeight;
         var buttonsTop = questionBottom + ButtonGap;
         var height = 2 * Padding + TopOf(QuestionLines + AnswerLines);
-        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.lines.Select(line => line.Object)).WithChildren(console.cursor,
-            console.yesButton.Pin(0, 1).At(Padding, -buttonsTop, 120, ButtonHeight), console.noButton.Pin(0, 1).At(Padding + 136, -buttonsTop, 120, ButtonHeight));
+        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.lines.Select(line => line.Object)).WithChildren(
+            console.cursor,
+            console.yesButton.FromTopLeft(Padding, buttonsTop, 120, ButtonHeight),
+            console.noButton.FromTopLeft(Padding + 136, buttonsTop, 120, ButtonHeight));
         console.yesButton.Object.Active = console.noButton.Object.Active = false;
         return console.At(0, 0, ConsoleWidth, height);
     }

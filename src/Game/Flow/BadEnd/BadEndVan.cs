@@ -96,7 +96,8 @@ sealed class BadEndVan : Component, ICueListener, IKey
         yield return 1;
         wasKeyPressed = false;      // an earlier press was meant for the call
         yield return Until(() => saves.IsOver || wasKeyPressed || Stage.Current.Input.AnyPress);
-        yield return Until(() => Clock.Now - shown > MinSavesTime);        // so that a player who is still clicking through the call sees the saves
+        // So that a player who is still clicking through the call sees the saves.
+        yield return Until(() => Clock.Now - shown > MinSavesTime);
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));

@@ -87,14 +87,15 @@ public sealed class ChoiceLevel : Component, IKey
             var card = new ChapterCard { Chapter = chapter, OnChosen = panel.Choose };
             card.Build();
             var left = i * (cardWidth + Gap);
-            strip.Add(card.Pin(0, 0.5f).At(left, 0, cardWidth, ChapterCard.CardHeight).Object.WithPivot(0.5f, 0.5f));     // it grows from its middle
+            // It grows from its middle.
+            strip.Add(card.FromLeft(left, cardWidth, ChapterCard.CardHeight).Object.WithPivot(0.5f, 0.5f));
         }
         panel.Object.Alpha = 0;
         panel.Object.With(new MenuSounds()).With(new Panel { Color = Ground });
         return panel.Fill().WithChildren(Group("sheet",
-            Label("^chapter_select", 60, bold: true, wrap: false).Pin(0, 1).At(0, -80, 900, 84),
+            Label("^chapter_select", 60, bold: true, wrap: false).FromTopLeft(0, 80, 900, 84),
             strip.At(0, -20, StripWidth, ChapterCard.CardHeight),
-            panel.backButton.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.restartConfirm);
+            panel.backButton.Name("btnBak").FromBottomLeft(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.restartConfirm);
     }
 }
 
@@ -131,12 +132,12 @@ sealed class ChapterCard : Component, IEnter, IExit
             if (IsLocked) text.Color = Soft;
         }
         Object.ClipRadius = Corner;
-        Object.With(Card()).With(button).WithChildren(Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(PictureHeight));
-        if (IsLocked) Object.Add(Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -PictureHeight / 2 + 22));
+        Object.With(Card()).With(button).WithChildren(Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).AlongTop(height: PictureHeight));
+        if (IsLocked) Object.Add(Icon("lock", 44, Soft).FromTop(PictureHeight / 2 - 22));
         Object.WithChildren(
-            shade.Top(PictureHeight),
-            Column(8, date, title).Top(0, Padding, PictureHeight + 20, Padding),
-            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Padding, 28, Padding) : MakeRecord(row.number),
+            shade.AlongTop(height: PictureHeight),
+            Column(8, date, title).AlongTop(top: PictureHeight + 20, height: 0, sides: Padding),
+            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).AlongBottom(bottom: 28, height: 26, sides: Padding) : MakeRecord(row.number),
             hoverFrame.Fill());
     }
 
@@ -148,19 +149,27 @@ sealed class ChapterCard : Component, IEnter, IExit
         var mostFound = Player.ParseNumber(player.GetLevel(Chapter.Number));
         var bar = Meter(color: mostFound >= clueCount ? Lamp : Accent);
         bar.Level = (float)mostFound / Math.Max(1, clueCount);
-        SceneObject endOfBar = Block(Ink, 1).Name("progressBar").Anchor(bar.Level, 0.5f).At(0, 0, 3, 16);      // visible even if the bar is empty
+        // Visible even if the bar is empty.
+        SceneObject endOfBar = Block(Ink, 1).Name("progressBar").Anchor(bar.Level, 0.5f).At(0, 0, 3, 16);
         var isUnderWay = Chapter.IsUnderWay;
         var record = Group("dataBox",
-            LeftText(isUnderWay ? "^chapter_best" : "^result_found", Soft), RightText($"{mostFound} / {clueCount}", Ink),
-            bar.WithChildren(endOfBar).Top(6, 0, 36));
+            LeftText(isUnderWay ? "^chapter_best" : "^result_found", Soft),
+            RightText($"{mostFound} / {clueCount}", Ink),
+            bar.WithChildren(endOfBar).AlongTop(top: 36, height: 6));
         const float timeTop = 60, progressTop = -36;
-        if (IsFinished) record.WithChildren(LeftText("^result_time", Soft, timeTop), RightText(I18N.Say("^minutes", player.GetLevelTime(Chapter.Number)), Ink, timeTop));
+        if (IsFinished) record.WithChildren(
+            LeftText("^result_time", Soft, timeTop),
+            RightText(I18N.Say("^minutes", player.GetLevelTime(Chapter.Number)), Ink, timeTop));
         else record.Add(LeftText("^chapter_open", Soft, timeTop));
-        if (isUnderWay) record.WithChildren(LeftText("^chapter_now", Lamp, progressTop), RightText($"{Clue.OwnedCount} / {clueCount}", Lamp, progressTop));
-        return record.Fill(Padding, CardHeight - 114, Padding, 28);
+        if (isUnderWay) record.WithChildren(
+            LeftText("^chapter_now", Lamp, progressTop),
+            RightText($"{Clue.OwnedCount} / {clueCount}", Lamp, progressTop));
+        return record.Fill(left: Padding, top: CardHeight - 114, right: Padding, bottom: 28);
 
-        static SceneObject LeftText(string key, SKColor color, float top = 0) => Label(key, Small, color, wrap: false).Top(26, 0, top);
-        static SceneObject RightText(string words, SKColor color, float top = 0) => Label(words, Small, color, TextAlign.Right, wrap: false).Top(26, 0, top);
+        static SceneObject LeftText(string key, SKColor color, float top = 0) =>
+            Label(key, Small, color, wrap: false).AlongTop(top: top, height: 26);
+        static SceneObject RightText(string words, SKColor color, float top = 0) =>
+            Label(words, Small, color, TextAlign.Right, wrap: false).AlongTop(top: top, height: 26);
     }
 
     public void PointerEnter() => Highlight(true);

@@ -44,7 +44,8 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
     {
         var t = (float)i / (Coils * PointsPerCoil);
         var onCurve = (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to;
-        var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));      // direction of the curve there
+        // Direction of the curve there.
+        var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));
         var across = new Vector2(-along.Y, along.X);
         var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);
         // Each coil is an ellipse around the curve, half as long as it is wide.

@@ -65,7 +65,8 @@ public sealed class Event2Video : Component
         // "*" stands for the language.
         film.laundry = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.blinkingLight) { Pan = 0.6f, ZoomCenter = 720 };
         film.singerScene = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.singer, FillScreen(new(0x60081428))).Hide();
-        var playhead = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // on the recording that the man listens to
+        // On the recording that the man listens to.
+        var playhead = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;
         Tween.Value(playhead, 1642, 1898, 6, x => playhead.X = x).With(Eases.Linear).Loop();
         film.listenerScene = new Scenery(Piece("Animation/event2_screens"), playhead, film.listener).Hide();
         return film.Fill().WithChildren(film.laundry, film.singerScene, film.listenerScene, film.black);

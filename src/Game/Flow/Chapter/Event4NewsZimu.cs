@@ -8,7 +8,7 @@ sealed class Event4NewsZimu : Component
 {
     const float HiddenScale = 0.64f, ChangeTime = 0.3f, StartY = -40, EndY = 40;
 
-    public Event4NewsZimu() => Object.Pin(0.5f, 0).At(0, Scenery.BarHeight / 2, 0, 0);
+    public Event4NewsZimu() => Object.FromBottom(Scenery.BarHeight / 2, 0, 0);
 
     /// <param name="time">Seconds for all lines together.</param>
     public void Show(string[] keys, float time) => Run(ShowLines(keys, time));

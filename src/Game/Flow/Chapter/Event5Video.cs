@@ -51,7 +51,8 @@ public sealed partial class Event5Video : Component
     }
 
     /// <summary>Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.</summary>
-    static void FlickerFlame(SceneObject light, float least, float time) => light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
+    static void FlickerFlame(SceneObject light, float least, float time) =>
+        light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 
     [Template("Animation/event5video"), Sample(After = 10)]
     static SceneObject Look()
@@ -76,7 +77,8 @@ public sealed partial class Event5Video : Component
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
         FlickerFlame(lamplight, 0.45f, 1.7f);
 
-        film.kitchens = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };        // a narrow screen shows one kitchen after the other
+        // A narrow screen shows one kitchen after the other.
+        film.kitchens = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };
         film.vans = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Pan = -1 };
         film.house = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
         film.jetty = film.MakeJetty();

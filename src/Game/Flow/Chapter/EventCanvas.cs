@@ -132,12 +132,14 @@ public sealed class EventCanvas : Component
         {
             wallpaper = Picture("", Framing.Cover).Fill(), noise = new TvNoise().Fill(),
             dateLine = ChapterDate(size: Title), titleLine = ChapterTitle(size: 72),
-            continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
+            continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").FromBottom(96, 800, 40).Hide(),
         };
         card.continueHint.Alpha = 0;
-        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // PrepareLine adds it to the line that is typed next
+        // PrepareLine adds it to the line that is typed next.
+        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();
         card.wallpaper.Object.Alpha = 0;
-        SceneObject nightSky = Picture("Result/sky", Framing.Stretch).Fill();       // darkens the upper half of the wallpaper behind the words
+        // Darkens the upper half of the wallpaper behind the words.
+        SceneObject nightSky = Picture("Result/sky", Framing.Stretch).Fill();
         nightSky.AnchorMin = new(0, 0.5f);
         nightSky.Alpha = 0.7f;
         foreach (var line in new[] { card.dateLine, card.titleLine })
@@ -146,7 +148,12 @@ public sealed class EventCanvas : Component
             line.Object.With(new TypewriterEffect { issound = true });
         }
         return card.Object.Fill().With(new Panel { Color = Ground }).WithChildren(
-            card.wallpaper, nightSky, card.noise, card.dateLine.Pin(0.5f, 1).At(0, -64, 1600, 48), card.titleLine.Pin(0.5f, 1).At(0, -114, 1600, 110), card.continueHint);
+            card.wallpaper,
+            nightSky,
+            card.noise,
+            card.dateLine.FromTop(64, 1600, 48),
+            card.titleLine.FromTop(114, 1600, 110),
+            card.continueHint);
     }
 }
 
@@ -154,5 +161,6 @@ partial class Kit
 {
     /// <summary>Labels for the title of a chapter and for its date and place, in the same style everywhere.</summary>
     public static Text ChapterTitle(string title = "", float size = 60) => Label(title, size, wrap: false).Serif();
-    public static Text ChapterDate(string date = "", float size = Body) => OneLine(date, size, Lamp, TextAlign.TopLeft, font: "mono");
+    public static Text ChapterDate(string date = "", float size = Body) =>
+        OneLine(date, size, Lamp, TextAlign.TopLeft, font: "mono");
 }

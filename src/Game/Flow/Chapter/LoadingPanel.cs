@@ -109,8 +109,11 @@ public sealed class LoadingPanel : Component
         panel.wallpaper.Object.Alpha = 0.35f;
         panel.bar = Meter(4, color: Lamp);
         var face = new Panel { Color = Raised, Radius = 60, Border = Line };
-        return panel.Object.Fill().With(new Panel { Color = Ground }).WithChildren(panel.wallpaper.Fill(),
+        return panel.Object.Fill().With(new Panel { Color = Ground }).WithChildren(
+            panel.wallpaper.Fill(),
             face.WithChildren(Icon("person", 56, Soft)).At(0, 110, 120, 120),
-            panel.nameLabel.At(0, 0, 1200, 60), panel.greeting.At(0, -56, 1200, 40), panel.bar.At(0, -112, 280, 4));
+            panel.nameLabel.At(0, 0, 1200, 60),
+            panel.greeting.At(0, -56, 1200, 40),
+            panel.bar.At(0, -112, 280, 4));
     }
 }

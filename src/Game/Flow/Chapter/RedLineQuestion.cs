@@ -10,7 +10,8 @@ public sealed class RedLineQuestion : Component
     bool isAnswered;
 
     /// <param name="onAnswered">Starts the film.</param>
-    public static void Ask(SceneObject parent, Action onAnswered) => Templates.Create<RedLineQuestion>(parent).onAnswered = onAnswered;
+    public static void Ask(SceneObject parent, Action onAnswered) =>
+        Templates.Create<RedLineQuestion>(parent).onAnswered = onAnswered;
 
     internal void Answer(bool underline)
     {
@@ -38,9 +39,12 @@ public sealed class RedLineQuestion : Component
         var question = new RedLineQuestion();
         var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
         Button yes = Button("^redline_yes", () => question.Answer(underline: true)), no = Button("^redline_no", () => question.Answer(underline: false));
-        question.Object.Fill().With(new QuestionKeys(yes, no)).With(new MenuSounds()).WithChildren(Scenery.FillScreen(Ground),
+        question.Object.Fill().With(new QuestionKeys(yes, no)).With(new MenuSounds()).WithChildren(
+            Scenery.FillScreen(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
-            words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));
+            words.At(0, 30, 800, 130),
+            yes.At(-160, -130, 280, 64),
+            no.At(160, -130, 280, 64));
         question.Object.Alpha = 0;
         question.Object.FadeTo(1, 0.6f);
         return question;

@@ -46,7 +46,8 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
 
     float CostOf(Vector2 place)
     {
-        var space = Vector2.Max(default, Vector2.Abs(place - target) - halfRing - halfCard);       // between card and ring, along both axes
+        // Between card and ring, along both axes.
+        var space = Vector2.Max(default, Vector2.Abs(place - target) - halfRing - halfCard);
         var coversTarget = space == default;
         var isDiagonal = space.X > 0 && space.Y > 0;
         var cost = CoveredContent(place) + DistanceCost(space);
@@ -72,5 +73,6 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
     }
 
     /// <summary>The point of a rectangle that is nearest to another point.</summary>
-    public static Vector2 NearestPointOfBox(Vector2 center, Vector2 halfSize, Vector2 to) => Vector2.Clamp(to, center - halfSize, center + halfSize);
+    public static Vector2 NearestPointOfBox(Vector2 center, Vector2 halfSize, Vector2 to) =>
+        Vector2.Clamp(to, center - halfSize, center + halfSize);
 }

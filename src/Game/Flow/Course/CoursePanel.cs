@@ -38,7 +38,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     public bool IsDismissed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
     long lastKeyFrame;
 
-    bool IKey.Takes(Engine.Key key) => IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
+    bool IKey.Takes(Engine.Key key) =>
+        IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
     void IKey.KeyDown(Engine.Key key) => lastKeyFrame = Clock.Frame;
 
     /// <summary>True while the player is still clicking through the call before: the sentence is new, and the pointer hasn't moved since it appeared.</summary>
@@ -77,7 +78,11 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         panel.sentence.Object.With(new I18NText());
         panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26 })
             .With(new LayoutGroup { FitsAcross = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
-            .WithChildren(panel.picture.At(0, 0, CardWidth, CardWidth * 5 / 8), panel.title.At(0, 0, CardWidth, 32), panel.sentence, panel.nextIcon.Pin(1, 0).At(-5, 8));
+            .WithChildren(
+                panel.picture.At(0, 0, CardWidth, CardWidth * 5 / 8),
+                panel.title.At(0, 0, CardWidth, 32),
+                panel.sentence,
+                panel.nextIcon.FromBottomRight(5, 8));
         panel.nextIcon.Object.With(new LayoutIgnored());
         panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).WithChildren(panel.arrowIcon.At(0, 0));
         panel.arrow.OnClick(panel.ScrollToTarget);
@@ -224,7 +229,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void Connect(Vector2 middle, Vector2 halfRing, Vector2 halfCard)
     {
         var startsAtLeftOrRight = MathF.Abs(card.X - middle.X) > halfRing.X;
-        var cornerMargin = startsAtLeftOrRight ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);      // along the side at which it starts
+        // Along the side at which it starts.
+        var cornerMargin = startsAtLeftOrRight ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
         var onRing = CardPlacement.NearestPointOfBox(middle, halfRing - cornerMargin, to: card.Position);
         var onCard = CardPlacement.NearestPointOfBox(card.Position, halfCard, to: onRing);
         connector.Points = [onRing, onCard];
@@ -250,7 +256,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             canvas.Restore();
         }
 
-        public override bool IsHit(SKPoint point, SKRect rect) => MathF.Abs(point.X - holeCenter.X) > holeSize.X / 2 || MathF.Abs(point.Y + holeCenter.Y) > holeSize.Y / 2;
+        public override bool IsHit(SKPoint point, SKRect rect) =>
+            MathF.Abs(point.X - holeCenter.X) > holeSize.X / 2 || MathF.Abs(point.Y + holeCenter.Y) > holeSize.Y / 2;
 
         public override SKRect DrawBounds(SKRect rect) => rect;
     }

@@ -69,14 +69,17 @@ static class Lessons
     /// <param name="done">Steps with an action that have run already.</param>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
-        var lesson = Array.Find(all, lesson => lesson.CanBegin())!;     // they are listed from the last one to the first, which can always begin
+        // They are listed from the last one to the first, which can always begin.
+        var lesson = Array.Find(all, lesson => lesson.CanBegin())!;
         return lesson.Steps.FirstOrDefault(step => !IsOver(step) && step.CanShow());
 
-        bool IsOver(LessonStep step) => done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
+        bool IsOver(LessonStep step) =>
+            done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
     }
 
     /// <summary>Makes an explanation. It waits until the object itself is in front: pointing at the way there would darken the player's current window.</summary>
-    static LessonStep Explain(string text, Func<Spot?> where) => new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
+    static LessonStep Explain(string text, Func<Spot?> where) =>
+        new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
 
     /// <summary>Makes an instruction, which stays until the player has done it or the next lesson begins.</summary>
     static LessonStep Instruct(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
@@ -111,8 +114,10 @@ static class Lessons
 
     // --- the browser -------------------------------------------------------------------------------------------
 
-    static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == FindIds(RowName.LessonPage)[0]);
-    static Spot? SearchResult => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? InWindow(Browser, row) : null;
+    static TabBrowser? ProfilePage =>
+        Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == FindIds(RowName.LessonPage)[0]);
+    static Spot? SearchResult =>
+        Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? InWindow(Browser, row) : null;
 
     /// <summary>What to click next to search for the nickname: copy it, open the browser, paste it, choose the result.</summary>
     static Spot? SpotToSearch()
@@ -151,7 +156,8 @@ static class Lessons
     static Spot? SpotToAskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
-        var nextPageButton = FindVisible(register, "create_btn") ?? FindVisible(register, "start_Btn");     // on the two pages before the search, which need no text
+        // On the two pages before the search, which need no text.
+        var nextPageButton = FindVisible(register, "create_btn") ?? FindVisible(register, "start_Btn");
         if (nextPageButton is not null) return InWindow(Persons, nextPageButton);
         if (FindVisible(register, "sqlitem") is { } row) return InWindow(Persons, ButtonOrClue(row), "^c0_course12_1");
         if (FindVisible(register, "searchAgain") is { } again) return InWindow(Persons, again, "^course_again");
@@ -194,13 +200,15 @@ static class Lessons
     static BrowserMail? Client => Home.browserMail is { } client && client.userMail == TextOf(AddressClue) ? client : null;
 
     /// <summary>Points at the list of letters, unless the player is reading one.</summary>
-    static Spot? LetterList() => Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
+    static Spot? LetterList() =>
+        Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
     /// <summary>What to click next to find the clues in the letters: open the mailbox, its inbox and a letter with a missing clue, and take the clue. The last step is checked first.</summary>
     static Spot? SpotToReadLetters()
     {
         if (Client is not { } client) return SpotToOpenMailbox();
-        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();      // never empty: with the leader and the account the next lesson begins
+        // Never empty: with the leader and the account the next lesson begins.
+        var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();
         // Clues in the open letter come first.
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing[0];
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
@@ -221,7 +229,8 @@ static class Lessons
             if (FindPhrase(PlaceClue) is { } place) return InWindow(Disguise, place, "^c0_course10_2");
             return InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
         }
-        if (Windows.Find<Weizhuang>() is not { } partnerList) return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
+        if (Windows.Find<Weizhuang>() is not { } partnerList)
+            return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
         var startButton = partnerList.Object.Find("submitBtn")!;
         var isPartnerChosen = startButton.Get<Button>()!.Interactable;
         return isPartnerChosen ? InWindow(Disguise, startButton, "^c0_course10_4") : InWindow(Disguise, partnerList.Object.Find("cam_list"), "^c0_course10_1");

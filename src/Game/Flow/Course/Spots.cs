@@ -40,13 +40,15 @@ static class Spots
     static bool IsInDock(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
 
     /// <summary>True if no other window covers the object.</summary>
-    public static bool IsInFront(SceneObject what) => what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
+    public static bool IsInFront(SceneObject what) =>
+        what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 
     /// <summary>Finds the button that closes the window or evidence box in front of the object. Null if nothing covers the object.</summary>
     static SceneObject? FindCover(SceneObject target)
     {
         var rect = VisibleRect(target);
-        if (rect.IsEmpty && target.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;     // it is scrolled out of view, but the list may be covered
+        // It is scrolled out of view, but the list may be covered.
+        if (rect.IsEmpty && target.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;
         if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
         if (hit.GetAbove<CustomDialog>() is { } windowInFront)
         {
@@ -79,7 +81,8 @@ static class Spots
     }
 
     /// <summary>The longest piece of a phrase that wraps over several lines.</summary>
-    static SceneObject? LongestPiece(MultiplyTextRedImage phrase) => phrase.Object.Children.Where(piece => piece.Active).MaxBy(piece => piece.Width);
+    static SceneObject? LongestPiece(MultiplyTextRedImage phrase) =>
+        phrase.Object.Children.Where(piece => piece.Active).MaxBy(piece => piece.Width);
 
     /// <summary>Finds a clue that is a picture, or the button that takes it.</summary>
     public static SceneObject? FindPicture(string clue)
@@ -91,7 +94,8 @@ static class Spots
     /// <summary>The button that takes the clue, if the player has pressed the clue, else the clue itself.</summary>
     public static SceneObject ButtonOrClue(SceneObject clue) => clue.Find("btn_add") ?? clue;
 
-    public static SceneObject? FindVisible(SceneObject? window, string name) => window?.Find(name) is { ActiveInTree: true } part ? part : null;
+    public static SceneObject? FindVisible(SceneObject? window, string name) =>
+        window?.Find(name) is { ActiveInTree: true } part ? part : null;
 
     public static bool IsInView(SceneObject? what) => what is not null && !VisibleRect(what).IsEmpty;
 

@@ -22,7 +22,8 @@ public sealed class EAendVideo : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, startsDucked: false);     // the following waits are timed to this music
+        // The following waits are timed to this music.
+        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, startsDucked: false);
         Object.Add(ClickPass.Make(skip: End));
         Run(Play());
         Delay(FilmTime, End);
@@ -101,14 +102,17 @@ public sealed class EAendVideo : Component
         var image = Picture(picture, Framing.Cover);
         var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
         frame.Object.ClipRadius = 8;
-        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, barHeight, 1, 1));
+        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(
+            Icon("close", 14, Theme.Soft).FromTopRight(10, 8),
+            image.Fill(left: 1, top: barHeight, right: 1, bottom: 1));
     }
 
     /// <summary>Makes the face of a lamp that looks to the side.</summary>
     static SceneObject MakeFace(int x, int y)
     {
         var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;
-        var aside = (x * 7 + y * 3) % 5 - 2;        // varies from lamp to lamp: to the left or to the right, but never straight ahead
+        // Varies from lamp to lamp: to the left or to the right, but never straight ahead.
+        var aside = (x * 7 + y * 3) % 5 - 2;
         if (aside == 0) aside = 2;
         face.X = aside * 11;
         face.Y = -5 * ((x + y) % 3);        // not all at the same height
@@ -117,7 +121,8 @@ public sealed class EAendVideo : Component
     }
 
     /// <summary>Places a piece in a window of the house, by column and row.</summary>
-    static SceneObject PlaceInWindow(int x, int y, SceneObject what) => Group("window", what).Anchor(0, 1).At(x * ColumnWidth, -(y + 1) * RowHeight, 0, 0);
+    static SceneObject PlaceInWindow(int x, int y, SceneObject what) =>
+        Group("window", what).Anchor(0, 1).At(x * ColumnWidth, -(y + 1) * RowHeight, 0, 0);
 
     [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
     static SceneObject Look()
@@ -150,6 +155,7 @@ public sealed class EAendVideo : Component
         return new Scenery([Piece("Animation/end_windows"), .. PlaceInWindows(faces), .. PlaceInWindows(shutters)]);
 
         static float DistanceFromMiddle((int X, int Y) at) => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2);
-        IEnumerable<SceneObject> PlaceInWindows(SceneObject[] pieces) => places.Zip(pieces, (at, piece) => PlaceInWindow(at.X, at.Y, piece));
+        IEnumerable<SceneObject> PlaceInWindows(SceneObject[] pieces) =>
+            places.Zip(pieces, (at, piece) => PlaceInWindow(at.X, at.Y, piece));
     }
 }

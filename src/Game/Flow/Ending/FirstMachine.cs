@@ -46,7 +46,8 @@ public sealed class FirstMachine : Component
         yield return 0.3f;      // until its window is open
         Windows.Find<VideoDialog>()?.FadeBackdrop();
         yield return Until(() => !gameManager.homeScene!.IsCallOpen);
-        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));      // else the film would play again with this save
+        // Else the film would play again with this save.
+        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
         Object.Destroy();
     }
 }

@@ -28,8 +28,10 @@ public sealed class SystemCloseDialog : Component, IKey
         var dialog = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
         var frame = new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false };
         dialog.message = frame.At(0, 0, 620, 190).WithChildren(
-            Icon("power", 30, Lamp).Pin(0, 1).At(32, -34), Label("^shutdown_title", Title, wrap: false).Top(40, 80, 28, 32),
-            Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), dialog.bar.Bottom(6, 32, 32, 32));
+            Icon("power", 30, Lamp).FromTopLeft(32, 34),
+            Label("^shutdown_title", Title, wrap: false).AlongTop(top: 28, height: 40, left: 80, right: 32),
+            Label("^shutdown_text", Body, Soft, wrap: false).AlongTop(top: 84, height: 34, sides: 32),
+            dialog.bar.AlongBottom(bottom: 32, height: 6, sides: 32));
         dialog.dark.Alpha = dialog.lastLight.Alpha = 0;
         dialog.Object.Layer = ZOrder.Result;
         return dialog.Object.Fill().With(new Area()).WithChildren(dialog.glitch.Fill(), dialog.dark, dialog.lastLight, dialog.message);
@@ -82,7 +84,7 @@ public sealed class SystemCloseDialog : Component, IKey
         yield return 3.5f;      // time to read it
         var sign = Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false);
         var isRead = false;
-        Object.WithChildren(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).WithChildren(sign.Bottom(40, bottom: 80)));
+        Object.WithChildren(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).WithChildren(sign.AlongBottom(bottom: 80, height: 40)));
         yield return Until(() => isRead);
         sign.Object.FadeTo(0, 0.6f);
         yield return answer.Object.FadeTo(0, 0.6f);

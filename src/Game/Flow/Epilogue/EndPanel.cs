@@ -62,7 +62,8 @@ public sealed class EndPanel : Component, IKey
         background.Scale = new(scale);
         var visibleHeight = Object.Height - BarHeight;
         var distanceToShore = ShoreTop * scale - visibleHeight;     // then the shore is just above the bar
-        var distanceToMountains = MountainTop * scale - RowSpace;       // then the mountains are just below the names, which they mustn't touch
+        // Then the mountains are just below the names, which they mustn't touch.
+        var distanceToMountains = MountainTop * scale - RowSpace;
         var scrollDistance = Math.Clamp(distanceToShore, 0, distanceToMountains);
         background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
     }
@@ -116,11 +117,16 @@ public sealed class EndPanel : Component, IKey
         foreach (var hidden in credits.houseWindows.Append(credits.lamp).Append(credits.lyrics.Object)) hidden.Alpha = 0;
         const float overlap = 2;        // so that no gap is seen between sky and lake
         credits.background.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.houseWindows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, overlap - SkyHeight, Width, Height));
+            Group("lake", [Piece("Desktop/110005"), .. credits.houseWindows, Piece("Desktop/110005-asleep"), credits.lamp]).FromTopLeft(0, SkyHeight - overlap, Width, Height));
         credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
         credits.Object.Layer = ZOrder.Result;
-        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(credits.background, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(BarHeight), credits.lyrics.Pin(0.5f, 0).At(0, (BarHeight - 56) / 2, 1300, 56), credits.black);
+        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(
+            credits.background,
+            new Snow().Fill(),
+            Group("zimuObj", credits.rows).Fill(),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.AlongBottom(height: BarHeight),
+            credits.lyrics.FromBottom((BarHeight - 56) / 2, 1300, 56),
+            credits.black);
     }
 
     /// <summary>Makes a row of the credits: a task in a small line, and the names below. The first row is the title, the last one speaks to the player.</summary>
@@ -129,10 +135,11 @@ public sealed class EndPanel : Component, IKey
         var isLogo = number == 1;
         var lines = isLogo ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
         if (lines.Length > 1)       // tasks and names alternate
-            for (var task = 0; task < lines.Length; task += 2) lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
+            for (var task = 0; task < lines.Length; task += 2)
+                lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
         var words = Label(string.Join('\n', lines), 42, align: TextAlign.Top).Serif();
         var label = isLogo ? GameLogo.MakeCentered() : words.Object;
-        label.Name("label").Pin(0.5f, 1).At(0, -RowTop, MaxRowWidth, 260);
+        label.Name("label").FromTop(RowTop, MaxRowWidth, 260);
         label.Alpha = 0;
         return label;
     }

@@ -63,7 +63,8 @@ public sealed class Jiewei : Component, IKey
     /// <summary>True in the ending in which the player has sealed the archive of all calls.</summary>
     static bool IsSealed => playerdata.completeHideGame;
 
-    protected override void Created() => gameManager.UnlockAchievements(IsSealed ? AchievementName.ArchiveIsOut : AchievementName.LeavesTheLamps);
+    protected override void Created() =>
+        gameManager.UnlockAchievements(IsSealed ? AchievementName.ArchiveIsOut : AchievementName.LeavesTheLamps);
 
     protected override void Started()
     {
@@ -161,7 +162,11 @@ public sealed class Jiewei : Component, IKey
         film.noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is drawn while the screen is still dark
         film.Object.Layer = ZOrder.Result;
         return film.Object.Fill().With(new Area())       // blocks clicks on the desktop
-            .WithChildren(film.strip, film.glitch.Fill(), film.black, film.noise.Fill());
+            .WithChildren(
+                film.strip,
+                film.glitch.Fill(),
+                film.black,
+                film.noise.Fill());
     }
 
     /// <summary>Makes a page: the picture, the lie, and the names of the people. Pages lie alternately on the screen and beside it, so that the strip can slide from one to the next.</summary>
@@ -184,8 +189,8 @@ public sealed class Jiewei : Component, IKey
     static void AddLie(Scenery place, string key)
     {
         var lie = Label(key, 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
-        place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.BarHeight),
-            lie.Pin(0.5f, 0).At(0, (Scenery.BarHeight - 56) / 2, 1400, 56));
+        place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.AlongBottom(bottom: Scenery.BarHeight, height: NamesHeight),
+            lie.FromBottom((Scenery.BarHeight - 56) / 2, 1400, 56));
     }
 
     /// <summary>Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.</summary>

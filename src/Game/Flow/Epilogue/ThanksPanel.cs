@@ -39,11 +39,17 @@ public sealed class ThanksPanel : Component, IKey
         var card = new ThanksPanel();
         Button bakmain = MainButton("^menu_main", card.ReturnToTitle).PressedByKeys(), quitgame = Button("^menu_quit", () => card.confirm.Show());
         card.confirm.confirmCallback = Stage.Current.Quit;
-        card.buttons = Row(16, bakmain.Name("bakmain").At(0, 0, 280, 60), quitgame.Name("quitgame").At(0, 0, 220, 60)).Hide();
+        card.buttons = Row(16,
+            bakmain.Name("bakmain").At(0, 0, 280, 60),
+            quitgame.Name("quitgame").At(0, 0, 220, 60)).Hide();
         foreach (var text in new[] { card.title, card.stadioname, card.time }) text.Object.Alpha = 0;
         card.Object.Layer = ZOrder.Result;
-        return card.Object.Fill().With(new MenuSounds()).WithChildren(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
-            card.title.Pin(0, 1).At(LoginCanvas.TextLeft, -320, 1000, 84), card.stadioname.Pin(0, 1).At(LoginCanvas.TextLeft, -430, 800, 40), card.time.Pin(0, 1).At(LoginCanvas.TextLeft, -480, 800, 34),
-            card.buttons.Pin(0, 1).At(LoginCanvas.TextLeft, -640, 0, 60)), card.confirm);
+        return card.Object.Fill().With(new MenuSounds()).WithChildren(
+            new NightCity { StartsWithLamp = true },
+            LoginCanvas.MakeShade(),
+            LoginCanvas.TextArea(
+                card.title.FromTopLeft(LoginCanvas.TextLeft, 320, 1000, 84), card.stadioname.FromTopLeft(LoginCanvas.TextLeft, 430, 800, 40), card.time.FromTopLeft(LoginCanvas.TextLeft, 480, 800, 34),
+                card.buttons.FromTopLeft(LoginCanvas.TextLeft, 640, 0, 60)),
+            card.confirm);
     }
 }

@@ -38,8 +38,12 @@ partial class TaskFailed
         failed.Object.Layer = ZOrder.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         failed.lampAndWords = Group("room",
-            failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60), failed.meaning.At(0, -102, 1200, 36),
-            failed.retryButton.Name("readgame").At(0, -170, 360, 60).Hide(), failed.giveUpButton.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
+            failed.glow.At(20, 170, 1100, 1100),
+            failed.lamp.At(0, 190, 260, 320),
+            failed.title.At(0, -56, 1200, 60),
+            failed.meaning.At(0, -102, 1200, 36),
+            failed.retryButton.Name("readgame").At(0, -170, 360, 60).Hide(),
+            failed.giveUpButton.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
         return failed.Fill().WithChildren(failed.lampAndWords);
     }
 

@@ -13,7 +13,7 @@ public sealed class ClickPass : Component, IKey
     const float ShowTime = 4, FirstDelay = 1, HoldTime = 1, ButtonWidth = 180;
 
     readonly Action skip;
-    readonly SceneObject button, holdBar = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
+    readonly SceneObject button, holdBar = Block(Theme.Accent, 2).FromBottomLeft(10, 5, 0, 4);
 
     Vector2? lastPointer;
     float heldTime;
@@ -22,7 +22,7 @@ public sealed class ClickPass : Component, IKey
     ClickPass(Action skip)
     {
         this.skip = skip;
-        button = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.BarHeight) / 2, ButtonWidth, 52).WithChildren(holdBar).Hide();
+        button = Button("^btn_pass", Pass, "forward").Name("jumpPass").FromTopRight(32, -((52 - Scenery.BarHeight) / 2), ButtonWidth, 52).WithChildren(holdBar).Hide();
         button.With(new ButtonKeys(Key.Enter, Key.Escape));
         button.Alpha = 0;       // Show fades it in
         Object.Fill().WithChildren(button);

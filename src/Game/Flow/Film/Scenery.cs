@@ -17,8 +17,11 @@ public sealed class Scenery : Graphic
     Task<Action>[] preparing = [];
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
-        Object.Fill().WithChildren(view.At(0, 0, Width, Height).WithChildren(pieces), foreground.At(0, 0, Width, Height),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.Top(BarHeight), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(BarHeight));
+        Object.Fill().WithChildren(
+            view.At(0, 0, Width, Height).WithChildren(pieces),
+            foreground.At(0, 0, Width, Height),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.AlongTop(height: BarHeight),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.AlongBottom(height: BarHeight));
 
     /// <summary>Where the camera looks: from -1, the left end of the place, to 1, the right end. A wide screen shows everything at once.</summary>
     public float Pan { get; set { field = value; Frame(); } }
@@ -70,7 +73,8 @@ public sealed class Scenery : Graphic
     /// <summary>Renders the pictures of a moving object that isn't a scenery, so that nothing stalls when they come into view.</summary>
     public static Routine PrepareMoving(SceneObject place, float scale)
     {
-        foreach (var image in place.GetBelow<Image>().ToArray()) yield return image.Sprite?.PrepareInBackground(scale * Stage.Current.Zoom);
+        foreach (var image in place.GetBelow<Image>().ToArray())
+            yield return image.Sprite?.PrepareInBackground(scale * Stage.Current.Zoom);
     }
 
     /// <summary>All pictures with the zooms at which they have to be rendered.</summary>
@@ -78,7 +82,8 @@ public sealed class Scenery : Graphic
     IEnumerable<(Sprite Sprite, float Zoom)> NeededSprites(float zoom, bool startsStill)
     {
         Frame();        // sets the scales for this screen
-        foreach (var image in foreground.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return WithZoom(image, 1);
+        foreach (var image in foreground.GetBelow<Image>().Where(image => image.Sprite is not null))
+            yield return WithZoom(image, 1);
         foreach (var image in view.GetBelow<Image>().Where(image => image.Sprite is not null))
             foreach (var step in ZoomSteps(zoom, startsStill)) yield return WithZoom(image, step);
     }
@@ -93,7 +98,8 @@ public sealed class Scenery : Graphic
         if (startsStill && lacksFirstSize) yield return 1;
     }
 
-    (Sprite, float) WithZoom(Image image, float zoom) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
+    (Sprite, float) WithZoom(Image image, float zoom) =>
+        (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
 
     /// <summary>Shows another place instead of this one.</summary>
     public void CutTo(Scenery next) => (Object.Active, next.Object.Active) = (false, true);
@@ -162,7 +168,7 @@ public sealed class Scenery : Graphic
     public static SceneObject Subtitle(string key)
     {
         var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false).Serif();
-        words.Pin(0.5f, 0).At(0, (BarHeight - 56) / 2, 1300, 56).Object.Alpha = 0;
+        words.FromBottom((BarHeight - 56) / 2, 1300, 56).Object.Alpha = 0;
         return words;
     }
 }

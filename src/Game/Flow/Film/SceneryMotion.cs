@@ -15,10 +15,12 @@ public static class SceneryMotion
     }
 
     /// <summary>Rotates a piece back and forth around its pivot, like a pendulum or an arm.</summary>
-    public static SceneObject Swing(this SceneObject piece, float from, float to, float time) => piece.Oscillate(from, to, time, (o, angle) => o.Rotation = angle);
+    public static SceneObject Swing(this SceneObject piece, float from, float to, float time) =>
+        piece.Oscillate(from, to, time, (o, angle) => o.Rotation = angle);
 
     /// <summary>Stretches a piece upwards by a share of its height, and back: a fire, or the blanket of a sleeper.</summary>
-    public static SceneObject Stretch(this SceneObject piece, float by, float time) => piece.WithPivot(0.5f, 0).Oscillate(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
+    public static SceneObject Stretch(this SceneObject piece, float by, float time) =>
+        piece.WithPivot(0.5f, 0).Oscillate(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
 
     /// <summary>Sets the pivot without moving the piece. It is given in shares of the size, from the lower left.</summary>
     public static SceneObject WithPivot(this SceneObject piece, float x, float y)
@@ -29,7 +31,8 @@ public static class SceneryMotion
     }
 
     /// <summary>Makes steam that rises from a point in the drawing.</summary>
-    public static SceneObject Steam(float x, float y, float tall = 100) => new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
+    public static SceneObject Steam(float x, float y, float tall = 100) =>
+        new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
 
     /// <summary>Makes the breath of a person in the cold: a small cloud that leaves the mouth, drifts away and fades, again and again.</summary>
     /// <param name="distance">How far it drifts to the right.</param>

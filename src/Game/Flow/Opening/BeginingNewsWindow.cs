@@ -23,7 +23,7 @@ public sealed class BeginingNewsWindow : Component
         var title = Label(headline, 34, SKColors.White, wrap: false).Serif();
         scanLine = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
         Object.With(new Panel { Color = SKColors.Black, TakesPointer = false }).At(0, 20, Width, Height).WithChildren(
-            [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.Bottom(76), title.Bottom(76, left: 32), scanLine]);
+            [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.AlongBottom(height: 76), title.AlongBottom(height: 76, left: 32), scanLine]);
         Object.ClipRadius = 0;
         Object.Scale = new(1, 0);
         Object.Hide();

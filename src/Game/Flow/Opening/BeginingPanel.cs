@@ -79,15 +79,23 @@ public sealed class BeginingPanel : Component
         var panel = new BeginingPanel { statusLabel = Mono("", TextAlign.Center), noiseLabel = Mono("", TextAlign.Right), connectionLabel = Mono("", TextAlign.Left) };
         panel.noiseBar = Meter(4, color: Soft);
         panel.connectionBar = Meter(4);
-        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);      // its text would be empty until FlickerNoiseBar begins
+        // Its text would be empty until FlickerNoiseBar begins.
+        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);
         panel.statusLabel.Style = panel.statusLabel.Style with { Size = Title };
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
-        return panel.Object.Fill().WithChildren(Scenery.FillScreen(Ground), city,
+        return panel.Object.Fill().WithChildren(
+            Scenery.FillScreen(Ground),
+            city,
             Mono(I18N.Say("^begining01") + " " + DeskNumber, TextAlign.Left).At(-308, 470, 400, 32),
-            panel.statusLabel.At(0, 418, 1016, 44), panel.connectionBar.At(0, 384, 1016, 4), panel.connectionLabel.At(-308, 360, 400, 32),
-            panel.noiseBar.At(408, 470, 200, 4), panel.noiseLabel.At(192, 470, 200, 32),
-            news.Look(), new TvNoise().Fill(), ClickPass.Make(skip: panel.End, anyPressSkips: WasSeen));
+            panel.statusLabel.At(0, 418, 1016, 44),
+            panel.connectionBar.At(0, 384, 1016, 4),
+            panel.connectionLabel.At(-308, 360, 400, 32),
+            panel.noiseBar.At(408, 470, 200, 4),
+            panel.noiseLabel.At(192, 470, 200, 32),
+            news.Look(),
+            new TvNoise().Fill(),
+            ClickPass.Make(skip: panel.End, anyPressSkips: WasSeen));
     }
 }

@@ -36,7 +36,7 @@ partial class PausePanel
         {
             btn_save.Interactable = false;
             btn_save.Object.Height = 88;
-            btn_save.WithChildren(Label("^menu_save_itself", Small, Soft, wrap: false).Top(28, 0, 50));
+            btn_save.WithChildren(Label("^menu_save_itself", Small, Soft, wrap: false).AlongTop(top: 50, height: 28));
         }
         var menu = Column(4, backButton, btn_save,
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
@@ -45,12 +45,12 @@ partial class PausePanel
             MenuButton("^menu_quit", exits.OutGameBtn));
 
         const float left = LoginCanvas.TextLeft;
-        var background = Block(Ground).Left(MenuWidth).WithChildren(Rule().Right(1));
+        var background = Block(Ground).AlongLeft(width: MenuWidth).WithChildren(Rule().AlongRight(width: 1));
         var text = LoginCanvas.TextArea(
-            ChapterDate(chapter.DayKey).Pin(0, 1).At(left, -216, 900, 36),
-            ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(left, -252, 900, 84),
-            menu.Pin(0, 1).At(left, -400, 520, 0));
-        var version = GameManager.Version().Pin(0, 0).At(left, 40, 400, 24);
+            ChapterDate(chapter.DayKey).FromTopLeft(left, 216, 900, 36),
+            ChapterTitle(chapter.Row.event_title).FromTopLeft(left, 252, 900, 84),
+            menu.FromTopLeft(left, 400, 520, 0));
+        var version = GameManager.Version().FromBottomLeft(left, 40, 400, 24);
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).WithChildren(background, text, version, exits);
     }

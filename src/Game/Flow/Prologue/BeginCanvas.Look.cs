@@ -16,13 +16,17 @@ partial class BeginCanvas
         {
             city = new NightCity(),
             logo = GameLogo.MakeLeftAligned(LoginCanvas.TextLeft),
-            anywhereText = Label("^prologue_start", 26, Ink, wrap: false).Pin(0, 1).At(LoginCanvas.TextLeft, -424, 600, 40),
+            anywhereText = Label("^prologue_start", 26, Ink, wrap: false).FromTopLeft(LoginCanvas.TextLeft, 424, 600, 40),
             alertGroup = Confirm("^age_text", "^btn_ok", no: null),
         };
         canvas.alertGroup.confirmCallback = canvas.alertGroup.Hide;
-        canvas.tipButton = Button("^age_tip", canvas.alertGroup.Show).Name("tipButton").Pin(1, 0).At(-40, 40, 72, 48);
+        canvas.tipButton = Button("^age_tip", canvas.alertGroup.Show).Name("tipButton").FromBottomRight(40, 40, 72, 48);
         canvas.logo.Alpha = canvas.anywhereText.Alpha = canvas.tipButton.Alpha = 0;
         return canvas.Object.Fill().With(new Area()).With(new MenuSounds()).WithChildren(
-            canvas.city, LoginCanvas.MakeShade(), LoginCanvas.TextArea(canvas.logo, canvas.anywhereText), canvas.tipButton, canvas.alertGroup);
+            canvas.city,
+            LoginCanvas.MakeShade(),
+            LoginCanvas.TextArea(canvas.logo, canvas.anywhereText),
+            canvas.tipButton,
+            canvas.alertGroup);
     }
 }

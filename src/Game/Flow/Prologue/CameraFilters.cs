@@ -14,7 +14,10 @@ sealed class CameraFilters : Component
     public CameraFilters()
     {
         noise.Object.Alpha = 0.35f;
-        this.Fill().WithChildren(noise.Fill(), darkEdges.Fill(0, Scenery.BarHeight, 0, Scenery.BarHeight).Hide(), distortion.Fill(0, Scenery.BarHeight, 0, Scenery.BarHeight).Hide());
+        this.Fill().WithChildren(
+            noise.Fill(),
+            darkEdges.Fill(top: Scenery.BarHeight, bottom: Scenery.BarHeight).Hide(),
+            distortion.Fill(top: Scenery.BarHeight, bottom: Scenery.BarHeight).Hide());
     }
 
     /// <summary>Sets the effects for a new scene, behind the closed curtain. The title has none.</summary>

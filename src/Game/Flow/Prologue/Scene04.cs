@@ -37,7 +37,8 @@ public sealed class Scene04 : PrologueCanvas
         {
             yield return i < ReadableCount ? ReadTime : FastInterval;
             var box = webInfo[i];
-            (box.Active, box.Scale) = (true, new(0.7f));      // from a smaller scale the drawing would have to be rendered in more sizes while it grows
+            // From a smaller scale the drawing would have to be rendered in more sizes while it grows.
+            (box.Active, box.Scale) = (true, new(0.7f));
             box.ScaleTo(1, GrowTime);
             if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < ReadableCount ? 1 : 0.3f);
         }
@@ -74,6 +75,8 @@ public sealed class Scene04 : PrologueCanvas
         var pictureBottom = -pictureWidth * 9 / 32f;        // half of the height, which is 9/16 of the width
         var words = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);
         var picture = Snapshot(Picture("News/" + place.Picture, Framing.Cover), 0, border: 6);
-        return Group("headline", picture.At(0, 0, pictureWidth, pictureWidth * 9 / 16), words.At(0, pictureBottom - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
+        return Group("headline",
+            picture.At(0, 0, pictureWidth, pictureWidth * 9 / 16),
+            words.At(0, pictureBottom - 8)).Anchor(0, 1).At(place.X, -place.Y).Hide();
     }
 }

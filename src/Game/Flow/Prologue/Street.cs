@@ -24,7 +24,8 @@ public sealed class Street : PrologueCanvas
     static SceneObject Look()
     {
         static SceneObject Poster(string name, float x) => Piece("Canvas/" + name, x, 560, 250).Name("img_" + name);
-        static SceneObject DarkBlock(float x, float y, float width, float height) => new Panel { Color = new(0xFF0B1018), TakesPointer = false }.Anchor(0, 1).At(x, -y, width, height).Object;
+        static SceneObject DarkBlock(float x, float y, float width, float height) =>
+            new Panel { Color = new(0xFF0B1018), TakesPointer = false }.Anchor(0, 1).At(x, -y, width, height).Object;
         // "*" stands for the language.
         var street = new Street
         {
@@ -33,7 +34,8 @@ public sealed class Street : PrologueCanvas
         };
         foreach (var ad in street.newAds) ad.Alpha = 0;
         SceneObject[] posts = [.. street.oldAds.Select(ad => DarkBlock(ad.X, 815, 124, 150))];
-        SceneObject[] boxes = [.. street.oldAds.Select(ad => DarkBlock(ad.X, 560, ad.Width, ad.Height))];      // seen while no poster is lit
+        // Seen while no poster is lit.
+        SceneObject[] boxes = [.. street.oldAds.Select(ad => DarkBlock(ad.X, 560, ad.Width, ad.Height))];
         StreetPerson[] people = [new(3, 2440, 0.9f), new(2, 1860, 1), new(1, 1180, 1.1f)];
         return street.Fill().WithChildren(new Scenery([Piece("Canvas/street"), .. posts, .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.caption);
     }

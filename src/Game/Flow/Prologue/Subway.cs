@@ -44,6 +44,7 @@ public sealed class Subway : PrologueCanvas
             caption = Subtitle("^prologue_subway1"), caption2 = Subtitle("^prologue_subway2"),
         };
         return subway.Fill().WithChildren(
-            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.passingTrain), subway.caption, subway.caption2);     // "*" stands for the language
+            // "*" stands for the language.
+            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.passingTrain), subway.caption, subway.caption2);
     }
 }

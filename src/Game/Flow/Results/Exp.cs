@@ -14,7 +14,10 @@ public sealed class Exp : Component
     int litWindows = 41_200;        // number of lit windows
 
     public Exp() => Object.With(MissionResult.MakePlate())
-        .WithChildren(risingLights.Pin(0, 0).At(40, 92), number.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
+        .WithChildren(
+            risingLights.FromBottomLeft(40, 92),
+            number.AlongTop(top: 6, height: 50, left: 20),
+            Label("^result_lit", Small, Ink, wrap: false).AlongBottom(bottom: 10, height: 28, left: 20));
 
     protected override void Started()
     {
@@ -29,7 +32,7 @@ public sealed class Exp : Component
         while (Clock.Now < end)
         {
             yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
-            var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
+            var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.FromBottomLeft(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
             risingLights.Add(light);
             light.MoveYTo(100, 5);
             light.FadeTo(0, 2).After(1).Then(light.Destroy);

@@ -39,13 +39,18 @@ public sealed class Expect : Component
         var chapter = Chapter.Current.Row;
         var words = Paragraph("", Body, Ink);
         words.SetText("^expect_text", I18N.Say(chapter.event_title));
-        expect.text = Group("text", ChapterDate(chapter.event_date).Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
+        expect.text = Group("text",
+            ChapterDate(chapter.event_date).FromTopLeft(0, 0, 800, 40),
+            words.FromTopLeft(0, 60, 720, 0));
         var button = MainButton("^menu_main", expect.Leave);
         expect.leaveButton = button.Object.Hide();
         expect.title.Object.Alpha = expect.text.Alpha = expect.leaveButton.Alpha = 0;
         expect.Object.With(new MenuSounds()).With(new QuestionKeys(button));
-        return expect.Fill().WithChildren(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
-            expect.title.Pin(0, 1).At(LoginCanvas.TextLeft, -320, 900, 84), expect.text.Pin(0, 1).At(LoginCanvas.TextLeft, -430, 800, 200),
-            expect.leaveButton.Pin(0, 1).At(LoginCanvas.TextLeft, -640, 280, 60)));
+        return expect.Fill().WithChildren(
+            new NightCity { StartsWithLamp = true },
+            LoginCanvas.MakeShade(),
+            LoginCanvas.TextArea(
+                expect.title.FromTopLeft(LoginCanvas.TextLeft, 320, 900, 84), expect.text.FromTopLeft(LoginCanvas.TextLeft, 430, 800, 200),
+                expect.leaveButton.FromTopLeft(LoginCanvas.TextLeft, 640, 280, 60)));
     }
 }

@@ -12,7 +12,8 @@ public sealed class Interval : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            if (Chapter.IsStoryFinished) Stage.Current.Load("mainScene");       // the last chapter starts over only if the player asks for it
+            // The last chapter starts over only if the player asks for it.
+            if (Chapter.IsStoryFinished) Stage.Current.Load("mainScene");
             else Chapter.Continue();
         });
     }

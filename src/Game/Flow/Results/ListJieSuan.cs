@@ -104,6 +104,7 @@ public sealed class ListJieSuan : Component
             bar.Object.Destroy();
         }
 
-        static Panel MakeBar(SKRect place) => new Panel { Color = markerColor, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6);
+        static Panel MakeBar(SKRect place) =>
+            new Panel { Color = markerColor, TakesPointer = false }.FromTopLeft(place.Left, place.Top + 3, place.Width, place.Height - 6);
     }
 }

@@ -22,7 +22,9 @@ sealed class LitCity : Component
         var overlays = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(MakeOverlay);
         view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. overlays]);
         foreach (var group in windows) group.Alpha = 0;
-        Object.Fill().With(new Panel { Color = Theme.Ground }).WithChildren(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
+        Object.Fill().With(new Panel { Color = Theme.Ground }).WithChildren(
+            view.Pin(0.5f, 1),
+            sky.Pin(0.5f, 1));
     }
 
     /// <summary>Adds what the story has changed in the wallpaper. The picture was cut out of it and knows its position.</summary>

@@ -57,20 +57,29 @@ partial class MissionResult
         const float counterWidth = 300;
         var counterX = hasCutting ? RightColumnLeft : 0;
         buttons = Group("buttons",
-            Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(counterX + counterWidth + 16, 40, 220, 60),
-            sureBtn.PressedByKeys(isIrreversible: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+            Button("^chapter_again", () => playAgainWindow.Show()).FromBottomLeft(counterX + counterWidth + 16, 40, 220, 60),
+            sureBtn.PressedByKeys(isIrreversible: true).Name("sureBtn").FromBottomRight(0, 40, 280, 60));
 
-        var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
-        var headBackground = new Panel { Color = Ground, TakesPointer = false };        // hides the stars of the sky, which would look like full stops beside the figures
+        var figures = Row(56,
+            MakeFigure("^result_time", taskTime),
+            MakeFigure("^result_answered", taskComplete),
+            MakeFigure("^result_found", taskPercent));
+        // Hides the stars of the sky, which would look like full stops beside the figures.
+        var headBackground = new Panel { Color = Ground, TakesPointer = false };
         var litWindowsCounter = new Exp();
         sheet = Group("sheet",
-            headBackground.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),
-            eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
+            headBackground.FromTop(36, SheetWidth + 40, 150),
+            eventDate.FromTopLeft(0, 44, 900, 36),
+            eventTitle.FromTopLeft(0, 76, 1000, 84),
+            figures.FromTopRight(0, 52, 0, 108),
             MakeWire().Anchor(0.5f, 1),
-            questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
-            litWindowsCounter.Pin(0, 0).At(counterX, 40, counterWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
+            questions.Fill(left: RightColumnLeft),
+            findings.Fill(left: RightColumnLeft),
+            litWindowsCounter.FromBottomLeft(counterX, 40, counterWidth, 92),
+            buttons.Fill()).At(0, 0, SheetWidth, 1080);
         AddPhotograph();
-        if (hasCutting) sheet.Add(MakeCutting(Tables.Articles[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
+        if (hasCutting)
+            sheet.Add(MakeCutting(Tables.Articles[chapter.NewsCutting]).FromTopLeft(0, CuttingTop, LeftColumnWidth, 0));
 
         Object.Layer = ZOrder.Result;
         Object.Alpha = 0;
@@ -84,11 +93,12 @@ partial class MissionResult
         if (photograph.Sprite is not { } sprite) return;
         var columnOffset = (LeftColumnWidth - SheetWidth) / 2;      // from the middle of the sheet to that of the left column
         var height = LeftColumnWidth * sprite.Height / sprite.Width;
-        sheet.Add(HangPhotograph(Snapshot(photograph, tilt: -3)).Pin(0, 1).At(0, WireY(columnOffset) + 8, LeftColumnWidth, height));
+        sheet.Add(HangPhotograph(Snapshot(photograph, tilt: -3)).FromTopLeft(0, -(WireY(columnOffset) + 8), LeftColumnWidth, height));
     }
 
     /// <summary>Makes the wire, which is longer than the sheet is wide.</summary>
-    static Polyline MakeWire() => new() { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line };
+    static Polyline MakeWire() =>
+        new() { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line };
 
     /// <summary>Y of the wire at this distance from the middle.</summary>
     static float WireY(float x) => -WireTop - WireSag * (1 - x * x / (SheetWidth * SheetWidth / 4));
@@ -97,7 +107,7 @@ partial class MissionResult
     internal static SceneObject HangPhotograph(SceneObject photograph)
     {
         photograph.Pivot = new(0.5f, 1);
-        return Group("hung", photograph.Fill().WithChildren(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
+        return Group("hung", photograph.Fill().WithChildren(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.FromTop(-14, 10, 30)));
     }
 
     /// <summary>Makes the panel on which Van asks the player to leave now, without reading the letter that has come.</summary>
@@ -108,11 +118,16 @@ partial class MissionResult
         var face = Portraits.For("Rir");        // the drawn face of the usual caller, which Van wears in this chapter
         face.SetState(SpriteAnimation.Happy, skipsInterlude: true);
         Button check = MainButton("^result_check", OpenLastLetter), skip = Button("^result_skip");
-        var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
+        var picture = Group("picture",
+            Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(),
+            face.FromBottom(0, 350, 350));
         picture.ClipRadius = Corner;
         skip.Clicked += AskAgain;
-        return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
-                check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
+        return Group("dialog_van",
+            picture.At(0, 190, 600, 380),
+            words.At(0, -60, 900, 120),
+            check.Name("btn_check").At(-150, -180, 280, 60),
+            skip.Name("btn_skip").At(150, -180, 280, 60))
             .Fill().With(new Panel { Color = Ground }).With(new QuestionKeys(check, skip)).Hide();
 
         // Asks once more, with a pause against double clicks: without the letter the player loses half of the chapter.
@@ -138,7 +153,8 @@ partial class MissionResult
     static Text MakeNumber() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);
 
     static SceneObject MakeFigure(string name, Text number) => Group("figure",
-        number.Top(56), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30, 0, 10)).At(0, 0, 170, 108);
+        number.AlongTop(height: 56),
+        Label(name, Small, Soft, TextAlign.Right, wrap: false).AlongBottom(bottom: 10, height: 30)).At(0, 0, 170, 108);
 
     /// <summary>Fills in the title and the figures, and adds the questions and the findings.</summary>
     void FillIn(int foundClues)
@@ -155,7 +171,7 @@ partial class MissionResult
 
         var questionWidth = (RightColumnWidth + Gap) / questionRows.Count;
         for (var i = 0; i < questionRows.Count; i++)
-            questions.Add(questionRows[i].Pin(0, 1).At(i * questionWidth, 4 - WireTop - WireSag, questionWidth - Gap, 0));
+            questions.Add(questionRows[i].FromTopLeft(i * questionWidth, WireSag - 4 - WireTop, questionWidth - Gap, 0));
 
         var lines = Findings().ToList();
         var findingWidth = (RightColumnWidth + Gap) / lines.Count;
@@ -165,8 +181,10 @@ partial class MissionResult
             var isKnown = lines[i].Text.StartsWith('^');     // else it is "? ? ?"
             var text = Paragraph(lines[i].Text, 20, isKnown ? Ink : Soft);
             findingTexts.Add(text.Object);
-            var plate = MakePlate().Name("resultitem").WithChildren(title.Top(26, 20, 10), text.Top(0, 20, FindingTitleHeight, 16));
-            findings.Add(plate.Pin(0, 1).At(i * findingWidth, 0, findingWidth - Gap, 0));
+            var plate = MakePlate().Name("resultitem").WithChildren(
+                title.AlongTop(top: 10, height: 26, left: 20),
+                text.AlongTop(top: FindingTitleHeight, height: 0, left: 20, right: 16));
+            findings.Add(plate.FromTopLeft(i * findingWidth, 0, findingWidth - Gap, 0));
         }
     }
 

@@ -16,8 +16,10 @@ public sealed partial class MissionResult : Component, IKey
     {
         playerdata.isCourseOver = 1;
         chapter.SaveRecord();
-        if (chapter.OffersToUnderline && playerdata.HasDeclinedUnderlining && !playerdata.HasUsedUnderlining) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
-        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) questionRows.Add(ListJieSuan.Make(goal, questionRows.Count));
+        if (chapter.OffersToUnderline && playerdata.HasDeclinedUnderlining && !playerdata.HasUsedUnderlining)
+            gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
+        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code))
+            questionRows.Add(ListJieSuan.Make(goal, questionRows.Count));
         FillIn(Clue.OwnedCount);
     }
 

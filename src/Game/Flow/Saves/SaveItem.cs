@@ -34,7 +34,8 @@ public sealed class SaveItem : Component
         var title = ChapterTitle(chapter.event_title, 26);
         var isAfterChapter = Data.islast4;      // true once the case is closed
         var isBeforeChapter = !Data.getMask;        // getMask is true once the desktop was opened
-        if (isAfterChapter || isBeforeChapter) title.SetText(() => I18N.Say(isAfterChapter ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));
+        if (isAfterChapter || isBeforeChapter)
+            title.SetText(() => I18N.Say(isAfterChapter ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));
         var txt_type = MakeKindLabel();
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         var found = Clue.CountOwnedBy(Data);      // helps to tell saves of the same chapter apart
@@ -45,13 +46,19 @@ public sealed class SaveItem : Component
             return foundText + I18N.Say("^home01") + I18N.Say("^minutes", minutes);
         });
         details = Group("infor",
-            picture.Pin(0, 0.5f).At(12, 0, 178, 100),
-            title.Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), MakeChapterLamps().Pin(0, 1).At(212, -90),
-            Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).Pin(1, 1).At(-24, -16, 360, 34),
-            txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
+            picture.FromLeft(12, 178, 100),
+            title.FromTopLeft(214, 16, 480, 38),
+            txt_name.FromTopLeft(214, 54, 480, 30),
+            MakeChapterLamps().FromTopLeft(212, 90),
+            Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).FromTopRight(24, 16, 360, 34),
+            txt_gametime.FromTopRight(24, 54, 360, 26),
+            txt_type.FromTopRight(24, 84, 360, 26));
 
         var button = new Button { ShowState = state => face.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Raised.Mix(Accent, 0.1f) : Raised };
-        this.Name("saveitem").Object.With(face).With(button).WithChildren(progressBar.Fill(), details.Fill(), progressLabel.Fill().Hide());
+        this.Name("saveitem").Object.With(face).With(button).WithChildren(
+            progressBar.Fill(),
+            details.Fill(),
+            progressLabel.Fill().Hide());
         Object.Height = RowHeight;
         progressBar.Object.AnchorMax = new(0, 1);
     }
@@ -73,7 +80,8 @@ public sealed class SaveItem : Component
         const int first = 2, last = 6;      // number 1 is the tutorial
         var lamps = Row(4);
         lamps.Name = "levelgroup";
-        for (var number = first; number <= last; number++) lamps.Add(Icon("lamp", 20, IsFinished(number) ? Lamp : Line.Mix(Soft, 0.25f)));
+        for (var number = first; number <= last; number++)
+            lamps.Add(Icon("lamp", 20, IsFinished(number) ? Lamp : Line.Mix(Soft, 0.25f)));
         if (Enumerable.Range(first, last - first + 1).All(IsFinished)) lamps.Add(Icon("star", 20, Lamp));
         lamps.Height = 22;
         return lamps;
@@ -82,9 +90,11 @@ public sealed class SaveItem : Component
     }
 
     /// <summary>Formats the time of a save. It is clamped, because the file may have been written by another program.</summary>
-    static string ChangeTime(long time) => FormatTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime);
+    static string ChangeTime(long time) =>
+        FormatTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime);
 
-    static string FormatTime(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    static string FormatTime(DateTime time) =>
+        time.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
     internal void SetSelected(bool selected)
     {
@@ -124,8 +134,10 @@ public sealed class SaveItem : Component
     /// <summary>Makes a row for a save that another program has locked at the moment.</summary>
     internal static SceneObject MakeLocked(DateTime written)
     {
-        SceneObject row = Card(radius: 8).Name("heldsave").WithChildren(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
-            Label(FormatTime(written), Body, Soft, TextAlign.Right, wrap: false).Fill(0, 0, 24));
+        SceneObject row = Card(radius: 8).Name("heldsave").WithChildren(
+            Icon("lock", 28, Soft).FromLeft(87),
+            Label("^save_held", Small, Soft).Fill(left: 214, right: 410),
+            Label(FormatTime(written), Body, Soft, TextAlign.Right, wrap: false).Fill(right: 24));
         row.Height = 84;
         return row;
     }
@@ -143,7 +155,9 @@ public sealed class SaveItem : Component
         };
         button.Clicked += onChosen;
         var row = new SceneObject("newitem").With(face).With(button);
-        row.WithChildren(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214));
+        row.WithChildren(
+            Icon("add", 28, Accent).FromLeft(87),
+            Label("^home04", Body, wrap: false).Fill(left: 214));
         row.Height = 84;
         return button;
     }

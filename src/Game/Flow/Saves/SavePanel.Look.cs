@@ -52,9 +52,12 @@ partial class SavePanel
         askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
         deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
 
-        card.WithChildren(purposeLabel.Top(28, 48, 84, 48), noSavesLabel.Fill(48, 132, 48, 128),
-            deleteButton.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
-            backButton.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), confirmButton.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
+        card.WithChildren(
+            purposeLabel.AlongTop(top: 84, height: 28, sides: 48),
+            noSavesLabel.Fill(left: 48, top: 132, right: 48, bottom: 128),
+            deleteButton.Name("btn_delete").FromBottomLeft(40, 40, 180, 56),
+            backButton.Name("btn_back").FromBottomRight(48 + 264 + 16, 40, 220, 56),
+            confirmButton.Name("btn_sure").FromBottomRight(48, 40, 264, 56));
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card, askWindow, deleteWindow);
     }
@@ -65,9 +68,12 @@ partial class SavePanel
         list.Get<LayoutGroup>()!.Right = 14;    // room for the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
         var path = OneLine(LoadFolder, Small, Soft, TextAlign.Right, font: "mono");
-        path.WithChildren(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
+        path.WithChildren(Icon("folder", 20, Soft).FromRight(-28));
         var scroll = Scroll(list);
-        return (Card(shadow: 32).WithChildren(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
+        return (Card(shadow: 32).WithChildren(
+            title.AlongTop(top: 34, height: 48, left: 48, right: 400),
+            path.AlongTop(top: 46, height: 28, left: 600, right: 76),
+            scroll.Fill(left: 48, top: 132, right: 34, bottom: 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
     }
 
     protected override void Started() => Object.FadeTo(1, purpose == ChapterEnd ? 0.8f : 0.15f);
@@ -86,7 +92,8 @@ partial class SavePanel
         confirmButton.Caption().SetText(confirm);
         backButton.Caption().SetText(back);
         pathLabel.SetText(loads ? LoadFolder : SaveFolder);
-        pathLabel.Object.Active = purpose != ChapterEnd;        // in the story the player's computer is off by then, so a folder on it would look wrong
+        // In the story the player's computer is off by then, so a folder on it would look wrong.
+        pathLabel.Object.Active = purpose != ChapterEnd;
         if (purpose == ChapterEnd)
         {
             // leaves the lit window behind the panel visible

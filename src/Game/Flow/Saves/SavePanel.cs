@@ -95,7 +95,8 @@ public sealed partial class SavePanel : Component, IKey
     void Overwrite()
     {
         var row = selectedRow!;
-        if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save remains, and the player was told
+        // The old save remains, and the player was told.
+        if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;
         // The new save has a file of its own, and the old one should be gone.
         var isOldDeleted = !SaveManager.HasSave(row.path);
         if (isOldDeleted) row.Object.Destroy(); else Tippanel.Show("^error_save_stays");
@@ -126,7 +127,8 @@ public sealed partial class SavePanel : Component, IKey
             return;
         }
         row.Object.Destroy();
-        if (nextRow is null && purpose == Load) nextRow = Rows.LastOrDefault();        // otherwise null selects the row that writes a new save
+        // Otherwise null selects the row that writes a new save.
+        if (nextRow is null && purpose == Load) nextRow = Rows.LastOrDefault();
         Select(nextRow);
     }
 

@@ -38,7 +38,8 @@ partial class Setting
         windowToggle.Changed += _ => Refresh();
         underlineToggle.Changed += OnUnderliningChanged;
 
-        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);      // the window has switched underlining on before, so OnUnderliningChanged doesn't ask again
+        // The window has switched underlining on before, so OnUnderliningChanged doesn't ask again.
+        tipWindow = SettingTipConfirm.Create(() => underlineToggle.On = true);
 
         var rows = Column(8,
             MakeRow("^setting_language", lanArrows),
@@ -48,24 +49,28 @@ partial class Setting
             MakeRow("^setting_sound", PlaceVolume(soundSlider, soundNumber, soundIcon)),
             MakeRow("^setting_tips", PlacePair(underlineToggle, noUnderlineToggle)));
         card = Card(shadow: 28).WithChildren(
-            Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
-            rows.Fill(56, 100, 56, 120),
-            Row(12, Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52), Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52)).Pin(0, 0).At(56, 40, 0, 52),
-            MainButton("^setting_confirm", ApplyAndClose).PressedByKeys().Pin(1, 0).At(-56, 40, 200, 52),
-            IconButton("close", Close, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
+            Label("^setting_title", Title, bold: true).AlongTop(top: 36, height: 40, sides: 56),
+            rows.Fill(left: 56, top: 100, right: 56, bottom: 120),
+            Row(12,
+                Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52),
+                Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52)).FromBottomLeft(56, 40, 0, 52),
+            MainButton("^setting_confirm", ApplyAndClose).PressedByKeys().FromBottomRight(56, 40, 200, 52),
+            IconButton("close", Close, 44).FromTopRight(20, 20)).At(0, 0, 920, 660);
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).WithChildren(card, tipWindow, exits);
     }
 
     static SceneObject MakeRow(string name, SceneObject control) => Group(name,
-        Label(name, Body, Soft, wrap: false).Fill(0, 0, ControlWidth),
-        control.Pin(1, 0.5f).At(0, 0, ControlWidth, 48)).At(0, 0, 0, 64);
+        Label(name, Body, Soft, wrap: false).Fill(right: ControlWidth),
+        control.FromRight(0, ControlWidth, 48)).At(0, 0, 0, 64);
 
     /// <summary>Makes a value between two arrows.</summary>
     static (Text, SceneObject) MakeStepper(string name, Action<int> step)
     {
         var label = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Center, Wrap = false } };
-        return (label, Group("stepper", label.Fill(56, 0, 56),
-            IconButton("chevron-left", () => step(-1), 48).Name(name + "LeftBtn").Pin(0, 0.5f), IconButton("chevron-right", () => step(1), 48).Name(name + "RightBtn").Pin(1, 0.5f)));
+        return (label, Group("stepper",
+            label.Fill(left: 56, right: 56),
+            IconButton("chevron-left", () => step(-1), 48).Name(name + "LeftBtn").Pin(0, 0.5f),
+            IconButton("chevron-right", () => step(1), 48).Name(name + "RightBtn").Pin(1, 0.5f)));
     }
 
     static (Toggle, Toggle) MakePair(string one, string other)
@@ -74,7 +79,9 @@ partial class Setting
         return (Choice(one, group), Choice(other, group));
     }
 
-    static SceneObject PlacePair(Toggle one, Toggle other) => Row(8, one.At(0, 0, 216, 48), other.At(0, 0, 216, 48));
+    static SceneObject PlacePair(Toggle one, Toggle other) => Row(8,
+        one.At(0, 0, 216, 48),
+        other.At(0, 0, 216, 48));
 
     /// <summary>Makes a volume slider. A click on its icon mutes the channel, another one turns it on again.</summary>
     static (Slider, Text, Image) MakeVolume(Action<float> changed, AudioChannel channel)
@@ -98,7 +105,9 @@ partial class Setting
     }
 
     static SceneObject PlaceVolume(Slider slider, Text number, Image icon) => Group("bar",
-        icon.Pin(0, 0.5f).At(11, 0), slider.Fill(56, 8, 72, 8), number.Pin(1, 0.5f).At(0, 0, 56, 32));
+        icon.FromLeft(11),
+        slider.Fill(left: 56, top: 8, right: 72, bottom: 8),
+        number.FromRight(0, 56, 32));
 
     void Refresh()
     {

@@ -106,7 +106,8 @@ public sealed partial class Setting : Component, IKey
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void SetMusicVolume(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicNumber, musicIcon, MusicChannel));
+    void SetMusicVolume(float value) =>
+        gameManager.musicManager.SetVolume(ShowVolume(value, musicNumber, musicIcon, MusicChannel));
 
     void SetSoundVolume(float value)
     {

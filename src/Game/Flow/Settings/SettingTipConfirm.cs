@@ -65,7 +65,11 @@ public sealed class SettingTipConfirm : Component
         var answers = Row(16, refuse, window.sureButton).At(0, 0, 520, 52);
         var card = Card(shadow: 28);
         card.Object.With(new LayoutGroup { Spacing = 26, Left = 48, Right = 48, Top = 40, Bottom = 40 });
-        window.content = card.WithChildren(Words("^tip_lan1", Title, Ink), Words("^tip_lan2", Body, Soft), Words("^tip_lan3", Body, Soft), answers).At(0, 0, 616, 0);
+        window.content = card.WithChildren(
+            Words("^tip_lan1", Title, Ink),
+            Words("^tip_lan2", Body, Soft),
+            Words("^tip_lan3", Body, Soft),
+            answers).At(0, 0, 616, 0);
         window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).With(new QuestionKeys(refuse, window.sureButton) { EscapeAnswer = refuse }).WithChildren(window.content);
         return window.Hide<SettingTipConfirm>();
     }

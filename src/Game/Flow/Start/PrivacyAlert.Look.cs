@@ -28,15 +28,16 @@ partial class PrivacyAlert
         var refuse = Button("^consent_refuse", Stage.Current.Quit);
         var back = Button("^consent_back", () => alert.ShowDetail(shown: false));
         alert.shortPanel = Group("short",
-            Icon("lamp", 48, Lamp).Pin(0.5f, 1).At(0, -40),
-            Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 104, 48),
-            Label("^consent_short", Body, Soft, TextAlign.Top).Top(110, 56, 164, 56),
-            alert.link.Pin(0.5f, 1).At(0, -286, 340, 44),
-            refuse.Pin(0, 0).At(48, 36, 284, 56), agree.Pin(1, 0).At(-48, 36, 284, 56)).Fill();
+            Icon("lamp", 48, Lamp).FromTop(40),
+            Label("^consent_title", Title, align: TextAlign.Center, bold: true).AlongTop(top: 104, height: 40, sides: 48),
+            Label("^consent_short", Body, Soft, TextAlign.Top).AlongTop(top: 164, height: 110, sides: 56),
+            alert.link.FromTop(286, 340, 44),
+            refuse.FromBottomLeft(48, 36, 284, 56),
+            agree.FromBottomRight(48, 36, 284, 56)).Fill();
         alert.shortPanel.With(new QuestionKeys(agree, alert.link, refuse));
         alert.detailPanel = Group("detail",
-            Scroll(new SceneObject("text").With(new LayoutGroup { Stretches = true, Right = 28 }).WithChildren(Paragraph("^consent_detail", Small, Soft, TextAlign.TopLeft))).Fill(48, 40, 40, 116),
-            back.Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
+            Scroll(new SceneObject("text").With(new LayoutGroup { Stretches = true, Right = 28 }).WithChildren(Paragraph("^consent_detail", Small, Soft, TextAlign.TopLeft))).Fill(left: 48, top: 40, right: 40, bottom: 116),
+            back.FromBottom(36, 284, 56)).Fill();
         alert.detailPanel.With(new QuestionKeys(back) { EscapeAnswer = back });
         alert.detailPanel.Alpha = 0;
         alert.detailPanel.Active = false;

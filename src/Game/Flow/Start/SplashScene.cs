@@ -17,7 +17,8 @@ public sealed class SplashScene : Component
     }
 
     /// <summary>Counts towards the black screen before the first logo, because the player has already waited.</summary>
-    static float SecondsSinceLaunch => Stage.Current.Host.RunsInRealTime ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
+    static float SecondsSinceLaunch =>
+        Stage.Current.Host.RunsInRealTime ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
 
     Routine ShowLogos()
     {

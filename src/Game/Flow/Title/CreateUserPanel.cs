@@ -50,9 +50,11 @@ public sealed class CreateUserPanel : Component, IKey
         }
         askedName = Nickname;
         var question = I18N.Say("^newplayer_ask", askedName);
-        gameManager.saveManager.LoadAutoData();     // tries again if the save was locked, so that the question can say whose progress is kept
+        // Tries again if the save was locked, so that the question can say whose progress is kept.
+        gameManager.saveManager.LoadAutoData();
         if (playerdata.HasProgress) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
-        else if (gameManager.saveManager is { IsSaveLocked: true } or { IsFromNewerVersion: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
+        else if (gameManager.saveManager is { IsSaveLocked: true } or { IsFromNewerVersion: true })
+            question += "\n\n" + I18N.Say("^newplayer_aside");
         sureWindow.Show(question);
     }
 
@@ -104,12 +106,12 @@ public sealed class CreateUserPanel : Component, IKey
         advice = Paragraph("^newplayer_hint", Body, Soft);
         sureWindow = Confirm(enterSaysYes: true);
         return Object.Fill().WithChildren(LoginCanvas.TextArea(
-            Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.TextLeft, -424, 600, 48),
-            inputField.InFrame().Pin(0, 1).At(LoginCanvas.TextLeft, -492, 520, 60),
-            advice.Pin(0, 1).At(LoginCanvas.TextLeft, -568, 520, 60),
-            MainButton("^newplayer_create", Create).Pin(0, 1).At(LoginCanvas.TextLeft, -672, 252, 56),
-            Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").Pin(0, 1).At(LoginCanvas.TextLeft + 264, -672, 122, 56),
-            Button("^menu_back", Back).Pin(0, 1).At(LoginCanvas.TextLeft + 398, -672, 122, 56)),
+            Label("^newplayer_title", Title, bold: true, wrap: false).FromTopLeft(LoginCanvas.TextLeft, 424, 600, 48),
+            inputField.InFrame().FromTopLeft(LoginCanvas.TextLeft, 492, 520, 60),
+            advice.FromTopLeft(LoginCanvas.TextLeft, 568, 520, 60),
+            MainButton("^newplayer_create", Create).FromTopLeft(LoginCanvas.TextLeft, 672, 252, 56),
+            Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").FromTopLeft(LoginCanvas.TextLeft + 264, 672, 122, 56),
+            Button("^menu_back", Back).FromTopLeft(LoginCanvas.TextLeft + 398, 672, 122, 56)),
             sureWindow);
     }
 }

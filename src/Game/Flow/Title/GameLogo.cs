@@ -28,5 +28,5 @@ public sealed class GameLogo : Component
     }
 
     public static SceneObject MakeCentered() => new GameLogo().At(0, 0, 1200, 320);
-    public static SceneObject MakeLeftAligned(float left) => new GameLogo { leftEdge = left }.Pin(0, 1).At(0, -88, 900, 240);
+    public static SceneObject MakeLeftAligned(float left) => new GameLogo { leftEdge = left }.FromTopLeft(0, 88, 900, 240);
 }

@@ -67,15 +67,20 @@ public sealed class LoginCanvas : Component
         canvas.notices = TextArea();
         canvas.page = Group("page",
             MakeShade(),
-            TextArea(GameLogo.MakeLeftAligned(TextLeft), canvas.subtitle.Pin(0, 1).At(TextLeft, -344, 900, 36)),
-            canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
+            TextArea(GameLogo.MakeLeftAligned(TextLeft), canvas.subtitle.FromTopLeft(TextLeft, 344, 900, 36)),
+            canvas.notices,
+            canvas.loginPanel.Look(),
+            canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());
-        return canvas.WithChildren(new NightCity { StartsWithLamp = true }, canvas.page, canvas.loadingPanel.Hide());
+        return canvas.WithChildren(
+            new NightCity { StartsWithLamp = true },
+            canvas.page,
+            canvas.loadingPanel.Hide());
     }
 
     /// <summary>Groups text in an area at the left edge, vertically centred, so that it fits any aspect ratio.</summary>
-    public static SceneObject TextArea(params SceneObject[] words) => Group("words", words).Pin(0, 0.5f).At(0, 0, 1400, 1080);
+    public static SceneObject TextArea(params SceneObject[] words) => Group("words", words).FromLeft(0, 1400, 1080);
 
     /// <summary>Darkens the left half, so that text is legible over the roofs.</summary>
     public static SceneObject MakeShade()

@@ -16,12 +16,13 @@ partial class LoginPanel
         continueButton = MakeButtonForSave("^menu_continue", Continue);
         continueButton.Object.Height = 88;
         playerLabel = Label("", Small, Soft, wrap: false);
-        continueButton.WithChildren(playerLabel.Top(28, 0, 50));
+        continueButton.WithChildren(playerLabel.AlongTop(top: 50, height: 28));
         saveButton = MakeButtonForSave("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
         chaptersButton = MakeButtonForSave("^menu_chapters", saveManager.ShowChoiceLevel);
         saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
-            saveWarning.Hide(), continueButton.Hide(),
+            saveWarning.Hide(),
+            continueButton.Hide(),
             MenuButton("^menu_new", CreateUser),
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             saveButton,
@@ -29,8 +30,13 @@ partial class LoginPanel
             MenuButton("^menu_settings", () => saveManager.ShowSettingPanel()),
             MenuButton("^menu_notice", () => loginCanvas.ShowNotice()),
             MenuButton("^menu_quit", exits.OutGameBtn));
-        links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
-        return Object.Fill().WithChildren(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24), LoginCanvas.TextArea(menu.Pin(0, 1).At(LoginCanvas.TextLeft, -416, 520, 0)), exits, replayQuestion);
+        links = Row(8).FromBottomRight(40, 32, 0, 48);
+        return Object.Fill().WithChildren(
+            links,
+            GameManager.Version().FromBottomLeft(LoginCanvas.TextLeft, 40, 400, 24),
+            LoginCanvas.TextArea(menu.FromTopLeft(LoginCanvas.TextLeft, 416, 520, 0)),
+            exits,
+            replayQuestion);
     }
 
     /// <summary>Makes a button that needs a save, and loads the latest one before its action: another computer may have written it after the title opened.</summary>
@@ -45,8 +51,10 @@ partial class LoginPanel
     {
         links.DestroyChildren();
         foreach (var (icon, address) in Links.For(I18N.instance.gameLang))
-            if (address != "") links.Add(IconButton(icon, () => Stage.Current.Host.OpenUrl(address), 48, Ink).Name("link-" + icon));
-        var count = links.Children.Count(link => link.Alive);       // without the old ones, which remain in the list for the rest of the frame
+            if (address != "")
+                links.Add(IconButton(icon, () => Stage.Current.Host.OpenUrl(address), 48, Ink).Name("link-" + icon));
+        // Without the old ones, which remain in the list for the rest of the frame.
+        var count = links.Children.Count(link => link.Alive);
         links.Width = 56 * count;
     }
 
@@ -70,7 +78,8 @@ partial class LoginPanel
     static string WarningOfSave(bool hasSave)
     {
         if (saveManager.IsFromNewerVersion) return "^error_save_newer";
-        var isOnlySaveLocked = saveManager.IsSaveLocked && !hasSave;     // otherwise a save in memory or a recovered one can be played
+        // Otherwise a save in memory or a recovered one can be played.
+        var isOnlySaveLocked = saveManager.IsSaveLocked && !hasSave;
         if (isOnlySaveLocked) return "^error_save_held";
         if (saveManager.UsedDamaged) return "^error_save_partly";
         if (saveManager.UsedBackup) return "^error_save_backup";

@@ -20,7 +20,8 @@ public sealed class NightCity : Component
     /// <param name="showsTelephones">True for the ending in which all stay on the line: telephones glow instead of lamps.</param>
     public NightCity(bool showsTelephones = false)
     {
-        IEnumerable<string> Lights(string layer) => showsTelephones ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
+        IEnumerable<string> Lights(string layer) =>
+            showsTelephones ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
 
         AddLayer(shift: 2, "sky");
         AddLayer(shift: 5, "far");
@@ -37,7 +38,7 @@ public sealed class NightCity : Component
         {
             var image = Picture("Title/" + name);
             if (image.Sprite is not { } sprite) continue;
-            layer.Add(image.Name(name).Pin(0, 1).At(sprite.Offset.X, -sprite.Offset.Y, sprite.Width, sprite.Height));
+            layer.Add(image.Name(name).FromTopLeft(sprite.Offset.X, sprite.Offset.Y, sprite.Width, sprite.Height));
             if (name.Contains("light")) lights.Add(image);
             if (name == "lamp") lamp = image;
             if (name == "glow") glow = image;
@@ -95,7 +96,8 @@ public sealed class NightCity : Component
         foreach (var (layer, shift) in layers)
         {
             var target = pointer * -shift * new Vector2(1, 0.3f);
-            if (Vector2.DistanceSquared(layer.Position, target) > 0.01f) layer.Position = Vector2.Lerp(layer.Position, target, 0.06f);
+            if (Vector2.DistanceSquared(layer.Position, target) > 0.01f)
+                layer.Position = Vector2.Lerp(layer.Position, target, 0.06f);
         }
     }
 

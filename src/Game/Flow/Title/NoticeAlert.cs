@@ -29,7 +29,10 @@ public sealed class NoticeAlert : Component
         card.Object.With(notice).With(new LayoutGroup { Spacing = 28, Left = 36, Right = 36, Top = 32, Bottom = 32 });
         var text = Paragraph("^notice_text", Small, Ink);
         text.Object.Width = 448;
-        return card.WithChildren(Label("^notice_title", Title, bold: true).At(0, 0, 448, 40), text, Button("^btn_ok", notice.CloseAlert).Object.With(new ButtonKeys(Key.Enter, Key.Space, Key.Escape)).At(0, 0, 180, 52))
-            .Pin(0, 1).At(700, -424, 520, 0);
+        return card.WithChildren(
+            Label("^notice_title", Title, bold: true).At(0, 0, 448, 40),
+            text,
+            Button("^btn_ok", notice.CloseAlert).Object.With(new ButtonKeys(Key.Enter, Key.Space, Key.Escape)).At(0, 0, 180, 52))
+.FromTopLeft(700, 424, 520, 0);
     }
 }

@@ -33,7 +33,7 @@ sealed class ClosedPages : Component
         var button = new Button { Face = face, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
         button.Clicked += BringBackOrList;
         Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f }).WithChildren(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
-        menu.WithChildren(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding));
+        menu.WithChildren(rows.Fill(margin: MenuPadding));
         ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu).Hide();
         ListOverlay.Get<Button>()!.OnEscape();      // the button that OnClick has added: Escape closes the list, too
     }
@@ -69,7 +69,7 @@ sealed class ClosedPages : Component
         rows.Content.DestroyChildren();
         rows.Content.WithChildren(tabs.Select(MakeRow));
         rows.ScrollToTop();
-        menu.Pin(1, 1).At(-14, -52, MenuWidth, Math.Min(tabs.Count, MaxRows) * RowHeight + 2 * MenuPadding);
+        menu.FromTopRight(14, 52, MenuWidth, Math.Min(tabs.Count, MaxRows) * RowHeight + 2 * MenuPadding);
         ListOverlay.Active = true;
     }
 
@@ -78,6 +78,8 @@ sealed class ClosedPages : Component
         var face = new Panel { Radius = 6 };
         var button = new Button { Face = face, Colors = [Accent.WithAlpha(0), Accent.WithAlpha(34), Accent.WithAlpha(18)] };
         button.Clicked += () => bringBack(tab);
-        return new SceneObject("closedpage").With(face).With(button).WithChildren(tab.SiteIcon().Pin(0, 0.5f).At(12, 0, 24, 24), OneLine(tab.Heading).Fill(50, 0, 14)).At(0, 0, 0, RowHeight);
+        return new SceneObject("closedpage").With(face).With(button).WithChildren(
+            tab.SiteIcon().FromLeft(12, 24, 24),
+            OneLine(tab.Heading).Fill(left: 50, right: 14)).At(0, 0, 0, RowHeight);
     }
 }

@@ -59,7 +59,8 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         var click = new Button();
         click.Clicked += open ?? (() => button.Object.Pulse());
         var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Size / 2 - 22, 140, 28);
-        var labelArea = new Area().At(0, label.Object.Y, Spacing - 8, label.Object.Height);      // a click on the label counts as well
+        // A click on the label counts as well.
+        var labelArea = new Area().At(0, label.Object.Y, Spacing - 8, label.Object.Height);
         button.Name(sign).Object.With(new Area()).With(click).WithChildren(button.img_tip, button.face.At(0, 0, Size, Size), labelArea, label);
         if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);
         button.Object.SizeDelta = new(Size, Size);

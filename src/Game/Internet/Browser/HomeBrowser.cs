@@ -18,11 +18,13 @@ public sealed partial class HomeBrowser : Component
         var words = inputpanel.Content;
         if (words == "" && Clipboard.IsFromGame)
         {
-            inputpanel.SetContent(Clipboard.Text, isEntered: true);     // pastes a word that was just copied: the field then starts the search by itself
+            // Pastes a word that was just copied: the field then starts the search by itself.
+            inputpanel.SetContent(Clipboard.Text, isEntered: true);
             return;
         }
         var hasSearched = playerdata.isCourse01 != 0;
-        var hasFoundMore = playerdata.itemlist.Count > 1;       // the first lesson gives one note: with more, the player needs no guidance
+        // The first lesson gives one note: with more, the player needs no guidance.
+        var hasFoundMore = playerdata.itemlist.Count > 1;
         var isFirstSearch = Chapter.Current.IsTutorial && !hasSearched && !hasFoundMore;
         var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
         if (words.Trim() == "" || isFirstSearch && !isLessonTerm)

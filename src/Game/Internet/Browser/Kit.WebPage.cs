@@ -18,7 +18,7 @@ public static partial class Kit
         var headHeight = head?.Height ?? 0;
         var page = new SceneObject("web").With(new PicturePreloader()).WithChildren(
             new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: headHeight));
-        return head is null ? page : page.WithChildren(head.Top(headHeight));
+        return head is null ? page : page.WithChildren(head.AlongTop(height: headHeight));
     }
 
     /// <summary>The logo of a site or company, with its words in the player's language.</summary>

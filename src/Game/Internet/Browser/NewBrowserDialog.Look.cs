@@ -35,19 +35,20 @@ partial class NewBrowserDialog
             btn_min = IconButton("minimise", size: 38).Name("btn_min"),
             homepanel = HomeBrowser.Look(),
         };
-        browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // the address may contain what the player pasted
+        // The address may contain what the player pasted.
+        browser.txt_http.Style = browser.txt_http.Style with { Rich = false };
         browser.loadingPage.WithChildren(browser.loadingIcon.At(0, 0, 72, 72));
         browser.tabGroup.WithChildren(browser.loadingTab);
         browser.closedPages = new ClosedPages(textBesideButton: browser.txt_http, bringBack: browser.ShowTab);
         var window = Window(browser, "", icon: "tool-browser", content:
         [
             browser.MakeToolbar(), browser.browserPanel, browser.loadingPage,
-            browser.loadingLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight),
+            browser.loadingLine.FromTopLeft(0, ToolbarHeight, 0, LoadLineHeight),
             browser.closedPages.ListOverlay.Fill(),
         ]);
-        browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
+        browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.FromRight(50));
         // The tabs lie on the title bar, which the content covers, too. They are behind the toolbar, which hides their rounded lower corners.
-        browser.content.WithChildren(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
+        browser.content.WithChildren(browser.tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
         browser.tabGroup.ToBack();
         return window.At(-245, 0);
     }
@@ -67,13 +68,16 @@ partial class NewBrowserDialog
 
     SceneObject MakeToolbar()
     {
-        address.WithChildren(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closedPages.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
+        address.WithChildren(
+            Icon("lock", 18, Soft).FromLeft(16),
+            txt_http.Name("txt_http").Fill(left: 44, right: 20),
+            closedPages.Name("closed").FromRight(5, 0, 28));
         address.Object.OnClick(ExplainSearch);
-        return new Panel { Color = Theme.Panel }.Top(ToolbarHeight).WithChildren(
-            IconButton("back", Back).Tooltip("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
-            IconButton("home", () => tablist[0].ClickPanel()).Tooltip("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
-            address.Fill(110, 9, 14, 9),
-            Rule().Bottom(1));
+        return new Panel { Color = Theme.Panel }.AlongTop(height: ToolbarHeight).WithChildren(
+            IconButton("back", Back).Tooltip("^browser_back", Side.Below).Name("btn_back").FromLeft(10),
+            IconButton("home", () => tablist[0].ClickPanel()).Tooltip("^browser_home", Side.Below).Name("btn_home").FromLeft(56),
+            address.Fill(left: 110, top: 9, right: 14, bottom: 9),
+            Rule().AlongBottom(height: 1));
     }
 
     /// <summary>Highlights the address while a note is dragged over a site: dropped there, it is searched for.</summary>
@@ -86,7 +90,8 @@ partial class NewBrowserDialog
     void ShowLoading(string address)
     {
         loadingIcon.Sprite = Whereabouts.IconFor(I18N.Say(address));
-        loadingLine.Object.KillTweens();        // cancels a load that is still running: its page would be created when the line is complete
+        // Cancels a load that is still running: its page would be created when the line is complete.
+        loadingLine.Object.KillTweens();
         revealing?.Stop();
         loadingPage.KillTweens();
         loadingLine.Object.Size = new(0, LoadLineHeight);

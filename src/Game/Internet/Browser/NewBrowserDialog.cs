@@ -152,7 +152,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     ClueRow? pendingNote;
 
     /// <summary>The browser's own search field on the current page; null on a site.</summary>
-    DragInputField? BrowserSearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.SearchBox;
+    DragInputField? BrowserSearchBox =>
+        currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.SearchBox;
 
     // Every page accepts the same notes as the search field.
     string INoteTarget.RefusalReason(ClueRow clue) => homepanel.inputpanel.RefusalReason(clue);
@@ -180,7 +181,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (currenttab is not { Page: var page } || BrowserSearchBox is not null || page.Get<Login>() is not null) return null;
         var isMeetAgain = page.Get<ImeetDialog>() is not null;
         if (isMeetAgain && !Clue.IsWholeName(clue)) return null;
-        if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;        // takes any note
+        // Takes any note.
+        if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField)
+            return wordField;
         if (!Clue.IsName(clue)) return null;        // all other fields on sites search for a name
         return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
     }
@@ -260,10 +263,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     // --- tabs --------------------------------------------------------------------------------------------------
 
     /// <summary>Finds an open tab by its title, a text key or text, ignoring case.</summary>
-    public TabBrowser? FindTab(string title) => tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
+    public TabBrowser? FindTab(string title) =>
+        tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Finds the tab with this page, open or closed.</summary>
-    internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closedPages.Tabs).FirstOrDefault(tab => tab.PageKey == TargetOf(page));
+    internal TabBrowser? FindPage(PageRow page) =>
+        tablist.Concat(closedPages.Tabs).FirstOrDefault(tab => tab.PageKey == TargetOf(page));
 
     internal void Choose(TabBrowser tab)
     {
@@ -316,7 +321,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         isminimize = true;
         Object.ScaleTo(0, 0.3f);
-        if (gameManager.homeScene?.computerButtonBox.btn_search is { } button) Object.MoveWorldTo(button.Object.WorldPosition, 0.3f);
+        if (gameManager.homeScene?.computerButtonBox.btn_search is { } button)
+            Object.MoveWorldTo(button.Object.WorldPosition, 0.3f);
     }
 
     /// <summary>Minimises the browser on Escape, so that no key closes the pages that the player has found.</summary>
@@ -349,5 +355,6 @@ public interface IHasPages
     void ShowPageWith(string[] clues);
 
     /// <summary>True if a text on this page marks one of the clues.</summary>
-    static bool IsAnyMarked(SceneObject page, string[] clues) => page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid));
+    static bool IsAnyMarked(SceneObject page, string[] clues) =>
+        page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid));
 }

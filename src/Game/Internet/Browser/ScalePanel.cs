@@ -32,7 +32,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         view.At(0, 0, width * zoom + 12, 0);
         (view.AnchorMin, view.AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
         panel.Name("ScalePanel").Fill().Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) })
-            .WithChildren(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").Pin(1, 1).At(-28, -28));
+            .WithChildren(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").FromTopRight(28, 28));
         panel.Object.Layer = ZOrder.Enlarged;
         gameManager.homeScene!.otherdialogpanel.Add(panel);
         gameManager.homeScene.otherdialogpanel.ToFront();
@@ -47,8 +47,10 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         if (sinceLastPress < DoublePress) HidePanel();
         lastPressAt = Clock.Now;
         var isOnBackground = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
-        var isOnCopy = large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);     // the scroll view also gets the presses on the copy's plain parts
-        var dismissesOffer = large.GetBelow<CluePanel>().Any();     // a press that closes the offer of a clue doesn't close the panel as well
+        // The scroll view also gets the presses on the copy's plain parts.
+        var isOnCopy = large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
+        // A press that closes the offer of a clue doesn't close the panel as well.
+        var dismissesOffer = large.GetBelow<CluePanel>().Any();
         pressedBeside = isOnBackground && !isOnCopy && !dismissesOffer;
     }
 

@@ -17,7 +17,8 @@ partial class SearchBrowser
     static void Nothing() => Samples.OpenBrowser().AddSearchItem("umbrella");
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddSearchItem(I18N.Say(Samples.Page(page => page.Kind == PageKind.Profile).method));
+    static void Sample() =>
+        Samples.OpenBrowser().AddSearchItem(I18N.Say(Samples.Page(page => page.Kind == PageKind.Profile).method));
 
     [Template("Browser/browser_search")]
     static SceneObject Look()
@@ -35,13 +36,15 @@ partial class SearchBrowser
         search.Object.Get<Panel>()!.Radius = 26;
         search.Colors = [Brand.Accent, Brand.Accent.Mix(SkiaSharp.SKColors.White, 0.2f), Brand.Accent];
         var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).WithChildren(
-            Picture("Browser/whereabouts").Pin(0, 0.5f).At(Margin - 8, 0, 40, 44),
-            OneLine("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
-            page.dragInputField.Pin(0, 0.5f).At(296, 0, 600, 52), search.Pin(0, 0.5f).At(908, 0),
-            Rule(Brand.Line).Bottom(1));
+            Picture("Browser/whereabouts").FromLeft(Margin - 8, 40, 44),
+            OneLine("^whereabouts", Title, Brand.Ink, bold: true).FromLeft(Margin + 38, 180, 44),
+            page.dragInputField.FromLeft(296, 600, 52),
+            search.FromLeft(908),
+            Rule(Brand.Line).AlongBottom(height: 1));
         const float breadth = PageBreadth - 2 * Margin;
         page.nothingFound = Group("gameobject404",
-            Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84),
+            Picture("Browser/nobody").At(0, 84, 300, 220),
+            page.txt_404.At(0, -74, 860, 84),
             page.tip.At(0, -140, 760, 64),
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: HeadHeight).Hide();
         return WebPage(Brand, head, spacing: 16,
@@ -76,6 +79,6 @@ partial class SearchBrowser
         if (picture.Sprite is not { } sprite) return;
         var width = sprite.Width > sprite.Height ? 400 : 200;
         var size = new System.Numerics.Vector2(width, width * sprite.Height / sprite.Width);
-        searchedPicture.WithChildren(picture.Pin(0, 1).At(0, 0, size.X, size.Y)).Height = size.Y;
+        searchedPicture.WithChildren(picture.FromTopLeft(0, 0, size.X, size.Y)).Height = size.Y;
     }
 }

@@ -31,8 +31,14 @@ public sealed class SearchLoading : Component, IChosenAgain
             percentage = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
         page.house.Object.Alpha = 0;
-        return page.Name("searchFailed").WithChildren(new Panel { Color = Brand.Ground }.Fill(),
-            page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.leftPlank, page.rightPlank, page.percentage.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
+        return page.Name("searchFailed").WithChildren(
+            new Panel { Color = Brand.Ground }.Fill(),
+            page.house.At(0, DoorY + 42, 360, 260),
+            page.searchIcon.At(0, 60),
+            page.leftPlank,
+            page.rightPlank,
+            page.percentage.At(0, -20, 200, 40),
+            page.text.At(0, -90, 800, 48));
     }
 
     protected override void Started() => Run(AnimateSearch());

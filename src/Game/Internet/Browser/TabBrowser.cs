@@ -42,7 +42,9 @@ public sealed class TabBrowser : Component
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .WithChildren(tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, canClose ? 36 : 12, 6));
+            .WithChildren(
+                tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22),
+                tab.txt_tab.Fill(left: 42, right: canClose ? 36 : 12, bottom: 6));
         if (canClose) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
@@ -52,7 +54,7 @@ public sealed class TabBrowser : Component
     internal static SceneObject Loading()
     {
         var words = OneLine("^browser_loading", Small, Soft);
-        return new SceneObject("tab_load") { Active = false }.With(TabPanel()).WithChildren(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
+        return new SceneObject("tab_load") { Active = false }.With(TabPanel()).WithChildren(words.Fill(left: 20, right: 12, bottom: 6)).At(0, 0, Breadth, Height);
     }
 
     // The toolbar covers the rounded lower corners.
@@ -62,7 +64,8 @@ public sealed class TabBrowser : Component
     internal SceneObject SiteIcon() =>
         Whereabouts.IconFor(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
-    static string Shorten(string title) => title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
+    static string Shorten(string title) =>
+        title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
 
     /// <summary>Despite its name: only colours the tab, as the selected one or as another. Its page is shown and hidden by the callers.</summary>
     public void SetShow(bool active)

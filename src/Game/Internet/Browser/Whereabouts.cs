@@ -15,6 +15,7 @@ static class Whereabouts
     {
         var withoutScheme = address[(address.LastIndexOf("//", StringComparison.Ordinal) + 1)..].TrimStart('/');
         var site = withoutScheme.Split('/', '.')[0];
-        return VorlaResources.instance.LoadAvatar(site.StartsWith("the") ? site[3..] : site);        // "theninefold" has the icon "ninefold"
+        // "theninefold" has the icon "ninefold".
+        return VorlaResources.instance.LoadAvatar(site.StartsWith("the") ? site[3..] : site);
     }
 }

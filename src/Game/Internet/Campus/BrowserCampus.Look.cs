@@ -23,7 +23,7 @@ partial class BrowserCampus
     {
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };
         page.threads = page.ThreadList();
-        var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).WithChildren(OneLine("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
+        var motto = Block(Navy.WithAlpha(225)).FromBottomLeft(0, 36, 640, 72).WithChildren(OneLine("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(left: 80, right: 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.ForumTab);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), pictureMiddle: 0.44f);
         page.tabs[0].Banner.WithChildren(motto.Object);
@@ -32,11 +32,11 @@ partial class BrowserCampus
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object), height: 220);
 
         var head = new Panel { Color = Navy }.At(0, 0, 0, CrestHeight + TabHeight).WithChildren(
-            Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
-            OneLine("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52),
-            OneLine("^c2_campus_institute", Small, Gold).Pin(0, 1).At(174, -64, 500, 28),
-            Block(Brand.Ground).Bottom(TabHeight).WithChildren(Rule(Brand.Line).Bottom(1)),
-            new Area().Name("tabBox").Bottom(TabHeight).WithChildren(page.tabs.Select(tab => tab.Object))).Object;
+            Avatar("gannet", 36).FromTopLeft(80, 16, 72, 72),
+            OneLine("^c2_campus_name", 40, SKColors.White, font: "serif").FromTopLeft(172, 12, 620, 52),
+            OneLine("^c2_campus_institute", Small, Gold).FromTopLeft(174, 64, 500, 28),
+            Block(Brand.Ground).AlongBottom(height: TabHeight).WithChildren(Rule(Brand.Line).AlongBottom(height: 1)),
+            new Area().Name("tabBox").AlongBottom(height: TabHeight).WithChildren(page.tabs.Select(tab => tab.Object))).Object;
         var footer = Block(Navy).At(0, 0, PageBreadth, 92).WithChildren(OneLine("^c2_campus_footer", Small, Gold, TextAlign.Center).Fill()).Object;
         var site = WebPage(Brand, head, spacing: 48,
             [.. page.tabs.Select(tab => tab.Banner), .. page.tabs.Select(tab => tab.Section), footer], top: 0,
@@ -53,9 +53,9 @@ partial class BrowserCampus
         var banner = new SceneObject("banner") { ClipRadius = 0 }.At(0, 0, PageBreadth, height).Hide();
         var image = Picture(picture);
         var imageHeight = PageBreadth * image.Sprite!.Height / image.Sprite.Width;
-        banner.Add(image.Top(imageHeight, top: height / 2 - pictureMiddle * imageHeight));
-        var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).Bottom(4, 24, 0, 24).Hide().Object };
-        tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).WithChildren(label.Fill(), tab.bottomLine);
+        banner.Add(image.AlongTop(top: height / 2 - pictureMiddle * imageHeight, height: imageHeight));
+        var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).AlongBottom(height: 4, sides: 24).Hide().Object };
+        tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).FromBottomLeft(56 + tabs.Count * width, 0, width, TabHeight).WithChildren(label.Fill(), tab.bottomLine);
         tabs.Add(tab);
     }
 
@@ -63,13 +63,14 @@ partial class BrowserCampus
 
     static SceneObject Section(params SceneObject[] content) => Stack(Breadth, 28, content);
 
-    static SceneObject Headline(string text, float width = Breadth) => Paragraph(text, 38, Brand.Ink, font: "serif", spacing: 1.15f).At(0, 0, width, 0).Object;
+    static SceneObject Headline(string text, float width = Breadth) =>
+        Paragraph(text, 38, Brand.Ink, font: "serif", spacing: 1.15f).At(0, 0, width, 0).Object;
 
     static SceneObject Home()
     {
         const float noticeWidth = 380, textWidth = Breadth - noticeWidth - 48;
         var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, noticeWidth, 0).WithChildren(
-            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, noticeWidth, 5), OneLine("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, noticeWidth - 56, 32),
+            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).FromTopLeft(0, 0, noticeWidth, 5), OneLine("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, noticeWidth - 56, 32),
                 .. Enumerable.Range(1, 3).Select(i => Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, noticeWidth - 56, 0).Object)]);
         return Section(Beside(48,
             Stack(textWidth, 18, Headline("^c2_campus_home_title", textWidth), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, textWidth, 0)),

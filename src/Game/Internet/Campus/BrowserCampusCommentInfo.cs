@@ -23,14 +23,17 @@ sealed class BrowserCampusCommentInfo : Component
     {
         txtInfo.DestroyChildren();
         var threadAuthor = thread.Key + "_by";
-        var head = Group("head", BrowserForumList.DateSheet(thread).Pin(0, 0.5f).At(0, 0), OneLine(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
-            OneLine(threadAuthor, Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
+        var head = Group("head",
+            BrowserForumList.DateSheet(thread).FromLeft(0),
+            OneLine(thread.Key + "_title", 34, Brand.Ink, font: "serif").FromTopLeft(Margin, 0, Breadth - Margin, 50),
+            OneLine(threadAuthor, Small, Brand.Soft).FromBottomLeft(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
         SceneObject[] picture = thread.Picture == "" ? [] : [CluePicture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
         txtInfo.WithChildren(head, Indented([.. thread.Lines.Select(line => ClueParagraph(new(line), Brand, 24).At(0, 0, TextWidth, 0).Object), .. picture]))
             .WithChildren(thread.Comments.Select(comment => Comment(comment, threadAuthor)));
     }
 
-    static SceneObject Indented(SceneObject[] content) => new SceneObject("indented").With(new LayoutGroup { Left = Margin, Spacing = 16, Bottom = 20 }).At(0, 0, Breadth, 0).WithChildren(content);
+    static SceneObject Indented(SceneObject[] content) =>
+        new SceneObject("indented").With(new LayoutGroup { Left = Margin, Spacing = 16, Bottom = 20 }).At(0, 0, Breadth, 0).WithChildren(content);
 
     /// <summary>Creates a comment, with the reply of the thread's author if there is one.</summary>
     static SceneObject Comment(ForumComment comment, string threadAuthor)
@@ -39,7 +42,9 @@ sealed class BrowserCampusCommentInfo : Component
         SceneObject[] reply = comment.Reply == "" ? [] : [Reply(comment.Reply, threadAuthor)];
         return Indented([
             Rule(Brand.Line).At(0, 0, TextWidth, 1),
-            Group("who", name.Fill(right: 200), time.Fill(left: TextWidth - 200)).At(0, 0, TextWidth, 32),
+            Group("who",
+                name.Fill(right: 200),
+                time.Fill(left: TextWidth - 200)).At(0, 0, TextWidth, 32),
             .. StoryPassages(comment.Text, Brand, TextWidth), .. reply]);
     }
 

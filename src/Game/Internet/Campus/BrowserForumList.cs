@@ -15,15 +15,16 @@ sealed class BrowserForumList : Component
         var button = new Button { Face = face, Colors = [Brand.Ground, Brand.Sheet, Brand.Line] };
         button.Clicked += () => page.OpenThread(thread);
         return new BrowserForumList().Name("thread" + thread.Key[^1]).Object.With(face).With(button).At(0, 0, Breadth, Height).WithChildren(
-            DateSheet(thread).Pin(0, 0.5f).At(0, 0),
-            OneLine(thread.Key + "_title", 26, Brand.Ink, bold: true).Pin(0, 1).At(112, -20, 820, 38),
-            OneLine(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(112, 18, 700, 28),
-            Icon("comment", 22, Brand.Soft).Pin(1, 0.5f).At(-60, 0),
-            OneLine($"{thread.Comments.Length}", Body, Brand.Soft).Pin(1, 0.5f).At(0, 0, 48, 32), Rule(Brand.Line).Bottom(1));
+            DateSheet(thread).FromLeft(0),
+            OneLine(thread.Key + "_title", 26, Brand.Ink, bold: true).FromTopLeft(112, 20, 820, 38),
+            OneLine(thread.Key + "_by", Small, Brand.Soft).FromBottomLeft(112, 18, 700, 28),
+            Icon("comment", 22, Brand.Soft).FromRight(60),
+            OneLine($"{thread.Comments.Length}", Body, Brand.Soft).FromRight(0, 48, 32),
+            Rule(Brand.Line).AlongBottom(height: 1));
     }
 
     /// <summary>The date of a thread, drawn as a sheet of a calendar.</summary>
     internal static SceneObject DateSheet(ForumThread thread) => Block(Brand.Sheet).At(0, 0, 88, 80).WithChildren(
-        Block(Brand.Accent).Top(28).WithChildren(OneLine(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center).Fill()),
+        Block(Brand.Accent).AlongTop(height: 28).WithChildren(OneLine(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center).Fill()),
         Label(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center, wrap: false).Fill(top: 28)).Object;
 }

@@ -51,11 +51,13 @@ partial class ChatBox
         userAvatar = new SceneObject("userAvatar");
         userName = OneLine(color: Night.Ink, bold: true);
         changeUser = IconButton("leave", ChangeUser, brand: Night).Name("changeUser");
-        return Block(Night.Ground).Name("side").Left(SideWidth).WithChildren(
-            Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, SideWidth, SideWidth * 240 / 356),
-            Block(Night.Sheet).Top(84).WithChildren(
-                userAvatar.Pin(0, 0.5f).At(24, 0, 44, 44), userName.Fill(84, 0, 72), changeUser.Pin(1, 0.5f).At(-14, 0)),
-            Scroll(frdListContent, brand: Night).Fill(12, 96, 12, 12)).Object;
+        return Block(Night.Ground).Name("side").AlongLeft(width: SideWidth).WithChildren(
+            Picture("Chat/grass").FromBottom(0, SideWidth, SideWidth * 240 / 356),
+            Block(Night.Sheet).AlongTop(height: 84).WithChildren(
+                userAvatar.FromLeft(24, 44, 44),
+                userName.Fill(left: 84, right: 72),
+                changeUser.FromRight(14)),
+            Scroll(frdListContent, brand: Night).Fill(left: 12, top: 96, right: 12, bottom: 12)).Object;
     }
 
     void ShowAccount(Account account)

@@ -53,7 +53,7 @@ partial class ChatLabelInfo
     {
         bubbleContent?.Destroy();
         bubbleContent = content;
-        bubble.WithChildren(content.Pin(0, 1).At(PadX, -PadY));
+        bubble.WithChildren(content.FromTopLeft(PadX, PadY));
     }
 
     /// <summary>Fits the bubble to its content.</summary>
@@ -94,7 +94,8 @@ partial class ChatLabelInfo
         var picture = Kit.Picture(StoryPicturePath(message.Content.Text), radius: 8);
         picture.Object.OnClick(() =>
         {
-            if (Object.GetAbove<ChatBox>() is { chatOver: false } liveChat) liveChat.GoOn(); else Windows.Open("Chat/" + message.WindowName);
+            if (Object.GetAbove<ChatBox>() is { chatOver: false } liveChat)
+                liveChat.GoOn(); else Windows.Open("Chat/" + message.WindowName);
         });
         return ScaledTo(picture.Name("card").Object, picture.Sprite, 400);
     }

@@ -26,8 +26,11 @@ partial class ChatList
         var button = new Button { ShowState = row.Hover };
         button.Clicked += () => choose(row);
         row.Name("chatList").Object.With(row.border).With(button);
-        row.At(0, 0, 0, Height).WithChildren(Face(friend.personavatar, friend.personnikename, 56).Pin(0, 0.5f).At(12, 0),
-            name.Pin(0, 1).At(82, -13, 0, 30), row.chatTime.Pin(1, 1).At(-12, -14, 104, 28), row.chatLastLabel.Bottom(28, 82, 12, 12));
+        row.At(0, 0, 0, Height).WithChildren(
+            Face(friend.personavatar, friend.personnikename, 56).FromLeft(12),
+            name.FromTopLeft(82, 13, 0, 30),
+            row.chatTime.FromTopRight(12, 14, 104, 28),
+            row.chatLastLabel.AlongBottom(bottom: 12, height: 28, left: 82, right: 12));
         return row;
     }
 

@@ -43,10 +43,16 @@ partial class ChatLogin
         var own = QuietButton("", FillInOwnAccount, brand: Night).Name("choiceAccount");
         own.Caption().SetText("^chat_own", OwnName);
         ownAccount = own.At(0, -250, Breadth, 40);
-        var box = Group("loginBox", greeting, keyCode,
-            userName.At(0, -20, Breadth, 56), password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
-            wrongLabel.At(-57, -137, Breadth - 114, 28), ForgottenButton(),
-            idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), ownAccount).Fill();
+        var box = Group("loginBox",
+            greeting,
+            keyCode,
+            userName.At(0, -20, Breadth, 56),
+            password.At(0, -86, Breadth, 56).WithChildren(keys.FromRight(6)),
+            wrongLabel.At(-57, -137, Breadth - 114, 28),
+            ForgottenButton(),
+            idle.At(0, -188, Breadth, 56),
+            lit.At(0, -188, Breadth, 56),
+            ownAccount).Fill();
         ConnectFields(idle, lit);
         return box;
     }
@@ -65,7 +71,8 @@ partial class ChatLogin
     void ConnectFields(Button idle, Button lit)
     {
         fields = new(userName, password);
-        userName.Filled += _ => { if (keyCode.Active) Stage.Current.Input.SetFocus(keyCode.Get<Keypad>()); };     // the password comes next
+        // The password comes next.
+        userName.Filled += _ => { if (keyCode.Active) Stage.Current.Input.SetFocus(keyCode.Get<Keypad>()); };
         userName.Filled += LightButton;
         password.Filled += LightButton;
         LightButton("");
@@ -118,7 +125,8 @@ partial class ChatLogin
     }
 
     /// <summary>Turns the ring four times.</summary>
-    Tween TurnRing(float time) => Tween.Value(img_logocircle, 0, -4 * 360, time, degrees => img_logocircle.Rotation = degrees).With(Eases.InOutCirc);
+    Tween TurnRing(float time) =>
+        Tween.Value(img_logocircle, 0, -4 * 360, time, degrees => img_logocircle.Rotation = degrees).With(Eases.InOutCirc);
 
     /// <summary>A ring of grass blades around the logo, each one brighter than the one before.</summary>
     sealed class GrassRing : Graphic

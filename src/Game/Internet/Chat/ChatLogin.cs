@@ -20,12 +20,14 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     static string OwnName => "hack_" + gameManager.player.Handle;
 
     /// <summary>The accounts that can chat in this chapter.</summary>
-    static IEnumerable<Account> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.Kind == AccountKind.Chat);
+    static IEnumerable<Account> Accounts =>
+        gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.Kind == AccountKind.Chat);
 
     internal static string NameOf(Account account) => account.user.Split('.')[0];
 
     /// <summary>True if a chat account has this name, or a person in the register. The register's text "none", for people without an account, isn't a name.</summary>
-    internal static bool IsKnownName(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || Tables.Citizens.Values.Any(person => person.hitalkid == user);
+    internal static bool IsKnownName(string user) =>
+        user == OwnName || Accounts.Any(row => NameOf(row) == user) || Tables.Citizens.Values.Any(person => person.hitalkid == user);
 
     protected override void Enabled() => fields.Fill(playerdata.lastChatName, playerdata.lastChatPwd);
 
@@ -64,7 +66,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     void ExplainWrongLogin(string user)
     {
         var isKnown = IsKnownName(user);
-        var isToothbookNumber = Login.FindAccount(user) is not null;        // for many people it is their name here, too, but not for this one
+        // For many people it is their name here, too, but not for this one.
+        var isToothbookNumber = Login.FindAccount(user) is not null;
         var unknownNameMessage = isToothbookNumber ? "^chat_nopage" : "^chat_nobody";
         wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownNameMessage);
         (isKnown ? password : userName).MarkWrong(wrongLabel);
@@ -72,7 +75,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     /// <summary>Logs in without the form.</summary>
     /// <param name="friend">Friend with whom a live chat begins at the line <paramref name="firstLine"/>; empty for none.</param>
-    public void ChatBoxLogin(string userID, ChatType speechType, string friend = "", string firstLine = "") => Run(StartLoad(userID, speechType, friend, firstLine));
+    public void ChatBoxLogin(string userID, ChatType speechType, string friend = "", string firstLine = "") =>
+        Run(StartLoad(userID, speechType, friend, firstLine));
 
     /// <summary>Logs in with a disguise, and starts the live chat for which it was made.</summary>
     public void DirectLogin(string userID)

@@ -31,8 +31,13 @@ partial class ChatRoom
         room.trustLost = TrustSign("^trust_down", "warning", Rust);
         room.selectCanvas = Replies(Page).Anchor(0.5f, 0);
         room.Object.Name = "chat_room";
-        return room.Fill().WithChildren(room.chatRoom.Fill(Margin, HeadHeight, 10, room.composer.Active ? FootHeight : 0), room.Header(), room.composer,
-            room.selectCanvas, room.trustGained, room.trustLost).Hide();
+        return room.Fill().WithChildren(
+            room.chatRoom.Fill(left: Margin, top: HeadHeight, right: 10, bottom: room.composer.Active ? FootHeight : 0),
+            room.Header(),
+            room.composer,
+            room.selectCanvas,
+            room.trustGained,
+            room.trustLost).Hide();
     }
 
     SceneObject Header()
@@ -42,12 +47,15 @@ partial class ChatRoom
         toTopButton = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
         enlargeButton = IconButton("search", Enlarge, brand: Page).Tooltip("^zoom", Side.Left).Name("btn_zoom").Hide();
         chatName = OneLine(friend.personnikename, bold: true, brand: Page).Name("chatName");
-        return Block(Page.Sheet).Top(HeadHeight).Name("head").WithChildren(
-            Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
-            chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
-            onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
-            toTopButton.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), enlargeButton.Pin(1, 0.5f).At(-64, 0),
-            MakeScreenshotButton().Tooltip("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
+        return Block(Page.Sheet).AlongTop(height: HeadHeight).Name("head").WithChildren(
+            Face(friend.personavatar, friend.personnikename, 52).FromLeft(Margin),
+            chatName.FromLeft(Margin + 68, 460, 32),
+            onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10),
+            status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
+            toTopButton.FromRight(16).Name("btn_top"),
+            enlargeButton.FromRight(64),
+            MakeScreenshotButton().Tooltip("^chat_screen", Side.Left).FromRight(112),
+            Rule(Page.Line).AlongBottom(height: 1)).Object;
     }
 
     SceneObject Composer()
@@ -56,8 +64,11 @@ partial class ChatRoom
         draft = OneLine(color: Page.Soft);
         send = Icon("sent", 26, Page.Soft);
         var hint = Label("^call_continue", Small, Page.Accent, TextAlign.Right, wrap: false);
-        continueHint = hint.Pin(1, 0.5f).At(-70, 0, 220, 30).Hide().Object;
-        return Group("composer", field.Bottom(56, Margin, 20, Margin).WithChildren(draft.Fill(26, 0, 70), continueHint, send.Pin(1, 0.5f).At(-24, 0))).Fill();
+        continueHint = hint.FromRight(70, 220, 30).Hide().Object;
+        return Group("composer", field.AlongBottom(bottom: 20, height: 56, sides: Margin).WithChildren(
+            draft.Fill(left: 26, right: 70),
+            continueHint,
+            send.FromRight(24))).Fill();
     }
 
     static SceneObject TrustSign(string title, string icon, SKColor color)
@@ -67,7 +78,7 @@ partial class ChatRoom
         name.Fit = why.Fit = Fit.Both;
         var pill = Block(color, 22);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, CrossAlign = 0.5f });
-        return pill.WithChildren(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -HeadHeight - 14).Hide().Object;
+        return pill.WithChildren(Icon(icon, 22, Page.Sheet), name, why).FromTop(HeadHeight + 14).Hide().Object;
     }
 
     // --- status and draft --------------------------------------------------------------------------------------
@@ -117,7 +128,8 @@ partial class ChatRoom
         PlaceMessages();
     }
 
-    void PlaceMessages() => chatRoom.Fill(Margin, HeadHeight + spaceForSign, 10, FootHeight + spaceForAnswers);
+    void PlaceMessages() =>
+        chatRoom.Fill(left: Margin, top: HeadHeight + spaceForSign, right: 10, bottom: FootHeight + spaceForAnswers);
 
     /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them. The text that is being read keeps its place.</summary>
     void ReserveSpaceForSign(float height)
@@ -183,7 +195,7 @@ partial class ChatRoom
     /// <summary>Moves the trust sign that is shown to the text field, which is no longer used. Above the messages it could cover a clue.</summary>
     void MoveSignToField()
     {
-        foreach (var sign in new[] { trustGained, trustLost }) sign.Pin(0, 0).At(Margin + 6, (FootHeight - sign.Height) / 2);
+        foreach (var sign in new[] { trustGained, trustLost }) sign.FromBottomLeft(Margin + 6, (FootHeight - sign.Height) / 2);
         ReserveSpaceForSign(0);
     }
 

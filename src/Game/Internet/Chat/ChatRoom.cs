@@ -122,7 +122,8 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
         if (row.chatListid.Count == 0) return;
         if (DateOf(row.chatListid[0]) is { } date) Add(ChatMessage.Notice(date));
         foreach (var id in row.chatListid) Add(Message(id));
-        if (box.chatType != ChatType.Story) ShowUntakenClues();     // in other people's chats, finding the clues is up to the player
+        // In other people's chats, finding the clues is up to the player.
+        if (box.chatType != ChatType.Story) ShowUntakenClues();
         EnableScreenshot();
         ShowClosed();
     }
@@ -160,9 +161,11 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     public string Date => row.chatListid.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
 
     /// <summary>The date of a recorded message, which is its title. Null for a notice, whose title is its text, and for a line of a live chat.</summary>
-    static string? DateOf(string id) => Tables.RecordedMessages.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
+    static string? DateOf(string id) =>
+        Tables.RecordedMessages.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
 
-    public ChatMessage Message(string id) => Tables.RecordedMessages.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(Tables.LiveMessages[id], friend, owner);
+    public ChatMessage Message(string id) =>
+        Tables.RecordedMessages.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(Tables.LiveMessages[id], friend, owner);
 
     /// <param name="isLive">True for a message written just now: it fades in, and a friend's is typed first.</param>
     void Add(ChatMessage message, bool isLive = false)

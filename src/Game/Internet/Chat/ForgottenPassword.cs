@@ -38,15 +38,24 @@ sealed class ForgottenPassword : Component
             unknownWarning = OneLine("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
         };
         var field = box.accountField.Field;
-        field.With(box.accountField);       // a WordField takes the notes that are dropped on the object to which it is added: here its own frame
+        // A WordField takes the notes that are dropped on the object to which it is added: here its own frame.
+        field.With(box.accountField);
         var send = MainButton("^chat_forgotten_send", box.accountField.Submit, brand: Night).Name("succBtn");
         box.accountField.Submitted += box.PretendToSend;
 
-        static Text Title(string words) => Label(words, Head, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60);
+        static Text Title(string words) =>
+            Label(words, Head, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60);
         static Text Line(string words) => Label(words, Body, Night.Soft, TextAlign.Top).At(0, 12, Breadth, 68);
-        box.askingPage = Group("changePasswordBox", Title("^chat_forgotten_title"), Line("^chat_forgotten_ask"),
-            field.At(0, -64, Breadth, 56), box.unknownWarning.At(0, -111, Breadth, 28), send.At(0, -166, Breadth, 56)).Fill();
-        box.sentPage = Group("changeSuccess", Title("^chat_forgotten_sent"), Line("^chat_forgotten_wait"), Picture("Chat/snail").At(0, -122, 256, 160)).Fill();
+        box.askingPage = Group("changePasswordBox",
+            Title("^chat_forgotten_title"),
+            Line("^chat_forgotten_ask"),
+            field.At(0, -64, Breadth, 56),
+            box.unknownWarning.At(0, -111, Breadth, 28),
+            send.At(0, -166, Breadth, 56)).Fill();
+        box.sentPage = Group("changeSuccess",
+            Title("^chat_forgotten_sent"),
+            Line("^chat_forgotten_wait"),
+            Picture("Chat/snail").At(0, -122, 256, 160)).Fill();
         var backButton = QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44);
         return box.Fill().WithChildren(box.askingPage, box.sentPage, backButton).Hide();
     }

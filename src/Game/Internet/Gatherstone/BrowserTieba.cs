@@ -42,11 +42,11 @@ public sealed class BrowserTieba : Component
 
         var side = Group("side",
             Picture("Browser/cairn").Fill(top: 100),
-            Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(52, top: 24),
-            Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 78));
+            Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif().AlongTop(top: 24, height: 52),
+            Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false).AlongTop(top: 78, height: 28));
         return new SceneObject("gatherstone").With(new Panel { Color = brand.Ground }).With(new BrowserTieba())
             .WithChildren(
-                Block(brand.Sheet).Left(400).WithChildren(side.Fill(30, 0, 30, 30)),
+                Block(brand.Sheet).AlongLeft(width: 400).WithChildren(side.Fill(left: 30, right: 30, bottom: 30)),
                 Scroll(new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).At(0, 0, TextWidth, 0).WithChildren(talk), brand: brand).Fill(left: 490, right: 24));
     }
 }

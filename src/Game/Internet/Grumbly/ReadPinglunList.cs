@@ -16,8 +16,8 @@ static class ReadPinglunList
             .With(new LayoutGroup { Left = 24, Right = 24, Top = 16, Bottom = 18, Spacing = 8 }).At(0, 0, MainWidth, 0);
         if (grumble.Hidden)
             return sheet.WithChildren(Group("hidden",
-                Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
-                OneLine(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, InnerWidth, 30));
+                Icon("eye-off", 22, Brand.Soft).FromLeft(0),
+                OneLine(grumble.Text, Small, Brand.Soft).Fill(left: 36)).At(0, 0, InnerWidth, 30));
 
         sheet.WithChildren(Byline(grumble));
         var hasQuote = grumble.Quotes >= 0;     // the index of another grumble, or -1
@@ -26,7 +26,8 @@ static class ReadPinglunList
             var quoted = board.Grumbles[grumble.Quotes];
             sheet.WithChildren(QuoteBox("replyBox", Yellow, quoted.User, FirstWords(quoted)));
         }
-        if (grumble.Paint != "") sheet.WithChildren(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));
+        if (grumble.Paint != "")
+            sheet.WithChildren(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));
         sheet.WithChildren(StoryPassages(grumble.Text, Brand, InnerWidth, 24));
         return grumble.Answer == "" ? sheet : sheet.WithChildren(QuoteBox("answer", new(0xFF2F7F92), "", grumble.Answer));
     }
@@ -52,7 +53,7 @@ static class ReadPinglunList
     {
         const float width = InnerWidth - 44;
         var box = Block(Brand.Ground).Name(name).Object.With(new LayoutGroup { Left = 24, Right = 20, Top = 10, Bottom = 12, Spacing = 2 }).At(0, 0, InnerWidth, 0)
-            .WithChildren(Block(bar).Left(6).Object.With(new LayoutIgnored()));
+            .WithChildren(Block(bar).AlongLeft(width: 6).Object.With(new LayoutIgnored()));
         if (user != "") box.WithChildren(OneLine(user, Small, Brand.Soft, bold: true).At(0, 0, width, 28));
         return box.WithChildren(Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0));
     }

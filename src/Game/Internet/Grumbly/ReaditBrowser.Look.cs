@@ -24,9 +24,9 @@ partial class ReaditBrowser
         var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void ShowNotice() => notice.Active = true;
 
-        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).WithChildren(Logo("grumbly").Pin(0, 0.5f).At(64, 0, 245, 70),
-            QuietButton("^grumbly_login", ShowNotice, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
-            BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
+        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).WithChildren(Logo("grumbly").FromLeft(64, 245, 70),
+            QuietButton("^grumbly_login", ShowNotice, brand: Brand).Name("btnLogin").FromRight(236, 150, 46),
+            BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").FromRight(64, 160, 46)).Object;
         var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());
         var columns = Beside(Gap, main, BestOfDay());
         var site = WebPage(Brand, head, spacing: 0, [columns], top: 36);
@@ -46,13 +46,14 @@ partial class ReaditBrowser
         var face = board.Picture == "" ? null : VorlaResources.instance.LoadAvatar(board.Picture);
         var textLeft = face is null ? 0 : 128;
         var subject = Group("subject",
-            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(textLeft, -8, MainWidth - textLeft, 0),
-            OneLine(board.Line, Body, Brand.Soft).Pin(0, 0).At(textLeft, 6, MainWidth - textLeft, 32)).At(0, 0, MainWidth, 112);
-        return face is null ? subject : subject.WithChildren(new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104));
+            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).FromTopLeft(textLeft, 8, MainWidth - textLeft, 0),
+            OneLine(board.Line, Body, Brand.Soft).FromBottomLeft(textLeft, 6, MainWidth - textLeft, 32)).At(0, 0, MainWidth, 112);
+        return face is null ? subject : subject.WithChildren(new Image { Sprite = face, Framing = Framing.Cover }.FromLeft(0, 104, 104));
     }
 
     /// <summary>Creates the box beside the grumbles, with the best one of the day.</summary>
-    static SceneObject BestOfDay() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).WithChildren(
+    static SceneObject BestOfDay() =>
+        Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).WithChildren(
         Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, SideWidth - 48, 0),
         Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, SideWidth - 48, 0),
         Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, SideWidth - 48, 0));
@@ -74,6 +75,7 @@ partial class ReaditBrowser
     void RefreshBtn()
     {
         (btnLeft.Interactable, btnRight.Interactable) = (crtPage > 0, crtPage < pageNum - 1);
-        for (var i = 0; i < numberBox.Children.Count; i++) numberBox.Children[i].Get<Panel>()!.Color = i == crtPage ? Yellow : Brand.Sheet;
+        for (var i = 0; i < numberBox.Children.Count; i++)
+            numberBox.Children[i].Get<Panel>()!.Color = i == crtPage ? Yellow : Brand.Sheet;
     }
 }

@@ -23,7 +23,8 @@ public sealed partial class ReaditBrowser : Component
     void InitList()
     {
         grumbles.DestroyChildren();
-        foreach (var grumble in board.Grumbles.Skip(board.PerPage * crtPage).Take(board.PerPage)) grumbles.Add(ReadPinglunList.Make(board, grumble));
+        foreach (var grumble in board.Grumbles.Skip(board.PerPage * crtPage).Take(board.PerPage))
+            grumbles.Add(ReadPinglunList.Make(board, grumble));
     }
 
     protected override void Started()

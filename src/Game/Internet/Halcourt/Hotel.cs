@@ -34,12 +34,14 @@ public sealed class Hotel : Component
     {
         var hotel = new Hotel();
         var front = new SceneObject("front") { ClipRadius = 0 }.At(0, 0, PageBreadth, 600).WithChildren(Picture("Browser/halcourt", Framing.Cover).Fill(),
-            new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 0).At(0, -2, 620, 142).WithChildren(
+            new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.FromBottom(-2, 620, 142).WithChildren(
                 Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60),
                 Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false).At(0, -34, 600, 32)));
 
         var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { CrossAlign = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
-            .WithChildren(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
+            .WithChildren(
+                Centred("^jiudian_label02", Small, brand.Accent),
+                Centred("^jiudian_label03", 26, brand.Ink, 760));
 
         var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
 
@@ -51,14 +53,15 @@ public sealed class Hotel : Component
         return site.With(hotel).WithChildren(hotel.hotelAlert);
     }
 
-    static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) => Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
+    static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) =>
+        Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
 
     /// <summary>Creates a folded card with the manager's name and telephone number.</summary>
     static SceneObject ManagersCard()
     {
         const float sideWidth = 380;
         var onGreen = brand with { Ink = new(0xFFFFF3D6) };
-        var foldLine = Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32);
+        var foldLine = Block(gold.WithAlpha(110)).Fill(left: Breadth / 2 - 1, top: 32, right: Breadth / 2 - 1, bottom: 32);
         var contact = Stack(sideWidth, 16,
             ClueParagraph(new("^jiudian_label04"), onGreen, 28, font: "serif").Name("txt_managername").At(0, 0, sideWidth, 0).Object,
             ClueParagraph(new("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, sideWidth, 0).Object,
@@ -77,7 +80,8 @@ public sealed class Hotel : Component
         var guests = new SceneObject("guests").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).WithChildren([Centred("^jiudian_label09", 34, brand.Ink),
             .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),
             Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
-        foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;        // the evidence box comes to the front when the clue is taken
+        // The evidence box comes to the front when the clue is taken.
+        foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
         return guests;
     }
 }

@@ -38,7 +38,9 @@ static class NineMinutes
         });
         var minute = OneLine("", Small, brand.Soft, font: "mono");
         minute.SetText(() => Part(0));
-        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(minute.At(0, 0, MinuteWidth, 38), words.At(0, 0, width - MinuteWidth, 0));
+        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(
+            minute.At(0, 0, MinuteWidth, 38),
+            words.At(0, 0, width - MinuteWidth, 0));
         row.Alpha = 0;
         row.FadeTo(1, 1).After(LineInterval * (number + 1));
         return row;

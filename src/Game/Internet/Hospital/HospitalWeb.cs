@@ -60,14 +60,17 @@ public sealed class HospitalWeb : Component, IHasPages
             noResult = OneLine("^hospital_none", Body, amber, bold: true).Name("noResult").Hide(),
             searchContent = Stack(Breadth, 0),
         };
-        var cross = Group("cross", Block(red).At(0, 0, 14, 44), Block(red).At(0, 0, 44, 14));
+        var cross = Group("cross",
+            Block(red).At(0, 0, 14, 44),
+            Block(red).At(0, 0, 44, 14));
         var head = new Panel { Color = brand.Ground }.At(0, 0, 0, 92).WithChildren(
-            cross.Pin(0, 0.5f).At(124, 0, 0, 0),
-            OneLine("^hospital_name", 32, brand.Ink, bold: true).Pin(0, 0.5f).At(166, 0, 800, 48),
-            Block(brand.Accent).Bottom(4)).Object;
+            cross.FromLeft(124, 0, 0),
+            OneLine("^hospital_name", 32, brand.Ink, bold: true).FromLeft(166, 800, 48),
+            Block(brand.Accent).AlongBottom(height: 4)).Object;
         page.webIndex = new SceneObject("webIndex").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 32 }).At(0, 0, PageBreadth, 0).WithChildren(
             Picture("Browser/hospital_lines", Framing.Cover).At(0, 0, PageBreadth, 300),
-            OneLine("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32), page.SearchForm(),
+            OneLine("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32),
+            page.SearchForm(),
             Row(20, Enumerable.Range(0, 4).Select(Ward)).At(0, 0, Breadth, 64));
         page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).WithChildren(
             Button("^hospital_back", page.BakIndex, "back", brand).Name("bakIndex").At(0, 0, 300, 52),
@@ -75,17 +78,18 @@ public sealed class HospitalWeb : Component, IHasPages
         return WebPage(brand, head, spacing: 0, [page.webIndex, page.webSearch], top: 0).With(page);
     }
 
-    SceneObject SearchForm() => new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("find").At(0, 0, Breadth, 236).WithChildren(
-        OneLine("^hospital_find", 32, brand.Ink, bold: true).Pin(0, 1).At(36, -24, 700, 46),
-        OneLine("^hospital_rule", Body, brand.Soft).Pin(0, 1).At(36, -72, 900, 32),
-        searchInput.Pin(0, 1).At(36, -120, 700, 60),
-        MainButton("^hospital_search", SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60),
-        noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
+    SceneObject SearchForm() =>
+        new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("find").At(0, 0, Breadth, 236).WithChildren(
+        OneLine("^hospital_find", 32, brand.Ink, bold: true).FromTopLeft(36, 24, 700, 46),
+        OneLine("^hospital_rule", Body, brand.Soft).FromTopLeft(36, 72, 900, 32),
+        searchInput.FromTopLeft(36, 120, 700, 60),
+        MainButton("^hospital_search", SearchResult, "search", brand).Name("searchBtn").FromTopLeft(752, 120, 190, 60),
+        noResult.FromBottomLeft(36, 12, 900, 36)).Object;
 
     /// <summary>Creates the name of a ward, drawn like a stop on the plan above: a line with a numbered circle.</summary>
-    static SceneObject Ward(int i) => Group("ward", Block(wardColors[i]).Pin(0, 0.5f).At(0, 0, 60, 12),
-        Block(wardColors[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).WithChildren(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
-        Label($"^hospital_ward{i + 1}", Body, brand.Ink).Fill(98)).At(0, 0, 245, 64);
+    static SceneObject Ward(int i) => Group("ward", Block(wardColors[i]).FromLeft(0, 60, 12),
+        Block(wardColors[i], 24).FromLeft(36, 48, 48).WithChildren(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
+        Label($"^hospital_ward{i + 1}", Body, brand.Ink).Fill(left: 98)).At(0, 0, 245, 64);
 
     [Sample("Browser/hospital_searchform02")]
     static void Found()
@@ -104,7 +108,7 @@ public sealed class HospitalWeb : Component, IHasPages
         const float textWidth = Breadth - 96;
         var wardColor = wardColors[4 - 1];      // the text says ward 4
         return new Panel { Color = brand.Ground, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Left = 56, Right = 40, Top = 32, Bottom = 40, Spacing = 18 }).At(0, 0, Breadth, 0).WithChildren(
-            [Block(wardColor).Left(14).Object.With(new LayoutIgnored()), OneLine("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, textWidth, 26),
+            [Block(wardColor).AlongLeft(width: 14).Object.With(new LayoutIgnored()), OneLine("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, textWidth, 26),
             OneLine("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, textWidth, 60),
             OneLine("^c3_hospital_ward", 24, wardColor, bold: true).At(0, 0, textWidth, 36), Rule(brand.Line).At(0, 0, textWidth, 1),
             ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, textWidth, 0),

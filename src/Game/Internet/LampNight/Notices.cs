@@ -26,9 +26,9 @@ static class Notices
         // The picture shows the sign and the baker at the right, so the name is at the left.
         const float pictureWidth = 640;
         var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).WithChildren(
-            Picture("News/c0_news_oven", Framing.Cover).Right(pictureWidth),
-            OneLine("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, pictureWidth + 30, 150),
-            OneLine("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, pictureWidth + 30, 110)).Object;
+            Picture("News/c0_news_oven", Framing.Cover).AlongRight(width: pictureWidth),
+            OneLine("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(left: 30, top: 120, right: pictureWidth + 30, bottom: 150),
+            OneLine("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(left: 30, top: 210, right: pictureWidth + 30, bottom: 110)).Object;
         const float textWidth = Breadth - 120;
         var keys = NumberedKeys("^c5_mill", 3);
         var notice = new Panel { Color = millColors.Sheet, Border = millColors.Line, Radius = 6, TakesPointer = false }.Object
@@ -52,13 +52,13 @@ static class Notices
         static SceneObject Entry(string key, int i)
         {
             var (top, size) = i == 0 ? (30, 36) : (16, 33);     // the first entry is the heading
-            var ruledLine = Rule(gateColors.Line).Bottom(2).Object.With(new LayoutIgnored());
+            var ruledLine = Rule(gateColors.Line).AlongBottom(height: 2).Object.With(new LayoutIgnored());
             return new SceneObject("entry").With(new LayoutGroup { Left = 104, Right = 40, Top = top, Bottom = 14 }).At(0, 0, Breadth + 60, 0)
                 .WithChildren(StoryText(key, gateColors, width: Breadth - 90, size, font: "hand", spacing: 1.2f), ruledLine);
         }
         var book = new Panel { Color = gateColors.Sheet, Radius = 4, Shadow = 34, TakesPointer = false }.Object.With(new LayoutGroup { Top = 26, Bottom = 120 }).At(0, 0, Breadth + 60, 0)
-            .WithChildren([Block(gateColors.Accent.WithAlpha(150)).Left(2, 82).Object.With(new LayoutIgnored()), .. keys.Select(Entry)]);
-        var head = Block(new SKColor(0xFF1D2A2A)).At(0, 0, 0, 84).WithChildren(OneLine("^c5_works_name", 30, new(0xFFE9DCB8), bold: true).Fill(180, 0, 60)).Object;
+            .WithChildren([Block(gateColors.Accent.WithAlpha(150)).AlongLeft(left: 82, width: 2).Object.With(new LayoutIgnored()), .. keys.Select(Entry)]);
+        var head = Block(new SKColor(0xFF1D2A2A)).At(0, 0, 0, 84).WithChildren(OneLine("^c5_works_name", 30, new(0xFFE9DCB8), bold: true).Fill(left: 180, right: 60)).Object;
         return WebPage(gateColors, head, spacing: 0, [book], top: 48);
     }
 
@@ -70,14 +70,14 @@ static class Notices
     static SceneObject BerthLog()
     {
         var head = Block(harbourColors.Accent).At(0, 0, 0, 104).WithChildren(
-            Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0),
-            OneLine("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40),
-            OneLine("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
+            Icon("pin", 40, SKColors.White).FromLeft(150),
+            OneLine("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(left: 210, top: 14, right: 60, bottom: 40),
+            OneLine("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(left: 210, top: 60, right: 60, bottom: 12)).Object;
         static SceneObject Entry(string key, int i)
         {
             var color = i % 2 == 0 ? harbourColors.Sheet : harbourColors.Ground.Mix(harbourColors.Sheet, 0.4f);
             return Block(color).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).WithChildren(
-                OneLine($"{i + 1:00}", Body, harbourColors.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()),
+                OneLine($"{i + 1:00}", Body, harbourColors.Soft, font: "mono").FromTopLeft(28, 24, 50, 32).Object.With(new LayoutIgnored()),
                 StoryText(key, harbourColors, width: Breadth - 30, size: 24));
         }
         var log = new Panel { Color = harbourColors.Sheet, Border = harbourColors.Line, TakesPointer = false }.Object.With(new LayoutGroup()).At(0, 0, Breadth + 100, 0)
@@ -112,7 +112,8 @@ static class Notices
         var keys = NumberedKeys("^c5_light", 5);
         var tower = Block(new SKColor(0xFF0B2234)).At(0, 0, PageBreadth, 340).WithChildren(Picture("Browser/oldlight", Framing.Cover).Fill()).Object;
         var first = StoryText(keys[0], lightColors with { Ink = lightColors.Accent }, width: Breadth - 60, size: 34, font: "serif", spacing: 1.2f);
-        static SceneObject Frame(SceneObject text, int i) => new Panel { Color = i % 2 == 0 ? lightColors.Sheet : new(0xFFE4F7E6), Border = lightColors.Line, BorderWidth = 4, TakesPointer = false }
+        static SceneObject Frame(SceneObject text, int i) =>
+            new Panel { Color = i % 2 == 0 ? lightColors.Sheet : new(0xFFE4F7E6), Border = lightColors.Line, BorderWidth = 4, TakesPointer = false }
             .Object.With(new LayoutGroup { Left = 30, Right = 30, Top = 22, Bottom = 24 }).At(0, 0, Breadth, 0).WithChildren(text);
         var others = keys[1..].Select(key => StoryText(key, lightColors, width: Breadth - 60, size: 25));
         return WebPage(lightColors, head: null, spacing: 18, [tower, .. others.Prepend(first).Select(Frame)], top: 0);

@@ -49,7 +49,10 @@ partial class BrowserMail
         return Window(mail, "^mail_name", icon: "mail", color: Brand.Ground, content:
         [
             mail.Sidebar(),
-            Group("mailBox", mail.listView.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: SideWidth),
+            Group("mailBox",
+                mail.listView.Fill(),
+                mail.writeBox.Fill(),
+                mail.reader.Fill()).Fill(left: SideWidth),
         ]).At(-240, 0);
     }
 
@@ -60,13 +63,14 @@ partial class BrowserMail
         address = OneLine(size: Small, color: Brand.Soft);
         accountFace = new SceneObject("face");
         var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
-        return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.Left(SideWidth).Name("btnGroup").WithChildren(
-            Logo("posthorn").Pin(0, 1).At(16, -20, 220, 60),
-            Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, SideWidth - 24, 0),
-            Block(Brand.Line).Bottom(1, 16, 192, 16),
-            accountFace.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(76, 76, 114, 12),
-            address.Bottom(28, 16, 88, 8),
-            change.Bottom(48, 16, 20, 16));
+        return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.AlongLeft(width: SideWidth).Name("btnGroup").WithChildren(
+            Logo("posthorn").FromTopLeft(16, 20, 220, 60),
+            Column(4, folders.Select(folder => folder.Object)).FromTop(112, SideWidth - 24, 0),
+            Block(Brand.Line).AlongBottom(bottom: 192, height: 1, sides: 16),
+            accountFace.FromBottomLeft(16, 128, 48, 48),
+            mail_username.AlongBottom(bottom: 114, height: 76, left: 76, right: 12),
+            address.AlongBottom(bottom: 88, height: 28, left: 16, right: 8),
+            change.AlongBottom(bottom: 20, height: 48, sides: 16));
     }
 
     SceneObject List()
@@ -78,8 +82,10 @@ partial class BrowserMail
         emptyWords = Label("", Body, Brand.Soft, TextAlign.Center).At(0, -110, 560, 64);
         empty = Group("empty", Picture("Email/empty").At(0, 40, 240, 200), emptyWords).Fill();
         return Group("contentBox",
-            title.Top(56, Margin, 28, 300), mailListName.Top(28, 400, 48, Margin + 4),
-            Scroll(contentList, brand: Brand).Fill(Margin, 104, 8, 12), empty);
+            title.AlongTop(top: 28, height: 56, left: Margin, right: 300),
+            mailListName.AlongTop(top: 48, height: 28, left: 400, right: Margin + 4),
+            Scroll(contentList, brand: Brand).Fill(left: Margin, top: 104, right: 8, bottom: 12),
+            empty);
     }
 
     void ShowHeading(bool isEmpty)
@@ -107,13 +113,15 @@ partial class BrowserMail
     /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>
     static SceneObject WritingPaper()
     {
-        static Panel Line(string name) => Block(Brand.Ground, 8).WithChildren(OneLine(name, color: Brand.Soft).Fill(18, 0, 18));
+        static Panel Line(string name) =>
+            Block(Brand.Ground, 8).WithChildren(OneLine(name, color: Brand.Soft).Fill(left: 18, right: 18));
         var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
         var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.WithChildren(
-            new AirmailEdge().Top(8),
-            Line("^mail_geterKey").Top(56, 64, 56, 64), Line("^mail_titleKey").Top(56, 64, 128, 64),
-            words.Fill(96, 200, 96, 120));
+            new AirmailEdge().AlongTop(height: 8),
+            Line("^mail_geterKey").AlongTop(top: 56, height: 56, sides: 64),
+            Line("^mail_titleKey").AlongTop(top: 128, height: 56, sides: 64),
+            words.Fill(left: 96, top: 200, right: 96, bottom: 120));
         sheet.Object.ClipRadius = 6;
-        return Group("writeBox", sheet.Fill(Margin, Margin, Margin, Margin));
+        return Group("writeBox", sheet.Fill(margin: Margin));
     }
 }

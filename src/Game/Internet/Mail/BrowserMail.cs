@@ -40,7 +40,8 @@ public sealed partial class BrowserMail : CustomDialog
     {
         reader.backCallback = CloseLetter;
         homeScene.mailTip.HideMail();
-        btn_close!.Clicked += () => homeScene.mailTip.OpenMailbox = HomeScene.OwnMailbox;       // counts as open while the client is closed
+        // Counts as open while the client is closed.
+        btn_close!.Clicked += () => homeScene.mailTip.OpenMailbox = HomeScene.OwnMailbox;
         AddOldLetters();
         ShowAccount();
         FillFolders();
@@ -56,7 +57,8 @@ public sealed partial class BrowserMail : CustomDialog
     {
         var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
         // The player's own mailbox starts with the letters from before this case, such as thanks for earlier ones.
-        if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
+        if (IsOwn)
+            past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var letter in past.Select(mail => mail.ID.ToString()).ToArray())
         {
             if (IsOwn) RemoveIfRead(letter);        // it is added again in the order of the dates
@@ -80,7 +82,8 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;       // the dock reopens the last mailbox of another person, which is now this one
+        // The dock reopens the last mailbox of another person, which is now this one.
+        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;
         Consequences.CloseQuestions(Account.missionID);
         homeScene.mailTip.OpenMailbox = mailName;
     }
@@ -100,7 +103,8 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.computerButtonBox.reopenMailbox = () =>
         {
             var client = Windows.Open<BrowserMail>(window => (window.mailReadType, window.letterToOpen) = (folder, letter));
-            client.Login(mailbox, Tables.AccountsByUser[mailbox].password);     // the window starts in the next step, and then opens the letter in this mailbox
+            // The window starts in the next step, and then opens the letter in this mailbox.
+            client.Login(mailbox, Tables.AccountsByUser[mailbox].password);
         };
     }
 
@@ -139,7 +143,8 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     // A save may contain letters that a later version of the game no longer has.
-    static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) => ids.Select(id => Tables.Letters.GetValueOrDefault(id)).OfType<Letter>();
+    static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) =>
+        ids.Select(id => Tables.Letters.GetValueOrDefault(id)).OfType<Letter>();
 
     void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 

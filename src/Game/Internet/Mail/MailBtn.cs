@@ -30,8 +30,11 @@ public sealed class MailBtn : Component
         var click = new Button { Face = button.face };
         click.Clicked += choose;
         var o = new SceneObject(icon).With(button.face).With(click).With(button);
-        o.WithChildren(button.mark.Pin(0, 0.5f).At(0, 0, 4, 24), button.icon.Pin(0, 0.5f).At(20, 0), button.label.Fill(58, 0, 48),
-            button.unread.Pin(1, 0.5f).At(-14, 0).Name("have_newMail").Hide());
+        o.WithChildren(
+            button.mark.FromLeft(0, 4, 24),
+            button.icon.FromLeft(20),
+            button.label.Fill(left: 58, right: 48),
+            button.unread.FromRight(14).Name("have_newMail").Hide());
         o.SizeDelta = new(0, 52);
         return button;
     }

@@ -28,8 +28,10 @@ partial class MailCode
         code.input.TryExplainMissingNote = code.TryExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).WithChildren(
-            lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
-            code.input.Top(56, 32, 84, 232), MainButton("^email_code03", code.Sure, brand: Brand).Name("btn_sure").Pin(1, 1).At(-32, -84, 184, 56))
+            lockIcon.FromTopLeft(32, 30),
+            code.txt_title.AlongTop(top: 28, height: 34, left: 76, right: 32),
+            code.input.AlongTop(top: 84, height: 56, left: 32, right: 232),
+            MainButton("^email_code03", code.Sure, brand: Brand).Name("btn_sure").FromTopRight(32, 84, 184, 56))
             .At(0, 0, MailInfo.TextWidth, 172);
     }
 

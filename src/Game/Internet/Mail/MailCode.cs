@@ -10,7 +10,8 @@ public sealed partial class MailCode : Component, IHasFields
     MailInfo reader = null!;
 
     /// <summary>Finds the letter that a word unlocks.</summary>
-    internal static Letter? LetterFor(ClueRow word) => Tables.Letters.Values.FirstOrDefault(mail => mail.HasLock && mail.reasoningID == "#" + word.ID);
+    internal static Letter? LetterFor(ClueRow word) =>
+        Tables.Letters.Values.FirstOrDefault(mail => mail.HasLock && mail.reasoningID == "#" + word.ID);
 
     /// <summary>Id of the clue whose text opens the lock.</summary>
     string WordClue => data15.reasoningID[1..];
@@ -38,7 +39,8 @@ public sealed partial class MailCode : Component, IHasFields
     /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>
     public void CanSearch()
     {
-        if (gameManager.IsTestMode || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;
+        if (gameManager.IsTestMode || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning)
+            return;
         Consequences.Do(warning);
         input.Init();
     }

@@ -23,12 +23,16 @@ partial class MailInfo
 
         const float gap = 72, wordsWidth = TextWidth - StampWidth - gap;
         var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = gap }).WithChildren(
-            Column(8, info.txt_title.At(0, 0, wordsWidth, 0), info.correspondent.At(0, 0, wordsWidth, 0), info.mailTime.At(0, 0, wordsWidth, 0)).At(0, 0, wordsWidth, 0),
+            Column(8,
+                info.txt_title.At(0, 0, wordsWidth, 0),
+                info.correspondent.At(0, 0, wordsWidth, 0),
+                info.mailTime.At(0, 0, wordsWidth, 0)).At(0, 0, wordsWidth, 0),
             info.stamp.At(0, 0, StampWidth, 136));
 
         var sheet = new SceneObject("sheet") { ClipRadius = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
             .With(new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 }).WithChildren(
-                Edge(), head.At(0, 0, TextWidth, 0),
+                Edge(),
+                head.At(0, 0, TextWidth, 0),
                 Block(Brand.Line).At(0, 0, TextWidth, 1),
                 info.body.At(0, 0, TextWidth, 0));
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
@@ -36,11 +40,14 @@ partial class MailInfo
         info.scroll = Scroll(page, brand: Brand);
         var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).OnEscape().Name("backButton");
         var zoom = IconButton("search", info.Enlarge, 48, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom");
-        return info.WithChildren(back.Pin(0, 1).At(16, -12, 190, 48), zoom.Pin(1, 1).At(-Margin, -12), info.scroll.Fill(top: 72)).Hide();
+        return info.WithChildren(
+            back.FromTopLeft(16, 12, 190, 48),
+            zoom.FromTopRight(Margin, 12),
+            info.scroll.Fill(top: 72)).Hide();
 
         static SceneObject Edge()
         {
-            var edge = new AirmailEdge().Top(8).Object;
+            var edge = new AirmailEdge().AlongTop(height: 8).Object;
             return edge.With(new LayoutIgnored());
         }
     }
@@ -71,7 +78,8 @@ partial class MailInfo
         txt_title.SetText($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         correspondent.DestroyChildren();
         var label = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
-        var signedTexts = isSent || IsLocked ? [] : Passage.Of(mail);       // the name can be taken as a clue if the signature below can
+        // The name can be taken as a clue if the signature below can.
+        var signedTexts = isSent || IsLocked ? [] : Passage.Of(mail);
         correspondent.Add(AuthorName(name, signedTexts, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(afterName)}"));
         mailTime.SetText(Posthorn.SentAt(mail));
         stamp.DestroyChildren();

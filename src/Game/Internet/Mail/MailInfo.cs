@@ -26,7 +26,8 @@ public sealed partial class MailInfo : Component
         RefreshContent();
         ToTop();
         Consequences.Trigger(StoryEvent.Opened, mail.ID.ToString());
-        Contest.Find<Hunt>()?.OnLetterOpened(mail.ID.ToString());       // some letters of the hunt start a clock when they are opened
+        // Some letters of the hunt start a clock when they are opened.
+        Contest.Find<Hunt>()?.OnLetterOpened(mail.ID.ToString());
     }
 
     /// <summary>True until the lock was opened, which marks the letter as read.</summary>

@@ -31,10 +31,12 @@ partial class MailList
         row.button.Clicked += () => row.Clicked();
         const float nameX = 108, subjectX = 400, nameWidth = subjectX - nameX - 20;
         var o = new SceneObject("mail_list").With(row.ground).With(row.button).With(row).WithChildren(
-            row.newIcon.Pin(0, 0.5f).At(12, 0, 10, 10),
-            row.face.Pin(0, 0.5f).At(36, 0, FaceSize, FaceSize),
-            row.mailName.Pin(0, 1).At(nameX, -14, nameWidth, 34), row.mailTime.Pin(0, 1).At(nameX, -49, nameWidth, 28),
-            row.mailTitle.Top(34, subjectX, 14, 20), row.mailInfo.Top(28, subjectX, 49, 20));
+            row.newIcon.FromLeft(12, 10, 10),
+            row.face.FromLeft(36, FaceSize, FaceSize),
+            row.mailName.FromTopLeft(nameX, 14, nameWidth, 34),
+            row.mailTime.FromTopLeft(nameX, 49, nameWidth, 28),
+            row.mailTitle.AlongTop(top: 14, height: 34, left: subjectX, right: 20),
+            row.mailInfo.AlongTop(top: 49, height: 28, left: subjectX, right: 20));
         o.SizeDelta = new(0, Height);
         return o;
     }

@@ -33,7 +33,7 @@ partial class MailLogin
         var slogan = Label("^mail_slogan", Small, Brand.Soft, TextAlign.Center, wrap: false);
         return Window(login, "^mail_login", icon: "mail", color: Brand.Ground, content:
         [
-            new AirmailEdge().Top(8),
+            new AirmailEdge().AlongTop(height: 8),
             Logo("posthorn").At(0, 164, 308, 84), slogan.At(0, 104, Breadth, 28),
             login.userNameInput.At(0, 32, Breadth, 56), login.wrongUser.At(0, -12, Breadth - 8, 26),
             login.passwordInput.At(0, -60, Breadth, 56), login.wrongPassword.At(0, -104, Breadth - 8, 26),
@@ -53,7 +53,9 @@ partial class MailLogin
         row.Clicked += choose;
         var picture = mailbox == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face(name: mailbox, address: mailbox, 36, 6);
         return new SceneObject("account").With(face).With(row)
-            .WithChildren(picture.Pin(0, 0.5f).At(8, 0), OneLine(I18N.EscapeInput(shownAddress), brand: Brand).Fill(56, 0, 12))
+            .WithChildren(
+                picture.FromLeft(8),
+                OneLine(I18N.EscapeInput(shownAddress), brand: Brand).Fill(left: 56, right: 12))
             .At(0, 0, 0, 48);
     }
 

@@ -29,7 +29,8 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     }
 
     /// <summary>True if the player has opened this mailbox, or has a note of its address.</summary>
-    static bool IsKnownAddress(string address) => playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
+    static bool IsKnownAddress(string address) =>
+        playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
 
     static string ToMailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
 
@@ -64,7 +65,8 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         var (isUserMissing, isPasswordMissing) = (string.IsNullOrWhiteSpace(user), string.IsNullOrWhiteSpace(password));
         if (isUserMissing || isPasswordMissing)
         {
-            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");      // asks for both, so it is below both
+            // Asks for both, so it is below both.
+            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = ToMailbox(user);
@@ -102,7 +104,8 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     void OfferMailboxes()
     {
         mailboxList.DestroyChildren();
-        var others = playerdata.MailNamelist().FindAll(mailbox => mailbox != previousMailbox);      // the player has just left that one
+        // The player has just left that one.
+        var others = playerdata.MailNamelist().FindAll(mailbox => mailbox != previousMailbox);
         foreach (var mailbox in others)
         {
             var address = mailbox == HomeScene.OwnMailbox ? Posthorn.OwnAddress : mailbox;

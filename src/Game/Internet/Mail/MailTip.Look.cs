@@ -32,13 +32,13 @@ partial class MailTip
         var button = new Button { Face = face, Colors = [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Ground] };
         button.Clicked += tip.OpenClicked;
         var letter = new SceneObject("mailNotice") { ClipRadius = 8 }.With(face).With(button).With(new MenuSounds()).WithChildren(
-            new AirmailEdge().Bottom(8),
+            new AirmailEdge().AlongBottom(height: 8),
             tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
-            OneLine("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),
-            tip.txt_from.Top(32, 116, 42, 20),
-            tip.txt_subject.Top(28, 116, 76, 20));
+            OneLine("^newmail_from", Small, Brand.Accent).AlongTop(top: 16, height: 26, left: 116, right: 20),
+            tip.txt_from.AlongTop(top: 42, height: 32, left: 116, right: 20),
+            tip.txt_subject.AlongTop(top: 76, height: 28, left: 116, right: 20));
         // Its position is relative to the lower right corner.
-        return tip.Pin(1, 0).At(DefaultX, HiddenY, 0, 0).WithChildren(letter.At(0, 0, Width, Height).Hide());
+        return tip.FromBottomRight(-DefaultX, HiddenY, 0, 0).WithChildren(letter.At(0, 0, Width, Height).Hide());
     }
 
     void Show(Letter mail)

@@ -23,7 +23,8 @@ public sealed partial class MailTip : Component
     double appearedAt;
     Vector2 target;
     bool hasFreePlace = true, isHidden;
-    (CustomDialog? Front, bool HasNotes) surroundingsWhenPlaced;      // the front window when the place was chosen, and whether notes were visible
+    // The front window when the place was chosen, and whether notes were visible.
+    (CustomDialog? Front, bool HasNotes) surroundingsWhenPlaced;
 
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
@@ -142,7 +143,8 @@ public sealed partial class MailTip : Component
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
-        var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;       // something newer than the letter needs attention
+        // Something newer than the letter needs attention.
+        var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;
         SetHidden(homeScene.IsCallOpen || isNewerInFront || !hasFreePlace);
         var isDragging = homeScene.eventsystem.Dragged is not null;
         Object.TakesPointer = !isHidden && !isDragging;     // a dragged note is dropped on what is below the notice
@@ -208,6 +210,7 @@ public sealed partial class MailTip : Component
     void SlideOut()
     {
         (IsShown, target) = (false, default);
-        Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic).Then(() => Notice.Active = IsShown);      // a click that has begun still reaches the notice
+        // A click that has begun still reaches the notice.
+        Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic).Then(() => Notice.Active = IsShown);
     }
 }

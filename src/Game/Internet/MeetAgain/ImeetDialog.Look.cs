@@ -21,28 +21,37 @@ partial class ImeetDialog
         var page = new ImeetDialog
         {
             searchBox = DropField("^meet_field", brand: brand).Name("searchBox"),
-            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").WithChildren(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
+            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").WithChildren(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(left: 28, top: 8, right: 28, bottom: 8)),
         };
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
         page.searchBox.Filled += _ =>
         {
-            LateClickGuard.Cover(search);       // the result takes the button's place at once: a click that was meant for it must not press anything there
+            // The result takes the button's place at once: a click that was meant for it must not press anything there.
+            LateClickGuard.Cover(search);
             page.Search();
         };
 
         // The search form, drawn as a ticket over the picture.
         var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };
-        ticket.WithChildren(Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).Top(56, top: 30, left: 40, right: 40),
-            Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 84),
-            page.searchBox.At(-84, -42, 560, 64), search.At(290, -42, 164, 64));
-        SceneObject Stub(int i) => new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
-            .WithChildren(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
+        ticket.WithChildren(
+            Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).AlongTop(top: 30, height: 56, sides: 40),
+            Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).AlongTop(top: 84, height: 28),
+            page.searchBox.At(-84, -42, 560, 64),
+            search.At(290, -42, 164, 64));
+        SceneObject Stub(int i) =>
+            new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
+            .WithChildren(
+                Block(amber).FromLeft(0, 8, 132),
+                Label($"^meet_found{i}", Body, brand.Ink).Fill(left: 28, top: 8, right: 14, bottom: 8));
         return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).WithChildren(
-            Picture("Browser/meet_station", Framing.Cover).Top(470),
-            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).WithChildren(Logo("meetagain").Fill(20, 10, 20, 8)),
+            Picture("Browser/meet_station", Framing.Cover).AlongTop(height: 470),
+            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.FromTopLeft(40, 0, 270, 80).WithChildren(Logo("meetagain").Fill(left: 20, top: 10, right: 20, bottom: 8)),
             ticket.At(0, -68, 900, 228),
-            OneLine("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
-            Group("found", Stub(1), Stub(2), Stub(3)).Pin(0.5f, 0).At(0, 94, 0, 0),
+            OneLine("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").FromBottom(176, 800, 40),
+            Group("found",
+                Stub(1),
+                Stub(2),
+                Stub(3)).FromBottom(94, 0, 0),
             page.noResult.At(0, 96, 760, 84).Hide());
     }
 
@@ -58,7 +67,7 @@ partial class ImeetDialog
         var page = new ImeetDialog();
         var reunion = WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]);
         return page.Name(reunion.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(
-            page.Side(reunion).Left(SideWidth),
+            page.Side(reunion).AlongLeft(width: SideWidth),
             Scroll(Letter(reunion), brand: brand).Fill(left: letterX, right: PageBreadth - letterX - LetterWidth - 40));
     }
 
@@ -67,11 +76,14 @@ partial class ImeetDialog
     {
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
             .WithChildren(
-                CluePicture("Browser/" + reunion.Picture, Framing.Cover).Top(312, 20, 20, 20),
-                OneLine(reunion.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
+                CluePicture("Browser/" + reunion.Picture, Framing.Cover).AlongTop(top: 20, height: 312, sides: 20),
+                OneLine(reunion.Name, Title, brand.Ink, TextAlign.Center, font: "serif").FromBottom(24, 312, 44));
         photograph.Object.Rotation = 3;
-        var side = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
-            Button("^meet_again", BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
+        var side = new Panel { Color = wine }.WithChildren(
+            Picture("Browser/meet_station", Framing.Cover).Fill(),
+            Block(wine.WithAlpha(190)).Fill(),
+            photograph,
+            Button("^meet_again", BakIndex, "back", brand).Name("btnBakIndex").FromBottom(64, 330, 56));
         side.Object.ClipRadius = 0;
         return side;
     }
@@ -88,7 +100,9 @@ partial class ImeetDialog
         var isOnlyText = reunion.Lines is [];
         var since = isOnlyText ? Paragraph(reunion.Since, 30, brand.Ink) : Paragraph(reunion.Since, Small, brand.Soft);
         return new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, LetterWidth, 0)
-            .WithChildren(Logo("meetagain").At(0, 0, 235, 60), Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, LetterWidth, 0),
+            .WithChildren(
+                Logo("meetagain").At(0, 0, 235, 60),
+                Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, LetterWidth, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, LetterWidth, 30))
             .WithChildren(reunion.Lines.Select(Line))
             .WithChildren(

@@ -9,7 +9,8 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
     const string Address = "https://meetagain.nine";
 
     /// <summary>Opens the home page, in the only tab that the site has.</summary>
-    public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
+    public static void Open(NewBrowserDialog browser) =>
+        browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>
     void ITakesQuery.SetQuery(string words) => searchBox.SetContent(words, isEntered: false);

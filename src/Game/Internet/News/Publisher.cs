@@ -35,12 +35,15 @@ sealed record Publisher(Palette Brand, string Name, string Font, string Motto, S
     };
 
     /// <summary>Finds the publisher by the address of the page.</summary>
-    public static Publisher ForAddress(string address) => others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
+    public static Publisher ForAddress(string address) =>
+        others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
 
     public SceneObject Masthead()
     {
         SceneObject name = Name.StartsWith('^') ? OneLine(Name, 48, Brand.Ink, TextAlign.Center, bold: Font == "sans", font: Font).At(0, 0, 960, 92) : Picture(Name).At(0, 0, 480, 92);
         return Block(Banner ?? Brand.Ground).Name("masthead").At(0, 0, PageBreadth, 140).WithChildren(
-            name.At(0, 18), Label(Motto, Small, Brand.Soft, TextAlign.Center, wrap: false).At(0, -46, 900, 28), Rule(Brand.Line).Bottom(1, 90, 0, 90));
+            name.At(0, 18),
+            Label(Motto, Small, Brand.Soft, TextAlign.Center, wrap: false).At(0, -46, 900, 28),
+            Rule(Brand.Line).AlongBottom(height: 1, sides: 90));
     }
 }

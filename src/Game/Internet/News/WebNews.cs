@@ -22,7 +22,8 @@ public sealed class WebNews : Component
     float MainWidth => IsWide ? WideColumnWidth : ColumnWidth;
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Article), asOwner: false);
+    static void Sample() =>
+        Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Article), asOwner: false);
 
     [Sample(":large")]
     static void Large()
@@ -62,7 +63,7 @@ public sealed class WebNews : Component
     {
         var brand = publisher.Brand;
         var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f).Name("txt_title");
-        var date = Group("date", OneLine(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
+        var date = Group("date", OneLine(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(right: 60),
             IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.WithChildren(title);
         if (!IsWide) article.Add(date);
@@ -101,6 +102,7 @@ public sealed class WebNews : Component
             .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).WithChildren(
                 OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),
                 Avatar(who, 12).At(0, 0, 0, AdWidth - 40),
-                Logo(who).At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
+                Logo(who).At(0, 0, 0, 52),
+                Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
     }
 }

@@ -34,8 +34,8 @@ sealed class QuietHousePage : Component, IHasPages
             Paragraph(text, size, color ?? brand.Ink, align, font: "serif", spacing: 1.3f).At(0, 0, width, 0);
 
         var front = new SceneObject("front") { ClipRadius = 0 }.At(0, 0, PageBreadth, 520).WithChildren(Picture("Browser/quiethouse", Framing.Cover).Fill(),
-            OneLine("^c5_house_name", 50, brand.Ink, font: "serif").Pin(0, 1).At(116, -52, 700, 76),
-            OneLine("^c5_house_rule", 26, brand.Soft, font: "serif").Pin(0, 1).At(118, -124, 700, 42));
+            OneLine("^c5_house_name", 50, brand.Ink, font: "serif").FromTopLeft(116, 52, 700, 76),
+            OneLine("^c5_house_rule", 26, brand.Soft, font: "serif").FromTopLeft(118, 124, 700, 42));
         var rules = Beside(Breadth - 2 * ColumnWidth, Said("^c5_house_air", 24, ColumnWidth).Object, Said("^c5_house_windows", 24, ColumnWidth).Object);
         var page = new QuietHousePage();
         // The newest photograph has the index 0, and earlier ones follow.
@@ -45,7 +45,9 @@ sealed class QuietHousePage : Component, IHasPages
         var pictureHeight = (Breadth - 2 * PhotoBorder) * 2 / 3;
         var newestOnTop = page.photographs.Reverse();       // what is added last lies on top
         var nights = Group("nights", newestOnTop).At(0, 0, Breadth, pictureHeight + 2 * PhotoBorder);
-        var arrows = Row(24, page.earlier.Name("btn_earlier"), page.later.Name("btn_later"));
+        var arrows = Row(24,
+            page.earlier.Name("btn_earlier"),
+            page.later.Name("btn_later"));
         var families = Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object;
         return WebPage(brand, head: null, spacing: 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, families, nights, arrows], top: 0, bottom: 90).With(page);
     }

@@ -38,18 +38,19 @@ partial class MailListDialog
         window.playIcon = play.Object.GetBelow<Image>().First();
         return Window(window, "^recording_title", icon: "microphone", color: Brand.Ground, content:
         [
-            window.Cassette().Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
-            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).WithChildren(window.scroll.Fill(20, 2, 6, 2)),
-            play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
+            window.Cassette().FromTop(18, 420, DeckHeight - 22),
+            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(left: Edge, top: DeckHeight + 14, right: Edge, bottom: FootHeight).WithChildren(window.scroll.Fill(left: 20, top: 2, right: 6, bottom: 2)),
+            play.FromBottomLeft(Edge - 8, 16), window.slider.AlongBottom(bottom: 30, height: 32, left: Edge + 66, right: 228), window.time.FromBottomRight(Edge, 28, 178, 36),
             window.blackBars,       // along the edges of the screen while the recording plays, as in a film
         ]).At(-240, 0);
     }
 
     /// <summary>Creates the cassette with its label, and a window in which the reels turn.</summary>
-    Panel Cassette() => new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.WithChildren(
-        Block(new(0xFFF3EDE0), 6).Fill(18, 14, 18, 26).WithChildren(
-            Block(Brand.Accent).Top(6, 0, 40), names.Top(36, 14, 3, 14)),
-        Block(Brand.Sheet, 26).Pin(0.5f, 0).At(0, 34, 240, 56).WithChildren(
+    Panel Cassette() =>
+        new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.WithChildren(
+        Block(new(0xFFF3EDE0), 6).Fill(left: 18, top: 14, right: 18, bottom: 26).WithChildren(
+            Block(Brand.Accent).AlongTop(top: 40, height: 6), names.AlongTop(top: 3, height: 36, sides: 14)),
+        Block(Brand.Sheet, 26).FromBottom(34, 240, 56).WithChildren(
             reels[0].At(-84, 0, 48, 48), reels[1].At(84, 0, 48, 48)));
 
     void ShowNames() => names.SetText(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));

@@ -100,7 +100,8 @@ public sealed class Playback : Component
     protected override void Disabled() => Pause();
 
     internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
-    internal static AudioClip? ClipOf(Recording recording) => gameManager.soundManager.GetEventSound(recording.Clip, recording.Bank);
+    internal static AudioClip? ClipOf(Recording recording) =>
+        gameManager.soundManager.GetEventSound(recording.Clip, recording.Bank);
 
     /// <summary>Length of a recording in seconds; 0 if it has no sound.</summary>
     internal static float LengthOf(string name) => ClipOf(Read(name))?.Length ?? 0;

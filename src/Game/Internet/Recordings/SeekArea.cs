@@ -9,7 +9,7 @@ sealed class SeekArea(Action<float> playFrom) : Component, IPointerDown, IBeginD
 
     /// <param name="playFrom">Receives the position, from 0 to 1.</param>
     public static SceneObject Over(Component line, Action<float> playFrom) =>
-        line.WithChildren(new SceneObject("playingLine").With(new Area()).With(new SeekArea(playFrom)).Fill(-PointerMargin, -PointerMargin, -PointerMargin, -PointerMargin)).Object;
+        line.WithChildren(new SceneObject("playingLine").With(new Area()).With(new SeekArea(playFrom)).Fill(margin: -PointerMargin)).Object;
 
     public void PointerDown(PointerEvent e) => Drag(e);
     public void BeginDrag(PointerEvent e) { }

@@ -20,9 +20,9 @@ public sealed class TapEmail : Component
         var boxWidth = MathF.Min(width, 560);
         var barWidth = boxWidth - barLeft - timeWidth;
         return strip.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
-            MainButton("^recording_play", strip.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            SeekArea.Over(strip.progress.Pin(0, 0.5f).At(barLeft, 0, barWidth, 8), strip.PlayFrom),
-            strip.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, boxWidth, 86);
+            MainButton("^recording_play", strip.PlayRadio, "play", brand).Name("btn_play").FromLeft(16, 190, 54),
+            SeekArea.Over(strip.progress.FromLeft(barLeft, barWidth, 8), strip.PlayFrom),
+            strip.time.FromRight(20, 72, 32)).At(0, 0, boxWidth, 86);
     }
 
     void PlayRadio() => tapeMachine = MailListDialog.Open(recording);

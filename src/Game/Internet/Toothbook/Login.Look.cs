@@ -41,7 +41,9 @@ partial class Login
 
         page.loginForm = page.LoginForm();
         page.resetForm = page.ResetForm();
-        var address = new SceneObject("address").OnClick(page.OpenMailbox).WithChildren(page.sentAddress.Fill(), page.addressLine.Pin(0, 0).At(0, 0, 0, 1));
+        var address = new SceneObject("address").OnClick(page.OpenMailbox).WithChildren(
+            page.sentAddress.Fill(),
+            page.addressLine.FromBottomLeft(0, 0, 0, 1));
         page.sentNotice = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
         page.alreadySentNotice = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
         var work = Group("work", page.loginForm, page.resetForm, page.sentNotice, page.alreadySentNotice, page.keypad.Object).Fill(left: SideWidth);
@@ -50,10 +52,11 @@ partial class Login
 
     /// <summary>Creates the left half, with Toothbook's picture and slogan.</summary>
     static SceneObject BrandSide() => new Panel { Color = Sky }.WithChildren(
-        Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
+        Picture("Browser/smiles", Framing.Cover).AlongTop(height: 168),
+        Picture("Browser/smiles", Framing.Cover).AlongBottom(height: 168),
         Picture("Browser/toothbook").At(0, 70, 220, 220),
         Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, SideWidth - 40, 56),
-        Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Left(SideWidth).Object;
+        Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).AlongLeft(width: SideWidth).Object;
 
     SceneObject LoginForm()
     {
@@ -62,7 +65,9 @@ partial class Login
         var logoX = I18N.IsChinese ? 45 : 17;       // centres the logo, whose name has another width in Chinese
         return Group("login",
             Logo("toothbook").At(logoX, 196, 274, 70),
-            userName.At(0, 96, FormWidth, 60), password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
+            userName.At(0, 96, FormWidth, 60),
+            password.At(0, 20, FormWidth, 60),
+            keys.At(FormWidth / 2 + 34, 20),
             loginWarning.At(0, -28, FormWidth, 28),
             MainButton("^toothbook_login", Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
             QuietButton("^toothbook_forgot", ShowResetForm, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
@@ -72,7 +77,8 @@ partial class Login
     SceneObject ResetForm() => Group("forgetPassword",
         Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
         Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, FormWidth, 64),
-        userToReset.At(0, 30, FormWidth, 60), resetWarning.At(0, -18, FormWidth, 28),
+        userToReset.At(0, 30, FormWidth, 60),
+        resetWarning.At(0, -18, FormWidth, 28),
         MainButton("^toothbook_reset", RequestPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
         QuietButton("^btn_cancel", () => Show(loginForm), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
 

@@ -39,7 +39,8 @@ public sealed partial class Login : Component, IHasFields
         return Clue.IsPassword(clue) ? loginForm.Active : FindAccount(Clue.Text(clue)) is not null;
     }
 
-    internal static Account? FindAccount(string number) => Tables.Accounts.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+    internal static Account? FindAccount(string number) =>
+        Tables.Accounts.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
@@ -54,7 +55,8 @@ public sealed partial class Login : Component, IHasFields
             if (MustTypePassword) ShowKeys();
             return;
         }
-        bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
+        bool IsRight(Account account) =>
+            userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
         var accounts = Chapter.Current.ToothbookAccounts.Where(IsRight).ToArray();
         if (accounts is [])
         {
@@ -107,7 +109,8 @@ public sealed partial class Login : Component, IHasFields
     {
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
-        userName.SetContent(account.user, isEntered: false);       // the new password belongs to this account, whichever name was entered before
+        // The new password belongs to this account, whichever name was entered before.
+        userName.SetContent(account.user, isEntered: false);
         var isMailboxOpen = Home.mailTip.OpenMailbox == address;
         if (isMailboxOpen)
         {
@@ -133,7 +136,8 @@ public sealed partial class Login : Component, IHasFields
     void OpenMailbox()
     {
         const float untilWindowIsOpen = 0.3f;
-        Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);      // or the open mailbox, which takes the place of the login
+        // Or the open mailbox, which takes the place of the login.
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
         Delay(untilWindowIsOpen, () =>
         {
             if (Home.browserMail?.userMail == sentTo) return;

@@ -44,7 +44,8 @@ public sealed class SocailItem1 : Component
         else
         {
             var passages = Passages(Passage.Of(post), Brand, innerWidth, "Social/");
-            Object.WithChildren(Stack(innerWidth, 16, passages));       // unlike the post, a stack doesn't stretch its parts: a link is only as wide as its text
+            // Unlike the post, a stack doesn't stretch its parts: a link is only as wide as its text.
+            Object.WithChildren(Stack(innerWidth, 16, passages));
         }
         if (Photo() is { } photo) Object.WithChildren(photo);
         Object.WithChildren(Counts());
@@ -62,10 +63,12 @@ public sealed class SocailItem1 : Component
         if (clue == "0") clue = "";
         var wholeDate = post.date;
         var date = ClueParagraph(new Passage(post.date, clue, Phrase: wholeDate), Brand with { Ink = Brand.Soft }, Small, 1.1f);
-        var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
-            date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
-        heading.WithChildren(IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
-        if (isowner && post.IsPrivate) heading.WithChildren(PrivateMark().Pin(1, 0.5f).At(-44, 0));
+        var heading = Group("heading",
+            Face(post.avatar, FaceSize).Pin(0, 0.5f),
+            OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").AlongTop(height: 30, left: FaceSize + 16, right: 180),
+            date.Name("txt_date").FromTopLeft(FaceSize + 16, 31, 300, 0)).At(0, 0, 0, FaceSize);
+        heading.WithChildren(IconButton("search", Enlarge, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").FromRight(-8));
+        if (isowner && post.IsPrivate) heading.WithChildren(PrivateMark().FromRight(44));
         return heading;
     }
 
@@ -75,7 +78,7 @@ public sealed class SocailItem1 : Component
         var words = OneLine("^socialPanel02", Small, PrivateColor);
         var width = 54 + TextLayout.MeasureWidth(words.Content, words.Style);
         return Block(PrivateColor.WithAlpha(28), 14).Name("txt_jiami").At(0, 0, width, 32)
-            .WithChildren(Icon("lock", 18, PrivateColor).Pin(0, 0.5f).At(12, 0), words.Fill(38, 0, 14));
+            .WithChildren(Icon("lock", 18, PrivateColor).FromLeft(12), words.Fill(left: 38, right: 14));
     }
 
     void Enlarge() => ScalePanel.Open(width, () => Make(post, isowner, width), refreshOriginal: RefreshContent);
@@ -94,8 +97,9 @@ public sealed class SocailItem1 : Component
         photo.Object.Get<Image>()!.TakesPointer = !IsHidden;
         var breadth = sprite.Width >= sprite.Height ? 560 : 320;
         var height = breadth * sprite.Height / sprite.Width;
-        if (IsHidden) photo.WithChildren(Block(SkiaSharp.SKColors.Black.WithAlpha(120), 36).Name("img_lock").At(0, 0, 72, 72).WithChildren(Icon("lock", 34, SkiaSharp.SKColors.White)));
-        return Group("photo", photo.Pin(0, 1).At(0, 0, breadth, height)).At(0, 0, 0, height);
+        if (IsHidden)
+            photo.WithChildren(Block(SkiaSharp.SKColors.Black.WithAlpha(120), 36).Name("img_lock").At(0, 0, 72, 72).WithChildren(Icon("lock", 34, SkiaSharp.SKColors.White)));
+        return Group("photo", photo.FromTopLeft(0, 0, breadth, height)).At(0, 0, 0, height);
     }
 
     SceneObject Counts()
@@ -104,11 +108,15 @@ public sealed class SocailItem1 : Component
         {
             var label = OneLine("", Small, Brand.Soft);
             label.SetText(words);
-            return Group(icon, Icon(icon, 20, Brand.Soft).Pin(0, 0.5f), label.Fill(28)).At(0, 0, width, 26);
+            return Group(icon,
+                Icon(icon, 20, Brand.Soft).Pin(0, 0.5f),
+                label.Fill(left: 28)).At(0, 0, width, 26);
         }
         // Such as "12;3": comments and replies. Both are passed to the text, which contains only the first today.
         var commentCounts = post.discusscount.Split(';');
-        return Row(18, Count("heart", () => Toothbook.ShortCount(post.hotcount), 96), Count("eye", () => Toothbook.ShortCount(post.read), 110),
+        return Row(18,
+            Count("heart", () => Toothbook.ShortCount(post.hotcount), 96),
+            Count("eye", () => Toothbook.ShortCount(post.read), 110),
             Count("comment", () => I18N.Say("^txt_social01", Toothbook.ShortCount(commentCounts[0]), Toothbook.ShortCount(commentCounts.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
     }
 }

@@ -21,13 +21,15 @@ partial class SocialBrowser
     public ScrollView scrollRect { get; private set; } = null!;
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: false);
+    static void Sample() =>
+        Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: false);
 
     [Sample(":owner", After = 4)]
     static void Own() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Profile), asOwner: true);
 
     [Template("Browser/browser_social")]
-    static SceneObject Look() => new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());
+    static SceneObject Look() =>
+        new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());
 
     void Build()
     {
@@ -36,8 +38,12 @@ partial class SocialBrowser
         else ListPosts();
 
         var columns = Beside(Gap,
-            Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0), discussPanel,
-            Column(20, Related(), Liked()).At(0, 0, SideWidth, 0)).At(0, 0, Breadth, 0);
+            Column(20,
+                About(),
+                Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0), discussPanel,
+            Column(20,
+                Related(),
+                Liked()).At(0, 0, SideWidth, 0)).At(0, 0, Breadth, 0);
         bar = Group("bar").At(0, 0, 0, HeadHeight);
         ShowBar();
         var page = WebPage(Brand, bar, spacing: 24, [Profile(), columns], top: 0);
@@ -65,7 +71,7 @@ partial class SocialBrowser
     {
         var guest = playerdata.opened.Select(Tables.Accounts.GetValueOrDefault).OfType<Account>().LastOrDefault();
         if (guest is not null) return AccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"));
-        return Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").Pin(1, 0.5f).At(0, 0, 190, 44));
+        return Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").FromRight(0, 190, 44));
     }
 
     SceneObject OwnerBar() => AccountBar(data14, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
@@ -74,20 +80,25 @@ partial class SocialBrowser
     static SceneObject AccountBar(Account account, Button button)
     {
         var name = OneLine(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
-        return Head(name.Pin(1, 0.5f).At(-236, 0, 260, 40), Face(account.avatar, 44).Pin(1, 0.5f).At(-180, 0), button.Pin(1, 0.5f).At(0, 0, 164, 44));
+        return Head(name.FromRight(236, 260, 40), Face(account.avatar, 44).FromRight(180), button.FromRight(0, 164, 44));
     }
 
     /// <summary>The cover with the owner's face, name, number and motto.</summary>
     SceneObject Profile()
     {
         const float margin = (PageBreadth - Breadth) / 2, textX = margin + FaceSize + 32;
-        var cover = Block(covers[data14.ID % covers.Length]).Top(CoverHeight).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
-        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(margin, -CoverHeight + 78, FaceSize, FaceSize)
+        var cover = Block(covers[data14.ID % covers.Length]).AlongTop(height: CoverHeight).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
+        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.FromTopLeft(margin, CoverHeight - 78, FaceSize, FaceSize)
             .WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
         var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
         var number = ClueParagraph(ProfileLine(data14.user.WithoutPointZero(), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
-        return Group("profile", cover, face, name.Pin(0, 1).At(textX, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(textX, -CoverHeight - 60, 300, 0),
-            Motto().Name("txt_sign").Pin(1, 1).At(-margin, -CoverHeight - 62), OnAir().Pin(1, 1).At(-margin, -CoverHeight - 12)).At(0, 0, PageBreadth, CoverHeight + 100);
+        return Group("profile",
+            cover,
+            face,
+            name.FromTopLeft(textX, CoverHeight + 14, 640, 0),
+            number.FromTopLeft(textX, CoverHeight + 60, 300, 0),
+            Motto().Name("txt_sign").FromTopRight(margin, CoverHeight + 62),
+            OnAir().FromTopRight(margin, CoverHeight + 12)).At(0, 0, PageBreadth, CoverHeight + 100);
     }
 
     /// <summary>Creates a button that leads to the owner's live show, visible while the show can be entered.</summary>
@@ -113,10 +124,12 @@ partial class SocialBrowser
 
     SceneObject About()
     {
-        static SceneObject Row(string icon, string label, string value) => new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 36 })
+        static SceneObject Row(string icon, string label, string value) =>
+            new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 36 })
             .WithChildren(
-                Icon(icon, 22, Brand.Accent).Pin(0, 1).At(0, -4).Object.With(new LayoutIgnored()),
-                OneLine(label, Small, Brand.Soft).At(0, 0, 0, 26), TightParagraph(value, Body, Brand.Ink));
+                Icon(icon, 22, Brand.Accent).FromTopLeft(0, 4).Object.With(new LayoutIgnored()),
+                OneLine(label, Small, Brand.Soft).At(0, 0, 0, 26),
+                TightParagraph(value, Body, Brand.Ink));
         return SideCard("^social_about",
             Row("heart", "^social_hobby", data14.hobby), Row("clock", "^social_profession", data14.profession),
             Row("home", "^social_address", data14.address));
@@ -132,8 +145,9 @@ partial class SocialBrowser
         SceneObject Person((string Face, string Name, string Relation) person) =>
             new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 }).OnClick(() => noAccessNotice.Active = true)
                 .WithChildren(
-                    Face(person.Face, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
-                    TightParagraph(person.Relation, Small, Brand.Soft), TightParagraph(person.Name, Body, Brand.Ink));
+                    Face(person.Face, 28).FromTopLeft(-3, 3).Object.With(new LayoutIgnored()),
+                    TightParagraph(person.Relation, Small, Brand.Soft),
+                    TightParagraph(person.Name, Body, Brand.Ink));
     }
 
     /// <summary>Creates a paragraph with narrow line spacing.</summary>
@@ -144,11 +158,17 @@ partial class SocialBrowser
         return lines;
     }
 
-    SceneObject Liked() => SideCard("^social_likes", Likes.Ids().Select(like => new SceneObject("like").With(new LayoutGroup { Stretches = true, Left = 36 })
-        .WithChildren(Icon("heart", 20, new(0xFFE0587A)).Pin(0, 1).At(0, -5).Object.With(new LayoutIgnored()), TightParagraph(like, Body, Brand.Ink))));
+    SceneObject Liked() =>
+        SideCard("^social_likes", Likes.Ids().Select(like => new SceneObject("like").With(new LayoutGroup { Stretches = true, Left = 36 })
+        .WithChildren(
+            Icon("heart", 20, new(0xFFE0587A)).FromTopLeft(0, 5).Object.With(new LayoutIgnored()),
+            TightParagraph(like, Body, Brand.Ink))));
 
-    static SceneObject LockNotice() => new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").At(0, 0, 0, 260)
-        .WithChildren(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, PostsWidth - 60, 48));
+    static SceneObject LockNotice() =>
+        new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").At(0, 0, 0, 260)
+        .WithChildren(
+            Icon("lock", 56, Brand.Soft).At(0, 36),
+            Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, PostsWidth - 60, 48));
 
     /// <summary>Covers the page with a welcome to its owner.</summary>
     SceneObject Greeting()

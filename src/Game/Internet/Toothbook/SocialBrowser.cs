@@ -45,7 +45,8 @@ public sealed partial class SocialBrowser : Component
         isover = 1;     // the page is built
         (data14, this.isowner) = (account, isowner);
         // A visit answers the first question, the owner's view the last one, even if it is reopened without a new login.
-        if (data14.missionID.Ids() is { Length: > 0 } questions) Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
+        if (data14.missionID.Ids() is { Length: > 0 } questions)
+            Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
         Build();
     }
 

@@ -29,7 +29,8 @@ static class Toothbook
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 
     /// <summary>Finds comments by a list of ids.</summary>
-    public static IEnumerable<CommentRow> FindComments(string ids) => ids.Ids().Select(id => Tables.Comments.GetValueOrDefault(id)).OfType<CommentRow>();
+    public static IEnumerable<CommentRow> FindComments(string ids) =>
+        ids.Ids().Select(id => Tables.Comments.GetValueOrDefault(id)).OfType<CommentRow>();
 
     /// <summary>Shortens large numbers: to tens of thousands in Chinese, to thousands in English.</summary>
     public static string ShortCount(string number)
@@ -44,8 +45,10 @@ static class Toothbook
     public static SceneObject Head(params SceneObject[] right)
     {
         var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight);
-        return head.WithChildren(Logo("toothbook").Pin(0, 0.5f).At(42, 0, 196, 50),
-            Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).Pin(0, 0.5f).At(256, 0, 300, 32),
-            Rule(Brand.Line).Bottom(1), Group("right", right).Pin(1, 0.5f).At(-52, 0, 520, 56));
+        return head.WithChildren(
+            Logo("toothbook").FromLeft(42, 196, 50),
+            Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).FromLeft(256, 300, 32),
+            Rule(Brand.Line).AlongBottom(height: 1),
+            Group("right", right).FromRight(52, 520, 56));
     }
 }

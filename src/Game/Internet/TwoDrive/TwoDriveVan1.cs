@@ -66,9 +66,10 @@ public sealed class TwoDriveVan1 : Component
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
         var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(page.loadList.Select(file => file.Object));
         return FolderPage(page, "^c5_van_title", Group("files",
-            Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, TableWidth, 0),
-            list.Pin(0, 1).At(40, -84, TableWidth, 0),
-            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32),
-            page.fileText.Serif().Name("inside").Pin(0, 1).At(40, -520, TableWidth, 0)));
+            Paragraph("^c5_van_note", 24, Brand.Soft).FromTopLeft(40, 8, TableWidth, 0),
+            list.FromTopLeft(40, 84, TableWidth, 0),
+            page.btnLoad.FromTopLeft(40, 420, 260, 60),
+            page.thanks.FromTopLeft(324, 434, 500, 32),
+            page.fileText.Serif().Name("inside").FromTopLeft(40, 520, TableWidth, 0)));
     }
 }

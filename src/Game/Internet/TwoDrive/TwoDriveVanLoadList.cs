@@ -41,16 +41,19 @@ sealed class TwoDriveVanLoadList : Component
     {
         var file = new TwoDriveVanLoadList { percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right) };
         file.progress = Meter(8, Brand);
-        var waiting = Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object;
-        var loading = Group("loading", file.progress.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill();
-        var loaded = Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object;
+        var waiting = Icon("download", 24, Brand.Soft).FromRight(16).Object;
+        var loading = Group("loading",
+            file.progress.FromRight(88, 150, 8),
+            file.percent.FromRight(16, 64, 28)).Fill();
+        var loaded = Icon("check", 26, Brand.Accent).FromRight(16).Object;
         file.lookByState = [waiting, loading, loaded];
         var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
         file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);
         file.WithChildren(
-            Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
-            OneLine(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).WithChildren(file.lookByState);        // Started hides all but one
+            Icon("file", 24, Brand.Accent).FromLeft(16),
+            OneLine(name, Body, Brand.Ink).FromLeft(56, 560, 36),
+            Rule(Brand.Line).AlongBottom(height: 1)).WithChildren(file.lookByState);        // Started hides all but one
         return file;
     }
 }

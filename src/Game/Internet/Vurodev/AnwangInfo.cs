@@ -14,14 +14,15 @@ sealed class AnwangInfo : Component
     ScrollView scrollRect = null!;
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(WindowFile.Read<Forum>(Resources.Root, "vurodev").Protected[0]));
+    static void Sample() =>
+        Samples.OpenBrowser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(WindowFile.Read<Forum>(Resources.Root, "vurodev").Protected[0]));
 
     [Template("Browser/vurodevInfo")]
     static SceneObject Look()
     {
         var info = new AnwangInfo { posts = Stack(Breadth, 14).Name("posts") };
         var up = QuietButton("^forum_up", ReturnToForum, "back", Brand).Name("btn_up");
-        var head = Head(Group("tools", up.Pin(1, 0.5f).At(0, 0, 200, 48)));
+        var head = Head(Group("tools", up.FromRight(0, 200, 48)));
         var page = WebPage(Brand, head, spacing: 0, [info.posts]);
         info.scrollRect = page.GetBelow<ScrollView>().First();
         return page.With(info);
@@ -43,7 +44,9 @@ sealed class AnwangInfo : Component
         var line = Block(Brand.Accent);
         var button = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
         button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
-        return new SceneObject("link").With(new Area()).With(button).WithChildren(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.MeasureWidth(words.Content, words.Style) + 4, 36);
+        return new SceneObject("link").With(new Area()).With(button).WithChildren(
+            words.Fill(),
+            line.AlongBottom(height: 1)).At(0, 0, TextLayout.MeasureWidth(words.Content, words.Style) + 4, 36);
     }
 
     /// <summary>Creates a post: the author at the left, the text at the right.</summary>
@@ -51,8 +54,8 @@ sealed class AnwangInfo : Component
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
         var who = new SceneObject("who").At(0, 0, SideWidth, 112).WithChildren(
-            Face(I18N.Say(author)).Pin(0, 1).At(0, 0),
-            OneLine(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, SideWidth - 8, 32));
+            Face(I18N.Say(author)).FromTopLeft(0, 0),
+            OneLine(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").FromTopLeft(0, 80, SideWidth - 8, 32));
         var what = Stack(BodyWidth, 12, [OneLine(mark, Small, Brand.Soft, font: "mono").At(0, 0, BodyWidth, 26), .. content]);
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, FitsAlong = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
             .At(0, 0, Breadth, 0).WithChildren(who, what);

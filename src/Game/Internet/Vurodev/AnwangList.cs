@@ -61,7 +61,8 @@ sealed class AnwangList : Component
         var notice = ClosedNotice();
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)
             .WithChildren(
-                Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
+                Cell("^forum_thread", 20, 500, Brand.Ink, Small),
+                Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
                 Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
         return Stack(Breadth, spacing: -1, [head, .. entries.Select((entry, i) => Row(entry, i, notice)), notice]);
     }
@@ -74,20 +75,23 @@ sealed class AnwangList : Component
         var button = new Button { Face = face, Colors = [idle, Brand.Line.WithAlpha(120), Brand.Line] };
         button.Clicked += row.OpenOrRefuse;
         return row.Name($"entry{index}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).WithChildren(
-            Icon(row.IsOpen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
+            Icon(row.IsOpen ? "unlocked" : "lock", 20, Brand.Soft).FromLeft(20),
             Cell(entry.Title, 60, AuthorX - 80, row.IsOpen ? Brand.Accent : Brand.Ink),
             Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
             Cell(row.IsOpen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
     }
 
-    static SceneObject Cell(string text, float x, float width, SkiaSharp.SKColor color, float size = Body) => OneLine(text, size, color, font: "mono").Pin(0, 0.5f).At(x, 0, width, 32).Object;
+    static SceneObject Cell(string text, float x, float width, SkiaSharp.SKColor color, float size = Body) =>
+        OneLine(text, size, color, font: "mono").FromLeft(x, width, 32).Object;
 
     /// <summary>Creates the hidden notice that an entry is closed. All rows share it.</summary>
     static SceneObject ClosedNotice()
     {
         var close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
         var notice = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").WithChildren(
-            new Noise().Top(26), Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80), close.At(0, -64, 300, 52)).Object
+            new Noise().AlongTop(height: 26),
+            Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80),
+            close.At(0, -64, 300, 52)).Object
             .With(new LayoutIgnored()).At(0, 0, 640, 260).Hide();
         close.Clicked += () => Hide(notice);
         return notice;

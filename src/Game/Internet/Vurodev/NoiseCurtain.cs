@@ -20,8 +20,12 @@ sealed class NoiseCurtain : Component
         curtain.title.Scale = default;
         curtain.rules.Alpha = curtain.surface.Alpha = 0;
         curtain.surface.Fill().WithChildren(
-            new Noise { Flickers = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), curtain.title, curtain.rules,
-            curtain.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), curtain.dots.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
+            new Noise { Flickers = true }.Fill(),
+            Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300),
+            curtain.title,
+            curtain.rules,
+            curtain.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32),
+            curtain.dots.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
         page.ClipRadius = 0;      // the rising curtain doesn't cover the browser's toolbar
         return page.With(new Panel { Color = Brand.Ground }).With(curtain).WithChildren(listBox, curtain.surface);
     }

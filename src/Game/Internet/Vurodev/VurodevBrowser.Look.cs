@@ -28,11 +28,13 @@ partial class VurodevBrowser
         page.searchField.Filled += _ => page.Submit();
         // An empty search shows the first list again.
         page.btn_clear = IconButton("close", () => page.searchField.SetContent("", isEntered: true), 36, brand: Brand);
-        page.searchField.WithChildren(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
+        page.searchField.WithChildren(page.btn_clear.Name("btn_clear").FromRight(6).Hide());
         page.openEntries = AnwangList.Table(page.forum.Open).Name("listbox");
         page.protectedEntries = AnwangList.Table(page.forum.Protected).Name("listboxsearch01").Hide();
 
-        var head = Head(Group("search", page.searchField.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
+        var head = Head(Group("search",
+            page.searchField.FromRight(0, 380, 48),
+            page.wrongWarning.FromRight(400, 520, 28)));
         var site = WebPage(Brand, head, spacing: 28,
         [
             OneLine("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object,
@@ -45,7 +47,10 @@ partial class VurodevBrowser
 
     /// <summary>The head of every page of the forum, with its tools at the right.</summary>
     internal static SceneObject Head(SceneObject tools) => new Panel { Color = Brand.Sheet }.At(0, 0, 0, 108).WithChildren(
-        new Noise().Top(22), Rule(Brand.Line).Bottom(2), Logo("vurodev").Pin(0, 0).At(52, 8, 245, 70), tools.Pin(0.5f, 0).At(0, 18, Breadth, 50));
+        new Noise().AlongTop(height: 22),
+        Rule(Brand.Line).AlongBottom(height: 2),
+        Logo("vurodev").FromBottomLeft(52, 8, 245, 70),
+        tools.FromBottom(18, Breadth, 50));
 }
 
 /// <summary>Draws static, as on a screen without a signal.</summary>

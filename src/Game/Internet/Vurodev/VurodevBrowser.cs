@@ -20,7 +20,8 @@ public sealed partial class VurodevBrowser : Component, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (forum.Protected.FirstOrDefault(entry => Passage.Read(entry.Text, "", "").Any(part => clues.Contains(Clue.In(part.Text)))) is { } found) AnwangList.Open(found);
+        if (forum.Protected.FirstOrDefault(entry => Passage.Read(entry.Text, "", "").Any(part => clues.Contains(Clue.In(part.Text)))) is { } found)
+            AnwangList.Open(found);
     }
 
     // --- the search --------------------------------------------------------------------------------------------

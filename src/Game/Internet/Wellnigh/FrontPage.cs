@@ -11,11 +11,13 @@ static class FrontPage
     static SceneObject Look()
     {
         var brand = Wellnigh.Brand;
-        var head = Block(brand.Sheet).At(0, 0, 0, 88).WithChildren(Logo("wellnigh").Pin(0, 0.5f).At(64, 0, 256, 70)).Object;
+        var head = Block(brand.Sheet).At(0, 0, 0, 88).WithChildren(Logo("wellnigh").FromLeft(64, 256, 70)).Object;
         var hero = new SceneObject("hero") { ClipRadius = 0 }.At(0, 0, PageBreadth, 330).WithChildren(
-            Block(new(0xFF1E505B)).Fill(), Picture("Canvas/halo").At(0, 50, 620, 620), Picture("Desktop/lampkin").At(0, 50, 114, 140),
-            Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true).Bottom(80, 40, 22, 40));
-        var birthday = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(48, 8, 48, 8)).Object;
+            Block(new(0xFF1E505B)).Fill(),
+            Picture("Canvas/halo").At(0, 50, 620, 620),
+            Picture("Desktop/lampkin").At(0, 50, 114, 140),
+            Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true).AlongBottom(bottom: 22, height: 80, sides: 40));
+        var birthday = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(left: 48, top: 8, right: 48, bottom: 8)).Object;
         var reports = Label("^wellnigh_reports", 24, brand.Ink, TextAlign.Center).At(0, 0, 1080, 100).Object;
         var door = HyperLinkText.Make("^wellnigh_door", "^wellnigh_entrance", () => Windows.OpenOrFocus(HoutaiPanel.Path), Body, brand);
         return WebPage(brand, head, spacing: 28, [Stack(PageBreadth, 0, hero, birthday), reports, door.At(0, 0, 1000, 0)], top: 0);

@@ -58,9 +58,9 @@ public sealed class BrowserWhileTrue : Component
 
         var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", radius: 28);
         var views = Group("views",
-            page.ViewButton("^loop_swap", opensWishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56),
-            page.ViewButton("^loop_wishes", opensWishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
-            MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
+            page.ViewButton("^loop_swap", opensWishes: false).Name("btnJiaoyiBox").FromLeft(0, 190, 56),
+            page.ViewButton("^loop_wishes", opensWishes: true).Name("btnXuyuanBox").FromLeft(210, 190, 56),
+            MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").FromRight(0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.swaps = Papers(Enumerable.Range(1, 4).Select(i => Note(name: "", $"^c5_swap{i}", answeredBy: "", color: i)));
         page.wishBoard = Stack(Breadth, 24).Name("pinglun");
@@ -89,7 +89,7 @@ public sealed class BrowserWhileTrue : Component
             else button.SetColors(brand.Ground, hovered: brand.Line, pressed: brand.Line);
             label.Color = isOpen ? SKColors.White : brand.Ink;
         };
-        return new SceneObject("view").With(face).With(button).WithChildren(label.Fill(12, 0, 12));
+        return new SceneObject("view").With(face).With(button).WithChildren(label.Fill(left: 12, right: 12));
     }
 
     /// <summary>Creates the bar of tabs that switch between these boxes. The caller places the boxes.</summary>
@@ -100,8 +100,8 @@ public sealed class BrowserWhileTrue : Component
         {
             var i = tabs.Count;
             var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
-            var line = Block(brand.Accent, 2).Bottom(4, 20, 0, 20).Name("Image");
-            buttons.Add(new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).WithChildren(text.Fill(), line));
+            var line = Block(brand.Accent, 2).AlongBottom(height: 4, sides: 20).Name("Image");
+            buttons.Add(new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).FromLeft(i * 200, 190, 48).WithChildren(text.Fill(), line));
             tabs.Add((text, line.Object, box));
         }
         return Group("tabs", buttons).At(0, 0, Breadth, 50);
@@ -119,11 +119,12 @@ public sealed class BrowserWhileTrue : Component
         // From the lower edge up: the answer, the name, the wish. Only a wish with a name can have an answer.
         var nameBottom = isAnswered ? 72 : 14;
         var wishBottom = name == "" ? 14 : nameBottom + 30;
-        note.WithChildren(Label(wish, 24, brand.Ink).Fill(28, 14, 28, wishBottom));
-        if (name != "") note.WithChildren(OneLine(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, textWidth, 28));
+        note.WithChildren(Label(wish, 24, brand.Ink).Fill(left: 28, top: 14, right: 28, bottom: wishBottom));
+        if (name != "")
+            note.WithChildren(OneLine(name, Small, brand.Soft, bold: true).FromBottomLeft(28, nameBottom, textWidth, 28));
         if (isAnswered) note.WithChildren(
-            OneLine(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28),
-            OneLine(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, textWidth - 150, 32));
+            OneLine(answeredBy, Small, brand.Soft, bold: true).FromBottomLeft(60, 14, 110, 28),
+            OneLine(wish + "_reply", Body, brand.Ink).FromBottomLeft(170, 12, textWidth - 150, 32));
         return note.Object;
     }
 }

@@ -14,7 +14,8 @@ static class PhoneBook
     static bool AnyHeard(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
 
     /// <summary>Ids of the video calls of which one has to be heard before the contact answers.</summary>
-    static string[] CallsToHearFirst(Contact contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
+    static string[] CallsToHearFirst(Contact contact) =>
+        contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');

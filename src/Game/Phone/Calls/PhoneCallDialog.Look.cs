@@ -36,12 +36,14 @@ partial class PhoneCallDialog
     static SceneObject Look()
     {
         var window = new PhoneCallDialog { width = 1232, height = 824, telephone = Telephone.Make(), listContent = new SceneObject("listContent").With(new LayoutGroup { Stretches = true, Spacing = 14, Right = 18 }) };
-        window.numList = Group("numList", OneLine("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
-            Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
-        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(PageLeft, Edge, Edge, Edge).Name("page").WithChildren(window.numList);
+        window.numList = Group("numList",
+            OneLine("^phone_book", 34, Brand.Ink, bold: true, font: "serif").AlongTop(top: 30, height: 50, sides: 44),
+            Rule(Brand.Accent.WithAlpha(120)).AlongTop(top: 90, height: 2, sides: 44),
+            Scroll(window.listContent, brand: Brand).Fill(left: 44, top: 116, right: 26, bottom: 34)).Fill();
+        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(left: PageLeft, top: Edge, right: Edge, bottom: Edge).Name("page").WithChildren(window.numList);
         window.hangup = MainButton("^call_hangup", window.HangUp, "phone-off", Brand).OnEscape().Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
-            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((PageLeft - 380) / 2, 104), window.hangup.Pin(0, 0).At((PageLeft - 260) / 2, Edge, 260, 60), window.page]);
+            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.FromBottomLeft((PageLeft - 380) / 2, 104), window.hangup.FromBottomLeft((PageLeft - 260) / 2, Edge, 260, 60), window.page]);
         window.conversation = Conversation.AddTo(window, () => window.talkInfo?.GoOn());
         return window.At(-240, 0);
     }
@@ -68,12 +70,12 @@ partial class PhoneCallDialog
     void AddRow(Contact contact, bool isCalled)
     {
         var call = isCalled ? Button("^phone_again", () => Click(contact), "note", Brand) : MainButton("^phone_call", () => Click(contact), "phone", Brand);
-        if (PhoneBook.IsWorthReading(contact)) call.WithChildren(Badge("").Name("mark").Pin(1, 1).At(4, 4, 14, 14));
+        if (PhoneBook.IsWorthReading(contact)) call.WithChildren(Badge("").Name("mark").FromTopRight(-4, -4, 14, 14));
         var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).WithChildren(
-            Crickle.Face(contact.head, contact.name, 64).Pin(0, 0.5f).At(18, 0),
-            OneLine(contact.name, Body, Brand.Ink, bold: true).Top(32, 100, 16, 220),
-            OneLine(contact.phone, Small, Brand.Soft, font: "mono").Top(28, 100, 50, 220),
-            call.Name("callBtn").Pin(1, 0.5f).At(-18, 0, 184, 52));
+            Crickle.Face(contact.head, contact.name, 64).FromLeft(18),
+            OneLine(contact.name, Body, Brand.Ink, bold: true).AlongTop(top: 16, height: 32, left: 100, right: 220),
+            OneLine(contact.phone, Small, Brand.Soft, font: "mono").AlongTop(top: 50, height: 28, left: 100, right: 220),
+            call.Name("callBtn").FromRight(18, 184, 52));
         listContent.Add(row);
         row.Object.Alpha = 0;
         row.Object.FadeTo(1, 0.25f);
@@ -112,9 +114,9 @@ partial class PhoneCallDialog
         txtCalling = Paragraph("", Title, Brand.Soft, TextAlign.Top);
         ripples = Ripples(face, Brand.Accent).Name("ripBox").At(0, 130);
         phoneCall = Group("phoneCall", ripples, Crickle.Face(contact.head, contact.name, face).At(0, 130),
-            OneLine(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40),
-            OneLine(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
-            txtCalling.Top(88, 40, 512, 40)).Fill();
+            OneLine(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").AlongTop(top: 396, height: 56, sides: 40),
+            OneLine(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").AlongTop(top: 456, height: 32, sides: 40),
+            txtCalling.AlongTop(top: 512, height: 88, sides: 40)).Fill();
         page.Add(phoneCall);
         OfferHangUp();
         Run(telephone.Dial());

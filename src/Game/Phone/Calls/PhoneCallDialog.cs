@@ -14,7 +14,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     /// <summary>True while the telephone rings or after a talk, when Escape hangs up.</summary>
     internal override bool WantsEscape => hangup.CanClick;
 
-    public override bool IsOutdated => talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(contacts);
+    public override bool IsOutdated =>
+        talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(contacts);
 
     protected override void BeforeShowSize()
     {
@@ -45,7 +46,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             return;
         }
         // The final call ends the case, so the player has to confirm it once.
-        var wasConfirmed = Clue.OwnedCount < Chapter.Current.Row.number;        // with clues missing, the player was asked when handing in the case
+        // With clues missing, the player was asked when handing in the case.
+        var wasConfirmed = Clue.OwnedCount < Chapter.Current.Row.number;
         if (contact.IsFinalCall() && !wasConfirmed) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }

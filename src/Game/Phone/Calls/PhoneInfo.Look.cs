@@ -21,15 +21,15 @@ partial class PhoneInfo
         talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - ScrollBarMargin, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
         talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
-        talk.continueHint = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
+        talk.continueHint = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right).FromBottomRight(Margin, 30, 220, 34).Object.Hide();
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
-        return talk.WithChildren(talk.scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot),
-            Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20),
-            OneLine(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
-            OneLine(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
-            new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
-            Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.continueHint,
-            talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
+        return talk.WithChildren(talk.scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot),
+            Crickle.Face(contact.head, contact.name, 60).FromTopLeft(Margin, 20),
+            OneLine(contact.name, Title, Brand.Ink, bold: true, font: "serif").AlongTop(top: 18, height: 40, left: Margin + 78, right: 170),
+            OneLine(contact.phone, Small, Brand.Soft, font: "mono").AlongTop(top: 56, height: 26, left: Margin + 78, right: 170),
+            new VoiceBars { Color = Brand.Accent }.FromTopRight(Margin, 30, 96, 40),
+            Rule(Brand.Line).AlongTop(top: Head - 6, height: 1, sides: Margin), talk.continueHint,
+            talk.back.FromBottom(20, 260, 56), talk.selectCanvas);
     }
 
     /// <summary>Adds the bubble of the next line. The other side's is empty until the line is spoken.</summary>
@@ -53,7 +53,8 @@ partial class PhoneInfo
         ScrollToEnd();
     }
 
-    protected override void ReserveSpace(float height) => scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot + height);
+    protected override void ReserveSpace(float height) =>
+        scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot + height);
 
     /// <summary>Shows that the talk has ended, and lets the player take clues from it.</summary>
     /// <param name="isRead">The talk was opened to be read again: scrolls to its first clue that isn't taken, or to its beginning.</param>
@@ -65,7 +66,8 @@ partial class PhoneInfo
         continueHint.Active = false;
         if (!isRead)
         {
-            scrollBox.Fill(Margin, Head, ScrollBarMargin, bottom: ScrollBarMargin);     // covers the foot, which is empty now
+            // Covers the foot, which is empty now.
+            scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: ScrollBarMargin);
             ScrollToEnd();
             dialog.OfferHangUp(isOver: true);
             return;

@@ -44,7 +44,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         IsTalking = true;
         gameManager.musicManager.LowerVol(0.15f);
         // Some contacts are called several times, and each talk continues the one before.
-        if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowEarlierTalk(before);
+        if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before)
+            ShowEarlierTalk(before);
         dialog.conversation.Begin();
         var firstLine = contact.reply.Ids()[0];
         talk = Run(Converse(firstLine));
@@ -96,7 +97,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         {
             case Failed:
                 TaskFailed.FailedTalk = (PrintTalk(), "^talk_lost");
-                Delay(secondsToHear + HintDelay, dialog.HangUp);      // after the last word, because hanging up triggers what follows from the failure
+                // After the last word, because hanging up triggers what follows from the failure.
+                Delay(secondsToHear + HintDelay, dialog.HangUp);
                 break;
             case Good:
                 PhoneBook.SaveRecord(contact, said);
@@ -112,7 +114,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
                 break;
         }
         // Also after an interrupted talk: only the interruption itself doesn't wait until the player hangs up.
-        if (!hasFailed) afterHangUp = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
+        if (!hasFailed)
+            afterHangUp = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -135,7 +138,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     void PrepareInterruption()
     {
         var home = gameManager.homeScene!;
-        var interruption = home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));       // saved at once, so that quitting doesn't lose it
+        // Saved at once, so that quitting doesn't lose it.
+        var interruption = home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
         home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();

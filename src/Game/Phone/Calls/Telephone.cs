@@ -16,7 +16,9 @@ sealed class Telephone : Component
     {
         var telephone = new Telephone { dial = Kit.Picture("Tools/telephone_dial"), handset = Kit.Picture("Tools/telephone_handset").At(0, HandsetY, Size, Size * 150 / 400) };
         return telephone.At(0, 0, Size, Size * 420 / 400).WithChildren(
-            Kit.Picture("Tools/telephone").Fill(), telephone.dial.At(0, -78, DialSize, DialSize), telephone.handset);
+            Kit.Picture("Tools/telephone").Fill(),
+            telephone.dial.At(0, -78, DialSize, DialSize),
+            telephone.handset);
     }
 
     internal static void PlaySound(string name) => gameManager.soundManager.PlaySound("phone/" + name);

@@ -29,7 +29,9 @@ sealed class ShenzhuizongItem : Component
         var item = new ShenzhuizongItem { panel = panel, isright = isWanted };
         item.img_avatar = new Image { Sprite = face, Framing = Framing.Cover, Radius = Size / 2, Color = night };
         item.ring = new Panel { Color = Theme.Clear, Border = ZhuizongDialog.Brand.Line, BorderWidth = 4, Radius = Size / 2, TakesPointer = false };
-        item.Name(isWanted ? "face_right" : "face").WithChildren(item.img_avatar.Fill(3, 3, 3, 3), item.ring.Fill());
+        item.Name(isWanted ? "face_right" : "face").WithChildren(
+            item.img_avatar.Fill(margin: 3),
+            item.ring.Fill());
         item.At(EndX + (number + 0.5f) * (StartX - EndX) / ShenzhuizongPanel.FaceCount, 0, Size, Size);
         item.Object.Alpha = 0;
         item.Object.FadeTo(1, 0.3f);

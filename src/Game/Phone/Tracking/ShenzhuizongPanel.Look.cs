@@ -16,7 +16,8 @@ partial class ShenzhuizongPanel
     Lens lens = null!;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<ShenzhuizongPanel>(radar => radar.data36id = gameManager.dataManager.GetSurveillanceItems(Chapter.Current.Code)[0].ID.ToString());
+    static void Sample() =>
+        Windows.Open<ShenzhuizongPanel>(radar => radar.data36id = gameManager.dataManager.GetSurveillanceItems(Chapter.Current.Code)[0].ID.ToString());
 
     [Template("Dialog/shenzhuizongPanel")]
     static SceneObject Look()
@@ -25,23 +26,30 @@ partial class ShenzhuizongPanel
         radar.txt_content = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
         radar.instruction = OneLine("^tracking_wait", Body, Brand.Soft);
         radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => OneLine("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
-        radar.codeLines = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).Pin(0, 0).At(40, 18, 420, 122);
+        radar.codeLines = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).FromBottomLeft(40, 18, 420, 122);
         radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
         radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
 
         var street = Block(Brand.Ground).WithChildren(
-            Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.crowd, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
+            Rule(Brand.Line).AlongTop(height: 1),
+            Rule(Brand.Line).AlongBottom(height: 1),
+            radar.crowd,
+            radar.lens.At(0, 0, 330, 330),
+            radar.img_bigerror).Name("street");
         street.Object.ClipRadius = 0;
         var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").WithChildren(
-            radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
-            radar.instruction.Top(34, 278, 106, 80),
-            IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
-            street.Top(StreetHeight, 1, 204, 1), radar.codeLines.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
+            radar.wanted.FromTopLeft(40, 32, 210, 140),
+            radar.txt_content.AlongTop(top: 48, height: 56, left: 278, right: 80),
+            radar.instruction.AlongTop(top: 106, height: 34, left: 278, right: 80),
+            IconButton("close", radar.Object.Destroy, brand: Brand).FromTopRight(14, 14).Name("btn_back"),
+            street.AlongTop(top: 204, height: StreetHeight, sides: 1),
+            radar.codeLines.Hide(),
+            radar.btn_sure.FromBottom(46, 320, 64));
         return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
     }
 
     void ShowWanted(string clue) =>
-        wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().WithChildren(Portrait(clue, radius: 2).Fill(7, 7, 7, 7)));
+        wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().WithChildren(Portrait(clue, radius: 2).Fill(margin: 7)));
 
     void SetStatus(string words, bool isBad)
     {

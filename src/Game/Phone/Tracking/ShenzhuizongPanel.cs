@@ -115,7 +115,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     /// <summary>Fills the code lines with random numbers.</summary>
     void ShowRandomCode()
     {
-        foreach (var line in codetextlist) line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
+        foreach (var line in codetextlist)
+            line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
     }
 
     /// <summary>Escape returns to the map, and the player can come back later; space and return confirm the choice.</summary>

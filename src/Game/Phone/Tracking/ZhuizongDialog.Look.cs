@@ -50,9 +50,13 @@ partial class ZhuizongDialog
         obstacle = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
         btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
         return Group("step1",
-            txt_title0.Top(28, 72, 56, 72), txt_title.Top(56, 72, 84, 72), img_longline.Pin(0, 1).At(72, -152, 0, 2), tabs.Pin(0, 1).At(72, -176, 0, 44),
-            prints.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), obstacle.Pin(0.5f, 0).At(0, 134, 1100, 64),
-            btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
+            txt_title0.AlongTop(top: 56, height: 28, sides: 72),
+            txt_title.AlongTop(top: 84, height: 56, sides: 72),
+            img_longline.FromTopLeft(72, 152, 0, 2),
+            tabs.FromTopLeft(72, 176, 0, 44),
+            prints.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70),
+            obstacle.FromBottom(134, 1100, 64),
+            btn_sure.FromBottom(60, 380, 60)).Fill();
     }
 
     /// <param name="owned">For each picture of the person, whether the player has it.</param>
@@ -74,7 +78,8 @@ partial class ZhuizongDialog
         if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
         else Repeat(0, 1, SayWhatIsMissing);
         // ShowPicturePage lets the parts appear one after the other.
-        foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, obstacle.Object }.Concat(tabs.Children)) part.Alpha = 0;
+        foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, obstacle.Object }.Concat(tabs.Children))
+            part.Alpha = 0;
         foreach (var place in prints.Children) PrintAt(place).Scale = default;
     }
 
@@ -99,12 +104,13 @@ partial class ZhuizongDialog
         print.Object.Rotation = number % 2 == 0 ? 1.6f : -1.2f;
         if (!isOwned) print.WithChildren(Icon("question", 72, Brand.Line));
         else
-            print.WithChildren(Portrait(clue, radius: 2).Top(PrintHeight, 14, 14, 14),
-                OneLine(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).Bottom(34, 14, 11, 14));
+            print.WithChildren(Portrait(clue, radius: 2).AlongTop(top: 14, height: PrintHeight, sides: 14),
+                OneLine(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).AlongBottom(bottom: 11, height: 34, sides: 14));
         return Group("picture" + clue, print).At(0, 0, PrintWidth + 28, PrintHeight + 70);
     }
 
-    internal static Image Portrait(string clue, float radius) => Picture(StoryPicturePath(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
+    internal static Image Portrait(string clue, float radius) =>
+        Picture(StoryPicturePath(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
 
     Routine ShowPicturePage()
     {
@@ -146,9 +152,12 @@ partial class ZhuizongDialog
         foreach (var fact in facts.Children) fact.Height = 26;
         img_map = Zhuizongmap.Make(this, target, route, IsTraced(target));
         var file = new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 };
-        mapPage.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").WithChildren(
-            littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), OneLine(target.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
-            facts.Top(136, 24, 176, 24), Rule(Brand.Line).Top(1, 24, 324, 24), txt_address.Top(80, 24, 340, 24)));
+        mapPage.Add(img_map.Fill(), file.FromTopLeft(20, 20, Side, 444).Name("file").WithChildren(
+            littlepics.FromTopLeft(24, 24, Side - 48, 92),
+            OneLine(target.rolename, Title, Brand.Ink, bold: true).AlongTop(top: 128, height: 40, sides: 24),
+            facts.AlongTop(top: 176, height: 136, sides: 24),
+            Rule(Brand.Line).AlongTop(top: 324, height: 1, sides: 24),
+            txt_address.AlongTop(top: 340, height: 80, sides: 24)));
         picturePage.Active = false;
         mapPage.Active = true;
     }

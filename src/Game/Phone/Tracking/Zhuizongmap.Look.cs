@@ -35,7 +35,13 @@ partial class Zhuizongmap
         map.glow = new Polyline { Color = Trail.WithAlpha(70), Width = 16 };
         map.stops = Group("stops");
         map.telephone = new Signal();
-        map.city = Group("city", drawing.Fill(), map.crowd.Fill(), map.glow, map.line, map.stops, map.telephone.At(0, 0, 120, 120)).At(0, 0, map.size.X, map.size.Y);
+        map.city = Group("city",
+            drawing.Fill(),
+            map.crowd.Fill(),
+            map.glow,
+            map.line,
+            map.stops,
+            map.telephone.At(0, 0, 120, 120)).At(0, 0, map.size.X, map.size.Y);
         map.warningPanel = map.Warning();
         map.Object.ClipRadius = 0;
         return map.WithChildren(map.city, map.warningPanel);
@@ -64,7 +70,8 @@ partial class Zhuizongmap
     /// <summary>Renders the drawing in the background, at the sizes that will be needed.</summary>
     Routine PreparePictures()
     {
-        foreach (var near in new[] { FollowZoom, SearchZoom }) yield return drawing.Sprite?.PrepareInBackground(near * Stage.Current.Zoom / PixelsPerUnit);
+        foreach (var near in new[] { FollowZoom, SearchZoom })
+            yield return drawing.Sprite?.PrepareInBackground(near * Stage.Current.Zoom / PixelsPerUnit);
     }
 
     Routine ZoomIn()
@@ -89,7 +96,8 @@ partial class Zhuizongmap
         city.Position = CityPosition(cameraCenter, zoom);
         foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);        // signs and telephone keep their size
         telephone.Object.Scale = new(1 / zoom);
-        warningPanel.Position = city.Position + telephone.Object.Position * zoom + new Vector2(0, 118);        // above the telephone
+        // Above the telephone.
+        warningPanel.Position = city.Position + telephone.Object.Position * zoom + new Vector2(0, 118);
     }
 
     /// <summary>Position of the city that puts this point in the middle of the visible part, without showing the city's edge.</summary>
@@ -117,8 +125,10 @@ partial class Zhuizongmap
         var words = OneLine(place, Small, Brand.Ink, bold: true);
         var width = TextLayout.MeasureWidth(words.Content, words.Style) + 30;
         var dot = new Panel { Color = Trail, Border = SKColors.White, BorderWidth = 3, Radius = 9, TakesPointer = false };
-        var sign = new Panel { Color = Brand.Ground.WithAlpha(232), Border = Trail, Radius = 16, TakesPointer = false }.WithChildren(words.Fill(15, 0, 8));
-        var stop = Group("stop", dot.At(0, 0, 18, 18), sign.Pin(0.5f, 1).At(0, -18, width, 34)).At(at.X, at.Y, 0, 0);
+        var sign = new Panel { Color = Brand.Ground.WithAlpha(232), Border = Trail, Radius = 16, TakesPointer = false }.WithChildren(words.Fill(left: 15, right: 8));
+        var stop = Group("stop",
+            dot.At(0, 0, 18, 18),
+            sign.FromTop(18, width, 34)).At(at.X, at.Y, 0, 0);
         stop.Scale = new(1 / zoom);
         stops.Add(stop);
         sign.Object.Alpha = 0;
@@ -131,8 +141,8 @@ partial class Zhuizongmap
     {
         var button = MainButton("^tracking_look", OpenRadar, "search", Brand with { Accent = Trail, OnAccent = SKColors.White }).Name("btn_question");
         return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").WithChildren(
-            OneLine("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14),
-            button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
+            OneLine("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 14, height: 34, sides: 14),
+            button.FromBottom(14, 272, 50)).At(0, 0, 470, 126).Hide();
     }
 
     void ShowWarning()
@@ -175,14 +185,15 @@ partial class Zhuizongmap
         const float width = 320, height = 254, foot = 34;
         var picture = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, 3);
         picture.SetContent(clue);
-        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
-        var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
+        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(left: 10, top: 10, right: 10, bottom: 10 + foot)).Name("find" + clue);
+        var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).AlongBottom(bottom: 7, height: 30, sides: 10);
         print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenCluesNotice { Container = print }));
         var corner = CornerOfFind(at, width, height);
         var hangsAbove = corner.Y > 0;
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2 };
-        if (hangsAbove) thread.Points = [default, new(30, 60)];      // from the place to the picture. Below, it would cross the place's name
-        var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
+        // From the place to the picture. Below, it would cross the place's name.
+        if (hangsAbove) thread.Points = [default, new(30, 60)];
+        var find = Group("find", thread, print.FromBottomLeft(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
         stops.Add(find);
         print.Object.Scale = default;

@@ -45,7 +45,8 @@ sealed partial class Zhuizongmap : Component
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;       // up to the first crowd whose face is still missing; without any face, the hunt begins anew
+            // Up to the first crowd whose face is still missing; without any face, the hunt begins anew.
+            var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;
             if (wasFollowedBefore)
             {
                 AddToTrail(leg);
@@ -115,7 +116,8 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Opens the radar, or brings it to the front.</summary>
     void OpenRadar()
     {
-        if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();       // a click in the dock can put the map in front of the radar
+        // A click in the dock can put the map in front of the radar.
+        if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();
         else if (isLost)
             Windows.Open<ShenzhuizongPanel>(radar =>
             {

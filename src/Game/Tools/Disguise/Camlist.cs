@@ -34,19 +34,23 @@ sealed class Camlist(int index, string name, string photo, string words, Disguis
         var button = new Button { ShowState = state => SetBright(selected || state is ButtonState.Hovered or ButtonState.Pressed) };
         button.Clicked += choose;
         var hasClueLeft = Weizhuang.HasUntakenClue(Friends);        // in a chat that was held in this disguise
-        if (hasClueLeft) this.WithChildren(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
+        if (hasClueLeft) this.WithChildren(Badge("").Name("mark").FromTopRight(12, 12, 14, 14));
         this.Name("cam_list").Object.With(ground).With(button);
         return this.At(0, 0, 0, Height).WithChildren(
-            choiceDot.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),
-            Icon("tool-disguise", 30, Accent).At(12, 0), Person(disguise.head, disguise.name, disguise.describe, 466));
+            choiceDot.FromLeft(24, 26, 26),
+            Person(photo, name, words, 74),
+            Icon("tool-disguise", 30, Accent).At(12, 0),
+            Person(disguise.head, disguise.name, disguise.describe, 466));
     }
 
     SceneObject Person(string avatar, string name, string words, float x)
     {
         var about = Label(words, Small, Soft, TextAlign.TopLeft);
-        return Group("person", Avatar(avatar, 12).Pin(0, 0.5f).At(0, 0, 88, 88),
-            Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, TextWidth, 32), about.Pin(0, 1).At(104, -TextTop, TextWidth, Height - TextTop - 16))
-            .Pin(0, 0.5f).At(x, 0, 334, Height);
+        return Group("person",
+            Avatar(avatar, 12).FromLeft(0, 88, 88),
+            Label(name, Body, Ink, bold: true, wrap: false).FromTopLeft(104, 18, TextWidth, 32),
+            about.FromTopLeft(104, TextTop, TextWidth, Height - TextTop - 16))
+.FromLeft(x, 334, Height);
     }
 
     /// <summary>Shows whether this row is the chosen one.</summary>

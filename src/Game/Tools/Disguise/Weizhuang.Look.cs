@@ -24,7 +24,7 @@ partial class Weizhuang
     {
         var why = Label("", Title, Soft);
         why.SetText(NoPartnerReason);
-        return [Icon("tool-disguise", 44, Soft).Pin(0, 0.5f).At(40, 0), why.Fill(112, 0, 32).Name("noobject")];
+        return [Icon("tool-disguise", 44, Soft).FromLeft(40), why.Fill(left: 112, right: 32).Name("noobject")];
     }
 
     SceneObject[] List()
@@ -35,9 +35,9 @@ partial class Weizhuang
         submitBtn.Interactable = false;
         return
         [
-            Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(106, -18, 300, 28),
-            Label("^cam_label02", Small, Soft, wrap: false).Pin(0, 1).At(498, -18, 300, 28),
-            Scroll(personParent).Fill(32, ListTop, 16, FooterHeight - 12), submitBtn.Pin(0.5f, 0).At(0, 28, 340, 56),
+            Label("^cam_label01", Small, Soft, wrap: false).FromTopLeft(106, 18, 300, 28),
+            Label("^cam_label02", Small, Soft, wrap: false).FromTopLeft(498, 18, 300, 28),
+            Scroll(personParent).Fill(left: 32, top: ListTop, right: 16, bottom: FooterHeight - 12), submitBtn.FromBottom(28, 340, 56),
         ];
     }
 

@@ -51,7 +51,8 @@ public sealed partial class Weizhuang : CustomDialog
     {
         return friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? []).Any(HasClueLeft);
 
-        static bool HasClueLeft(string line) => Tables.LiveMessages.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
+        static bool HasClueLeft(string line) =>
+            Tables.LiveMessages.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
     }
 
     /// <summary>True if the list has changed since the window was opened.</summary>

@@ -20,8 +20,10 @@ sealed class MissingClues
         canAskRegister = helpfulRecords.Any(person => CanAskFor(I18N.Say(person.name0)));
         seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
 
-        bool IsMissing(ClueRow clue) => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);
-        bool RecordHasMissingClue(CitizenRow person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
+        bool IsMissing(ClueRow clue) =>
+            clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);
+        bool RecordHasMissingClue(CitizenRow person) =>
+            person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }
 
     /// <summary>True if the player has found the name and another clue by which the register finds this person.</summary>

@@ -28,11 +28,13 @@ partial class PasswordDialog1
     {
         var cracker = Windows.Find<PasswordDialog1>()!;
         var first = Samples.Clue(clue => clue.passwordID != "");
-        foreach (var clue in Tables.Clues.Values.Where(clue => clue.passwordID == first.passwordID)) ((INoteTarget)cracker).Drop(clue);
+        foreach (var clue in Tables.Clues.Values.Where(clue => clue.passwordID == first.passwordID))
+            ((INoteTarget)cracker).Drop(clue);
     });
 
     [Sample(":info")]
-    static void Explained() => Windows.Open<PasswordDialog1>().Delay(1, () => Windows.Find<PasswordDialog1>()!.Object.Find("infoBox")!.Active = true);
+    static void Explained() =>
+        Windows.Open<PasswordDialog1>().Delay(1, () => Windows.Find<PasswordDialog1>()!.Object.Find("infoBox")!.Active = true);
 
     [Template("Dialog/passwordDialog")]
     static SceneObject Look()
@@ -42,7 +44,7 @@ partial class PasswordDialog1
         cracker.looseCharacters = LooseCharacters.Make(Edge, Brand);
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.MakeQuestion().Top(40, Edge, 24, ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.looseCharacters,
+            cracker.MakeQuestion().AlongTop(top: 24, height: 40, left: Edge, right: ResultWidth + 2 * Edge), .. cracker.Slots(), cracker.ResultBox(), .. Info(), cracker.looseCharacters,
         ]).At(-240, 0);
     }
 
@@ -61,8 +63,10 @@ partial class PasswordDialog1
     {
         const float breadth = 2 * ColumnWidth + Gap;
         var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent }.Name("infoBox").Object;
-        infoBox.OnClick(() => infoBox.Active = false).WithChildren(Label("^password_info", Body, Brand.Ink).Fill(28, 44, 24, 20), Icon("close", 20, Brand.Soft).Pin(1, 1).At(-18, -18));
-        yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").Pin(0, 1).At(Edge + breadth - 44, -22);
+        infoBox.OnClick(() => infoBox.Active = false).WithChildren(
+            Label("^password_info", Body, Brand.Ink).Fill(left: 28, top: 44, right: 24, bottom: 20),
+            Icon("close", 20, Brand.Soft).FromTopRight(18, 18));
+        yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").FromTopLeft(Edge + breadth - 44, 22);
         yield return OnRightHalf(infoBox).Hide();
     }
 
@@ -73,15 +77,15 @@ partial class PasswordDialog1
         autoFill = new PasswordInfoArrange { nameitem = slots[0], inputList = slots[1..], personOfSlots = () => Suspect, alert = alert };
         var fill = Button("^password_import", autoFill.InfoArrange, "tool-persons", Brand).Name("infoBtn");
         fill.Object.With(autoFill);
-        yield return slots[0].Pin(0, 1).At(Edge, -top, ColumnWidth, PasswordItem.Height);
-        yield return fill.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top - 34, ColumnWidth, 58);
-        yield return alert.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top, ColumnWidth, 30);
-        yield return Block(Brand.Line).Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * ColumnWidth + Gap, 1);
+        yield return slots[0].FromTopLeft(Edge, top, ColumnWidth, PasswordItem.Height);
+        yield return fill.FromTopLeft(Edge + ColumnWidth + Gap, top + 34, ColumnWidth, 58);
+        yield return alert.FromTopLeft(Edge + ColumnWidth + Gap, top, ColumnWidth, 30);
+        yield return Block(Brand.Line).FromTopLeft(Edge, top + PasswordItem.Height + 18, 2 * ColumnWidth + Gap, 1);
         for (var i = 1; i < slots.Length; i++)
         {
             var (column, row) = ((i - 1) % 2, (i - 1) / 2);
             var y = -top - PasswordItem.Height - 36 - row * (PasswordItem.Height + 20);
-            yield return slots[i].Pin(0, 1).At(Edge + column * (ColumnWidth + Gap), y, ColumnWidth, PasswordItem.Height);
+            yield return slots[i].FromTopLeft(Edge + column * (ColumnWidth + Gap), -y, ColumnWidth, PasswordItem.Height);
         }
     }
 
@@ -96,17 +100,20 @@ partial class PasswordDialog1
         tubes = [.. Enumerable.Range(0, PasswordLength).Select(_ => new Tube(38))];
         startButton = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty").Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.WithChildren(
-            new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).WithChildren(
+            new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.FromTop(24, 112, 112).WithChildren(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
-            personName.Top(32, 20, 142, 20), percentText.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missingText.Top(50, 20, 280, 20),
-            Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, PasswordLength * 38 + (PasswordLength - 1) * 4, 64),
-            startButton.Bottom(64, 28, 28, 28));
+            personName.AlongTop(top: 142, height: 32, sides: 20),
+            percentText.AlongTop(top: 176, height: 76, sides: 20),
+            progressBar.AlongTop(top: 262, height: 12, sides: 28),
+            missingText.AlongTop(top: 280, height: 50, sides: 20),
+            Row(4, tubes.Select(tube => tube.Object)).FromTop(346, PasswordLength * 38 + (PasswordLength - 1) * 4, 64),
+            startButton.AlongBottom(bottom: 28, height: 64, sides: 28));
         ShowPercent(null);
         return OnRightHalf(box.Object);
     }
 
     /// <summary>Places a panel on the right half of the window.</summary>
-    static SceneObject OnRightHalf(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, ResultWidth, 531);
+    static SceneObject OnRightHalf(SceneObject o) => o.FromTopRight(Edge - 8, 28, ResultWidth, 531);
 
     /// <summary>Shows the percentage, and the person whose password it is about.</summary>
     /// <param name="clue">A clue about this person; null if no slot counts.</param>

@@ -83,15 +83,18 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        var passwordClueId = percent == 100 ? clues[^1].passwordID[1..] : "";       // the same for all clues about a person, such as "#10063"
+        // The same for all clues about a person, such as "#10063".
+        var passwordClueId = percent == 100 ? clues[^1].passwordID[1..] : "";
         breakCodeNum = passwordClueId;
         breakCodeVal = passwordClueId == "" ? "" : Clue.Text(Clue.Row(passwordClueId)!);
-        foreach (var slot in slots) slot.ShowState();       // another person may have the most percent now, so that other slots count
+        // Another person may have the most percent now, so that other slots count.
+        foreach (var slot in slots) slot.ShowState();
         ShowPercent(ClueThatShowsPerson(clues));
     }
 
     /// <summary>The clue that tells best whose password it is; null if there is none. A clue for "another word" may be the name of a relative, so any other one is better.</summary>
-    static ClueRow? ClueThatShowsPerson(List<ClueRow> clues) => clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord) ?? clues.LastOrDefault();
+    static ClueRow? ClueThatShowsPerson(List<ClueRow> clues) =>
+        clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord) ?? clues.LastOrDefault();
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
 

@@ -47,19 +47,19 @@ partial class PasswordDialog2
         run.tubeBox = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
         run.tubeBox.Name("imgBk").Object.With(press).WithChildren(
             Row(TubeGap, run.tubes.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
-            run.symbolStrip.Bottom(44, 20, 16, 20));
+            run.symbolStrip.AlongBottom(bottom: 16, height: 44, sides: 20));
 
         run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
         run.failureBox = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").WithChildren(
-            Icon("lock", 44, Danger).Pin(0.5f, 1).At(0, -28),
-            OneLine("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).Top(40, 24, 82, 24),
-            run.reason.Top(0, 60, 130, 60)).Fill(Edge, 152, Edge, 152).Hide();
+            Icon("lock", 44, Danger).FromTop(28),
+            OneLine("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 82, height: 40, sides: 24),
+            run.reason.AlongTop(top: 130, height: 0, sides: 60)).Fill(left: Edge, top: 152, right: Edge, bottom: 152).Hide();
         return Window(run, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            Row(20, run.scrambles.Select(ani => ani.Object)).Pin(0, 1).At(Edge, -32, run.width - 2 * Edge, 92),
-            run.tubeBox.Fill(Edge, 152, Edge, 152), run.failureBox,
-            run.slider.Bottom(10, Edge, 104, Edge), run.status.Bottom(34, Edge, 52, 220), run.percentage.Pin(1, 0).At(-Edge, 52, 180, 34),
-            Row(12, run.dots.Select(dot => dot.Object)).Pin(0, 0).At(Edge, 24, 200, 10),
+            Row(20, run.scrambles.Select(ani => ani.Object)).FromTopLeft(Edge, 32, run.width - 2 * Edge, 92),
+            run.tubeBox.Fill(left: Edge, top: 152, right: Edge, bottom: 152), run.failureBox,
+            run.slider.AlongBottom(bottom: 104, height: 10, sides: Edge), run.status.AlongBottom(bottom: 52, height: 34, left: Edge, right: 220), run.percentage.FromBottomRight(Edge, 52, 180, 34),
+            Row(12, run.dots.Select(dot => dot.Object)).FromBottomLeft(Edge, 24, 200, 10),
         ]).At(-240, -20);
     }
 
@@ -185,7 +185,8 @@ partial class PasswordDialog2
         void Refresh(int[] bright)
         {
             words.Content = string.Join('\n', field.Chunk(Length).Select(line => new string(line)));
-            words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];      // a line break follows each row
+            // A line break follows each row.
+            words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];
         }
     }
 }

@@ -20,10 +20,12 @@ public sealed class PasswordInfoArrange : Component
     public required Text alert { get; init; }
 
     /// <summary>The clues that the player has found about the person in the slots.</summary>
-    public IEnumerable<ClueRow> OwnedClues => CluesAbout(IsNameUseful ? nameitem.Entry : personOfSlots() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
+    public IEnumerable<ClueRow> OwnedClues =>
+        CluesAbout(IsNameUseful ? nameitem.Entry : personOfSlots() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
 
     /// <summary>True if the name in its slot counts. If no password belongs to this name, the person of the other slots is used instead, if there is one.</summary>
-    bool IsNameUseful => nameitem.Entry != "" && (personOfSlots() is null || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != ""));
+    bool IsNameUseful =>
+        nameitem.Entry != "" && (personOfSlots() is null || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != ""));
 
     /// <summary>Fills the slots, or says why nothing fits.</summary>
     public void InfoArrange()
@@ -43,7 +45,8 @@ public sealed class PasswordInfoArrange : Component
         Run(Fill(clues));       // also if nothing fits, to empty the slots
     }
 
-    static bool IsNameOfLesson(string name) => name.Equals(Clue.Text(Clue.Row(FindIds(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
+    static bool IsNameOfLesson(string name) =>
+        name.Equals(Clue.Text(Clue.Row(FindIds(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
 
     static string WhyNothingFits(string name, ClueRow[] clues)
     {
@@ -56,14 +59,17 @@ public sealed class PasswordInfoArrange : Component
     static IEnumerable<ClueRow> CluesAbout(string name)
     {
         var data = gameManager.dataManager;
-        var recordId = data.Get44ItemID(name, Chapter.Current.Code).ToString();      // in the register; "0" if the person isn't there
+        // In the register; "0" if the person isn't there.
+        var recordId = data.Get44ItemID(name, Chapter.Current.Code).ToString();
         return Tables.Citizens.TryGetValue(recordId, out var record)
             ? record.idlist.Ids().Select(Clue.Row).OfType<ClueRow>()        // lists only clues for the cracker
             : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
-    static bool IsNameOf(ClueRow clue, string name) => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase);
-    static bool IsKnownName(string name) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Any(clue => IsNameOf(clue, name));
+    static bool IsNameOf(ClueRow clue, string name) =>
+        Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase);
+    static bool IsKnownName(string name) =>
+        gameManager.dataManager.GetAllItems(Chapter.Current.Code).Any(clue => IsNameOf(clue, name));
 
     /// <summary>True if the player has found this name and another clue about the person.</summary>
     static bool HasNotesOn(string name)

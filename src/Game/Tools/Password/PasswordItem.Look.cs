@@ -21,9 +21,10 @@ partial class PasswordItem
         slot.clear = IconButton("close", slot.Clear, 36, brand: Brand).Name("clear");
         slot.input.Filled += _ => slot.Input_change();
         slot.Name("slot" + type).WithChildren(
-            slot.lamp.Pin(0, 1).At(2, -9, 12, 12),
-            OneLine("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 0), slot.worth.Pin(1, 1).At(0, 0, 280, 30),
-            slot.input.Top(58, 0, 34).WithChildren(slot.clear.Pin(1, 0.5f).At(-8, 0)));
+            slot.lamp.FromTopLeft(2, 9, 12, 12),
+            OneLine("^password_slot" + type, Small, Brand.Ink, bold: true).AlongTop(height: 30, left: 24),
+            slot.worth.FromTopRight(0, 0, 280, 30),
+            slot.input.AlongTop(top: 34, height: 58).WithChildren(slot.clear.FromRight(8)));
         slot.ShowState();
         return slot;
     }

@@ -16,10 +16,10 @@ sealed class PasswordNumUI : Component
 
     public PasswordNumUI()
     {
-        this.WithChildren(lights.Top(8));
+        this.WithChildren(lights.AlongTop(height: 8));
         foreach (var (i, text) in texts.Index())
         {
-            text.Fill(0, 14);       // the margins; the anchors make equal columns
+            text.Fill(top: 14);       // the margins; the anchors make equal columns
             (text.Object.AnchorMin, text.Object.AnchorMax) = (new(i / (float)texts.Length, 0), new((i + 1) / (float)texts.Length, 1));
             Object.Add(text);
         }
@@ -33,7 +33,8 @@ sealed class PasswordNumUI : Component
 
     void Roll()
     {
-        foreach (var (i, text) in texts.Index()) if (!found.Contains(i)) text.Content = strings[Random.Shared.Next(strings.Length)].ToString();
+        foreach (var (i, text) in texts.Index()) if (!found.Contains(i))
+            text.Content = strings[Random.Shared.Next(strings.Length)].ToString();
     }
 
     /// <summary>Stops a random symbol at a character that was found.</summary>

@@ -18,7 +18,8 @@ public sealed class PictureDialog : CustomDialog
     internal bool HasSearchBegun { get; private set; }
 
     /// <summary>The window that shows this picture; null if there is none. Pictures are named as in the clues.</summary>
-    public static PictureDialog? FindByImage(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
+    public static PictureDialog? FindByImage(string image) =>
+        Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
 
     /// <summary>Opens the picture, or brings its window to the front.</summary>
     public static PictureDialog Open(string image)
@@ -30,7 +31,8 @@ public sealed class PictureDialog : CustomDialog
     }
 
     [Sample(After = 7)]
-    static void Sample() => Open(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).image).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
+    static void Sample() =>
+        Open(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).image).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
 
     [Template("Dialog/picture")]
     static SceneObject Look()
@@ -43,17 +45,19 @@ public sealed class PictureDialog : CustomDialog
     {
         picture = SearchedPicture.Make(image, Desk, new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
-        searchLine.Top(4).Name("search_line").Hide();
+        searchLine.AlongTop(height: 4).Name("search_line").Hide();
         picture.Picture.Object.ClipRadius = 6;
         notice = Paragraph();
         noticePanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
         noticePanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Hide();
         noticePanel.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).WithChildren(notice);
         picture.Lines.Add(noticePanel);     // the first line; ShowFound adds the details below it
-        page.WithChildren(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
-            Button("^picture_detail", SearchInfo, "search").Name("searchInfo").Top(52),
-            Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
-            Scroll(picture.Lines).Fill(0, 144)).Pin(1, 0.5f).At(-Edge, 0, Side, PageHeight - 2 * Edge));
+        page.WithChildren(
+            picture.FromLeft(Edge),
+            Group("side",
+                Button("^picture_detail", SearchInfo, "search").Name("searchInfo").AlongTop(height: 52),
+                Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").AlongTop(top: 64, height: 52),
+                Scroll(picture.Lines).Fill(top: 144)).FromRight(Edge, Side, PageHeight - 2 * Edge));
         picture.Picture.WithChildren(searchLine);
         picture.ShowFound();
     }
@@ -62,7 +66,8 @@ public sealed class PictureDialog : CustomDialog
     public void SearchInfo()
     {
         if (picture.Places.Length == 0) { ShowNotice("^picture_nothing"); return; }
-        if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }        // too tiny for this search: only the tool for picture analysis finds them
+        // Too tiny for this search: only the tool for picture analysis finds them.
+        if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }
         if (isSearchFinished)
         {
             ShowNotice("^picture_all");
@@ -72,7 +77,8 @@ public sealed class PictureDialog : CustomDialog
         if (HasSearchBegun) return;
         HasSearchBegun = true;
         noticePanel.Object.Active = false;
-        for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);       // saved now, so that closing the window during the search loses nothing
+        // Saved now, so that closing the window during the search loses nothing.
+        for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);
         Run(Search());
     }
 
@@ -80,7 +86,8 @@ public sealed class PictureDialog : CustomDialog
     {
         searchLine.Object.Active = true;
         var height = picture.Picture.Object.Height;
-        for (var i = 0; i < 4; i++) yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, SweepSeconds).With(Eases.Linear);
+        for (var i = 0; i < 4; i++)
+            yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, SweepSeconds).With(Eases.Linear);
         searchLine.Object.Active = false;
         picture.Picture.Object.ClipRadius = null;       // the numbers of the frames may stick out
         gameManager.soundManager.PlaySound(Sounds.BoxesAppear);

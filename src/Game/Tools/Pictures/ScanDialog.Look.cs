@@ -21,7 +21,8 @@ partial class ScanDialog
     Vector2 clickedPlace;
 
     [Sample(":picture", Chapter = "110002", After = 14)]
-    static void Developed() => Windows.Open<ScanDialog>().StartScan(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).ID.ToString());
+    static void Developed() =>
+        Windows.Open<ScanDialog>().StartScan(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).ID.ToString());
 
     [Template("Dialog/scanDialog")]
     static SceneObject Look()
@@ -29,23 +30,26 @@ partial class ScanDialog
         var scan = new ScanDialog { width = 1232, height = 820 };
         scan.tray = new Panel { Color = Brand.Sheet.WithAlpha(215), Radius = 18, Border = Brand.Line, BorderWidth = 3, Shadow = 24 };
         scan.emptyTray = Group("dragPanel",
-            Icon("picture", 72, Brand.Accent).At(0, 54), OneLine("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
+            Icon("picture", 72, Brand.Accent).At(0, 54),
+            OneLine("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
             OneLine("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => gameManager.homeScene!.Evidence.Show());
         scan.pictureLayer = Group("scanpanel").Fill();
 
         scan.accuracyUI = CellMeter(50, Brand);
         scan.status = OneLine("", Title, Brand.Ink);
         scan.failureMark = Block(Danger, 6).Name("img_red").Hide();
-        scan.lines = Group("lines").Pin(1, 1).At(-Edge, -204, Side, 440);
+        scan.lines = Group("lines").FromTopRight(Edge, 204, Side, 440);
         scan.analysisPanel = Group("doingPanel",
-            scan.status.Top(40, Edge + 24, 26, Side + 2 * Edge), scan.failureMark.Pin(0, 1).At(Edge + 2, -32, 8, 28), scan.lines,
-            scan.accuracyUI.Object.Pin(0, 0).At(Edge, 32),
-            Button("^analy_out", scan.ClosePic, "back", Brand).Name("btn_close_picture").Pin(1, 0).At(-Edge, 24, Side, 56)).Fill().Hide();
+            scan.status.AlongTop(top: 26, height: 40, left: Edge + 24, right: Side + 2 * Edge),
+            scan.failureMark.FromTopLeft(Edge + 2, 32, 8, 28),
+            scan.lines,
+            scan.accuracyUI.Object.FromBottomLeft(Edge, 32),
+            Button("^analy_out", scan.ClosePic, "back", Brand).Name("btn_close_picture").FromBottomRight(Edge, 24, Side, 56)).Fill().Hide();
         scan.questionPanel = scan.QuestionPanel();
         return Window(scan, "^btntool05", icon: "tool-picture", color: Brand.Ground, content:
         [
             Picture("Tools/darkroom", Framing.Cover).Fill(),
-            scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).WithChildren(scan.emptyTray, scan.pictureLayer),
+            scan.tray.Name("tray").Tag("scandialog").FromTopLeft(Edge, TrayTop, Breadth, Height).WithChildren(scan.emptyTray, scan.pictureLayer),
             scan.analysisPanel, scan.questionPanel,
         ]).At(-240, 0);
     }
@@ -123,9 +127,9 @@ partial class ScanDialog
     SceneObject QuestionPanel()
     {
         var panel = new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 }.WithChildren(
-            OneLine("^analy_here", align: TextAlign.Center, brand: Brand).Top(40, 12, 10, 12),
-            MainButton("^btn_yes", Yes, brand: Brand).Name("btn_look").Pin(0, 0).At(12, 12, 120, 46),
-            Button("^btn_no", No, brand: Brand).Name("btn_leave").Pin(1, 0).At(-12, 12, 120, 46));
+            OneLine("^analy_here", align: TextAlign.Center, brand: Brand).AlongTop(top: 10, height: 40, sides: 12),
+            MainButton("^btn_yes", Yes, brand: Brand).Name("btn_look").FromBottomLeft(12, 12, 120, 46),
+            Button("^btn_no", No, brand: Brand).Name("btn_leave").FromBottomRight(12, 12, 120, 46));
         return panel.Name("clickPanel").At(0, 0, 276, 112).Hide();
     }
 

@@ -98,7 +98,8 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     void Yes()
     {
         HideAsk();
-        if (IsDetailChosen) shownPicture!.SaveFound(chosenDetail);       // saved now, so that closing the window meanwhile loses nothing
+        // Saved now, so that closing the window meanwhile loses nothing.
+        if (IsDetailChosen) shownPicture!.SaveFound(chosenDetail);
         analysis = Run(LookCloser());
     }
 

@@ -34,7 +34,8 @@ sealed class SearchedPicture : Component, IClick
 
     /// <summary>True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.</summary>
     internal bool IsForAnalysis => IsForDarkroom(name);
-    internal static bool IsForDarkroom(string name) => Tables.Clues.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
+    internal static bool IsForDarkroom(string name) =>
+        Tables.Clues.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
 
     /// <summary>The picture's name in the clues, without the ending for a language.</summary>
     internal static string NameOf(string path)
@@ -93,12 +94,14 @@ sealed class SearchedPicture : Component, IClick
         if (isNew)
         {
             frame = new Panel { Color = brand.Accent.WithAlpha(20), Border = brand.Accent, BorderWidth = 3, Radius = 8, TakesPointer = false }.Name("place" + number)
-                .WithChildren(Number(number).Pin(0, 1).At(-12, 12));
+                .WithChildren(Number(number).FromTopLeft(-12, -12));
             frame.AnchorMin = new(detail.Left, 1 - detail.Top - detail.Height);
             frame.AnchorMax = new(detail.Left + detail.Width, 1 - detail.Top);
             Picture.Object.Add(frame);
             Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12 })
-                .WithChildren(Number(number), ClueParagraph(new Passage(detail.Text, detail.Clue), brand).At(0, 0, breadth - 40, 0)));
+                .WithChildren(
+                    Number(number),
+                    ClueParagraph(new Passage(detail.Text, detail.Clue), brand).At(0, 0, breadth - 40, 0)));
             SaveFound(place);
             // The notice about untaken clues stays below the last line.
             foreach (var notice in Lines.GetBelow<UntakenCluesNotice>().ToArray()) notice.Object.Destroy();

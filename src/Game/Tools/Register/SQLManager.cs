@@ -23,8 +23,10 @@ public sealed class SQLManager
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<CitizenRow> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
-    static bool HasFact(CitizenRow person, string fact) => new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
-    static bool Matches(string text, string asked) => asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
+    static bool HasFact(CitizenRow person, string fact) =>
+        new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
+    static bool Matches(string text, string asked) =>
+        asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Name, gender, birth, identity number and chapter of a person; null if there is no such id.</summary>
     public List<string>? SelectWherePersonTable(string id) => Tables.Citizens.GetValueOrDefault(id) is { } person

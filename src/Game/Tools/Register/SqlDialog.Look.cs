@@ -51,7 +51,7 @@ partial class SqlDialog
         sql.looseCharacters = LooseCharacters.Make(Margin, Machine);
         return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
-            new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
+            new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(margin: 10),
             sql.introMap, sql.firstIntro, sql.secondIntro, sql.questionPage, sql.resultPage, sql.looseCharacters,
         ]).At(-240, 0);
     }
@@ -68,11 +68,11 @@ partial class SqlDialog
 
     SceneObject Map()
     {
-        logo = Picture("Logo/register").Pin(1, 0).At(-100, 92, 150, 150);
+        logo = Picture("Logo/register").FromBottomRight(100, 92, 150, 150);
         logo.Object.Pivot = new(0.5f);
         logo.Object.Alpha = 0;
         foreach (var city in country.AllLights) city.Alpha = 0;
-        return Group("map", country, logo).Fill(14, 14, 14, 14);
+        return Group("map", country, logo).Fill(margin: 14);
     }
 
     Routine ShowSeal()
@@ -96,9 +96,10 @@ partial class SqlDialog
         var textHeight = HeightOf(text, Body, 584, 1.3f);
         var cardHeight = MathF.Max(440, textHeight + 290);       // with head and button
         return Group("systemIntro", CardSheet(760, cardHeight, turn: -1).WithChildren(
-            Picture("Logo/register").Pin(0.5f, 1).At(0, 48, 112, 112),
-            head.Top(56, 48, 92, 48), words.Top(0, 88, 168, 88),
-            MainButton(next, go, brand: Cards).PressedByKeys().Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
+            Picture("Logo/register").FromTop(-48, 112, 112),
+            head.AlongTop(top: 92, height: 56, sides: 48),
+            words.AlongTop(top: 168, height: 0, sides: 88),
+            MainButton(next, go, brand: Cards).PressedByKeys().Name(name).FromBottom(40, 240, 56))).Fill();
     }
 
     // --- the question ------------------------------------------------------------------------------------------
@@ -116,19 +117,20 @@ partial class SqlDialog
         nameLamp = Lamp();
         factLamp = Lamp();
         card = CardSheet(880, 520).WithChildren(
-            Picture("Logo/register").Pin(0, 1).At(Margin, -26, 72, 72),
-            OneLine("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Margin), OneLine("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Margin),
-            Block(new(0x66B8421F)).Top(2, 0, 118),
-            FieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).Top(136, Margin, 138, Margin),
-            FieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).Top(136, Margin, 274, Margin));
+            Picture("Logo/register").FromTopLeft(Margin, 26, 72, 72),
+            OneLine("^sql_title", 40, font: "serif", brand: Cards).AlongTop(top: 26, height: 48, left: 128, right: Margin),
+            OneLine("^sql_subtitle", Small, Cards.Soft).AlongTop(top: 72, height: 26, left: 130, right: Margin),
+            Block(new(0x66B8421F)).AlongTop(top: 118, height: 2),
+            FieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).AlongTop(top: 138, height: 136, sides: Margin),
+            FieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).AlongTop(top: 274, height: 136, sides: Margin));
 
         // The drawer's front covers the lower part of the card.
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
-            missing.Fill(Margin + 6, 0, 380), searchButton.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
+            missing.Fill(left: Margin + 6, right: 380), searchButton.FromRight(Margin - 4, 300, 64));
         var page = Group("socialBox",
             // two empty cards behind the one with the fields
             CardSheet(832, 500, turn: 1.1f).At(0, 42), CardSheet(856, 510, turn: -0.7f).At(0, 30),
-            card.At(0, CardY), drawer.Bottom(124, 112, 32, 112)).Fill();
+            card.At(0, CardY), drawer.AlongBottom(bottom: 32, height: 124, sides: 112)).Fill();
         ShowMissing();
         return page;
 
@@ -149,9 +151,10 @@ partial class SqlDialog
     static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
     static Panel FieldRow(string name, string examples, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
-        lamp.Pin(0, 1).At(2, -9, 16, 16),
-        OneLine(name, bold: true, brand: Cards).Top(32, 32), OneLine(examples, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
-        field.Top(60, 0, 40));
+        lamp.FromTopLeft(2, 9, 16, 16),
+        OneLine(name, bold: true, brand: Cards).AlongTop(height: 32, left: 32),
+        OneLine(examples, Small, Cards.Soft, TextAlign.Right).AlongTop(height: 32, left: 240),
+        field.AlongTop(top: 40, height: 60));
 
     /// <summary>Shows which of the two fields are still empty, and enables the search when both are filled.</summary>
     void ShowMissing()
@@ -182,9 +185,11 @@ partial class SqlDialog
         advice = Label("", Small, Machine.Soft, wrap: false);
         againButton = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).WithChildren(scrollRect.Fill(10, 4, 4, 4)),
-            new SceneObject("state").WithChildren(machineIcon).Pin(0, 0).At(Margin, 41, 26, 26), machineText.Bottom(30, Margin + 44, 50, 340), advice.Bottom(26, Margin + 44, 22, 340),
-            againButton.Pin(1, 0).At(-Margin + 18, 24, 280, 60)).Fill();
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(left: 16, top: 20, right: 16, bottom: 104).WithChildren(scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4)),
+            new SceneObject("state").WithChildren(machineIcon).FromBottomLeft(Margin, 41, 26, 26),
+            machineText.AlongBottom(bottom: 50, height: 30, left: Margin + 44, right: 340),
+            advice.AlongBottom(bottom: 22, height: 26, left: Margin + 44, right: 340),
+            againButton.FromBottomRight(Margin - 18, 24, 280, 60)).Fill();
     }
 
     void TypeLine(string line)

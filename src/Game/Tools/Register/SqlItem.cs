@@ -19,7 +19,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     const float ListWidth = 1172;
 
     /// <summary>The columns in one line, or in two if the text is large on a small screen.</summary>
-    static (string Head, int Breadth)[][] ColumnLines => columns.Sum(column => column.Breadth + 1) * CharacterWidth <= ListWidth ? [columns] : [columns[..5], columns[5..]];
+    static (string Head, int Breadth)[][] ColumnLines =>
+        columns.Sum(column => column.Breadth + 1) * CharacterWidth <= ListWidth ? [columns] : [columns[..5], columns[5..]];
 
     string[] itemids = [];
     Panel highlight = null!, takenMark = null!;
@@ -50,7 +51,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         this.Name("sqlitem").Object.With(frame).WithChildren(highlight);
         Object.Height = LineHeight * ColumnLines.Length;
         AddCells(TextsOf(content));
-        this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
+        this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).FromRight(8, 26, 26));
         ShowState();
     }
 
@@ -78,7 +79,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
                 var cell = MakeCell(texts[column], column);
                 var textX = columnX + CharacterWidth;       // after a blank
                 var textWidth = (breadth - 0.5f) * CharacterWidth;      // up to the middle of the next border
-                this.WithChildren(cell.Pin(0, 1).At(textX, -line * LineHeight, textWidth, LineHeight));
+                this.WithChildren(cell.FromTopLeft(textX, line * LineHeight, textWidth, LineHeight));
                 columnX += (breadth + 1) * CharacterWidth;
                 column++;
             }
@@ -96,7 +97,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>Ids of the clues in a record.</summary>
-    internal static string[] Clues(string[] record) => record[ClueIds] == "0" ? [] : record[ClueIds].Split(';', StringSplitOptions.RemoveEmptyEntries);
+    internal static string[] Clues(string[] record) =>
+        record[ClueIds] == "0" ? [] : record[ClueIds].Split(';', StringSplitOptions.RemoveEmptyEntries);
 
     void ShowState()
     {
@@ -113,10 +115,13 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.Machine.Soft).Style);
 
-    internal static SceneObject Border() => Line("+" + string.Concat(ColumnLines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
-    internal static SceneObject Head() => Line(string.Join('\n', ColumnLines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
+    internal static SceneObject Border() =>
+        Line("+" + string.Concat(ColumnLines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
+    internal static SceneObject Head() =>
+        Line(string.Join('\n', ColumnLines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
 
-    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * (1 + text.Count(character => character == '\n')));
+    static SceneObject Line(string text, SkiaSharp.SKColor color) =>
+        SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * (1 + text.Count(character => character == '\n')));
 
     // --- the pointer -------------------------------------------------------------------------------------------
 

@@ -34,7 +34,8 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     }
 
     /// <summary>True while the player types in a field of the same window, which handles Enter itself.</summary>
-    bool IsTyping => Stage.Current.Input.Focus is (InputField or Keypad) and Component focused && focused.Object.GetAbove<CustomDialog>() == Window;
+    bool IsTyping =>
+        Stage.Current.Input.Focus is (InputField or Keypad) and Component focused && focused.Object.GetAbove<CustomDialog>() == Window;
 
     protected override void Enabled() => enabledKeys.Add(this);
     protected override void Disabled() => enabledKeys.Remove(this);

@@ -46,7 +46,8 @@ public enum Side { Above, Right, Below, Left }
 partial class Kit
 {
     /// <summary>Adds a tooltip.</summary>
-    public static T Tooltip<T>(this T component, string text, Side side = Side.Above) where T : Component => component.Tooltip(text, side, explainedButton: null);
+    public static T Tooltip<T>(this T component, string text, Side side = Side.Above) where T : Component =>
+        component.Tooltip(text, side, explainedButton: null);
 
     /// <summary>Adds a tooltip that says why the button is disabled. It appears on hover, and when the disabled button is pressed.</summary>
     public static Button DisabledReason(this Button button, string text, Side side = Side.Above)

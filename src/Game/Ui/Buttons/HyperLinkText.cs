@@ -22,10 +22,12 @@ sealed class HyperLinkText : Component, IArranges
     public void Arrange()
     {
         var (plain, fragment) = (txt_content.Layout.Plain, I18N.Say(strFragment).Trim());
-        var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));     // a fragment that isn't found still gets its link, at the beginning
+        // A fragment that isn't found still gets its link, at the beginning.
+        var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));
         var rects = txt_content.Layout.RectsOf(start, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
         var isTinted = txt_content.Tints is [var tint] && tint.Start == start;
-        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];      // only if needed, because it draws the text again
+        // Only if needed, because it draws the text again.
+        if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];
         while (links.Count < rects.Length) AddLink();
         for (var i = 0; i < links.Count; i++)
         {
@@ -40,7 +42,7 @@ sealed class HyperLinkText : Component, IArranges
         var underline = Block(brand.Accent);
         var button = new Button { ShowState = state => underline.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
         button.Clicked += showLink;
-        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).WithChildren(underline.Bottom(2));
+        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).WithChildren(underline.AlongBottom(height: 2));
         links.Add(link);
         Object.Add(link.Pin(0, 1));
     }

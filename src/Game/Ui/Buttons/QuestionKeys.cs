@@ -15,7 +15,8 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
         Stage.Current.Input.CancelPress();      // a drag can't go on behind the question
         CluePanel.CloseAll();
         chosen = 0;
-        foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;     // shows what Enter does; a single answer needs no mark
+        // Shows what Enter does; a single answer needs no mark.
+        foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;
     }
 
     bool IKey.Takes(Key key) => true;
@@ -24,7 +25,8 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        var isAnswer = key == Key.Enter || key == Key.Space && !IsChoice;      // players press space only to continue, not to choose
+        // Players press space only to continue, not to choose.
+        var isAnswer = key == Key.Enter || key == Key.Space && !IsChoice;
         if (isAnswer) answers[chosen].Press();
         else if (key == Key.Escape) EscapeAnswer?.Press();
         else if (key == Key.Tab)

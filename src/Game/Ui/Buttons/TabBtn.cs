@@ -45,7 +45,7 @@ public sealed class TabBtn : Component
         }
         bar.line.SizeDelta = new(-24, 3);
         bar.Object.SizeDelta = new(200 * pages.Count, 56);
-        return bar.WithChildren(Rule().Bottom(1), bar.line);
+        return bar.WithChildren(Rule().AlongBottom(height: 1), bar.line);
     }
 }
 

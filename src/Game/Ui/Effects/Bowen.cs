@@ -43,5 +43,6 @@ public sealed class Bowen : Component
 partial class Kit
 {
     /// <summary>Spreading rings that draw attention to something round.</summary>
-    public static Bowen Ripples(float size, SKColor? color = null, int rings = 3) => Bowen.Make(size, color ?? Theme.Accent, rings);
+    public static Bowen Ripples(float size, SKColor? color = null, int rings = 3) =>
+        Bowen.Make(size, color ?? Theme.Accent, rings);
 }

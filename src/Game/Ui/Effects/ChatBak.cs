@@ -49,8 +49,8 @@ public sealed class ChatBak : Component
     {
         var bars = new ChatBak
         {
-            img_top = new Panel { Color = SKColors.Black }.Top(BarHeight, top: -BarHeight),
-            img_bottom = new Panel { Color = SKColors.Black }.Bottom(BarHeight, bottom: -BarHeight),
+            img_top = new Panel { Color = SKColors.Black }.AlongTop(top: -BarHeight, height: BarHeight),
+            img_bottom = new Panel { Color = SKColors.Black }.AlongBottom(bottom: -BarHeight, height: BarHeight),
         };
         bars.Object.Layer = ZOrder.Bars;
         return bars.WithChildren(bars.img_top, bars.img_bottom).Hide();

@@ -42,7 +42,8 @@ sealed class CodeRun : Component
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
         var textSize = size ?? this.size;
-        var shownLines = lines.Children.Where(line => line.Alive);       // skips lines of a cleared screen that aren't removed yet
+        // Skips lines of a cleared screen that aren't removed yet.
+        var shownLines = lines.Children.Where(line => line.Alive);
         if (shownLines.Count() >= maxLines) shownLines.First().Destroy();
         var line = new Text { Style = style with { Size = textSize, Color = color ?? this.color } };
         if (words.StartsWith('^'))
@@ -53,7 +54,8 @@ sealed class CodeRun : Component
             line.SetText(words);
         }
         else line.Content = words;
-        var lineHeight = MathF.Max(RowHeight * textSize / DefaultSize, 1.15f * TextLayout.MinMonoSize);       // small screens enlarge the text
+        // Small screens enlarge the text.
+        var lineHeight = MathF.Max(RowHeight * textSize / DefaultSize, 1.15f * TextLayout.MinMonoSize);
         lines.Add(line.At(0, 0, 0, lineHeight));
         line.Type(time);
         return line;
@@ -67,7 +69,8 @@ sealed class CodeRun : Component
     /// <summary>Types one line of the listing after the other, endlessly or up to a count.</summary>
     internal Routine TypeListing(float pace, int count = int.MaxValue)
     {
-        var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();       // without empty lines and lone brackets
+        // Without empty lines and lone brackets.
+        var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
         if (code is []) yield break;
         for (var typed = 0; typed < count; typed++)
         {

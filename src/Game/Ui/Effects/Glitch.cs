@@ -50,7 +50,8 @@ public sealed class Glitch : Graphic
             nextTop = Math.Min(screen.Bottom, top + height);
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, nextTop), clip);
             if (isSpared || strip.IsEmpty) continue;
-            if (pixels is not null) ShiftPixels(pixels, strip, shift);      // faster, but only possible while the surface is in memory
+            // faster, but only possible while the surface is in memory.
+            if (pixels is not null) ShiftPixels(pixels, strip, shift);
             else
             {
                 using var copy = surface.Snapshot(strip);

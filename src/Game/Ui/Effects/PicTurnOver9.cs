@@ -73,7 +73,8 @@ public sealed class PicTurnOver9 : Graphic
             var (tileRow, column) = (i / Columns, i % Columns);
             var tile = SKRect.Create(rect.Left + column * tileWidth, rect.Top + tileRow * tileHeight, tileWidth, tileHeight);
             canvas.Save();
-            canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);       // narrows to a line, then widens with the sharp picture
+            // Narrows to a line, then widens with the sharp picture.
+            canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);
             canvas.ClipRect(tile);
             if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
             else

@@ -13,7 +13,8 @@ public sealed class Snow : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var time = (float)(Clock.Now % 3600);       // once an hour the flakes jump; with a time that only grows, they would jerk more and more
+        // Once an hour the flakes jump; with a time that only grows, they would jerk more and more.
+        var time = (float)(Clock.Now % 3600);
         var random = new Random(1);       // the same flakes in every frame
         for (var i = 0; i < FlakeCount; i++)
         {

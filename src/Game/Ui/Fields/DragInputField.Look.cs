@@ -36,7 +36,9 @@ partial class DragInputField
         field.txt_placeholder = Label("", Body, color.WithAlpha(PlaceholderAlpha), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
-            .WithChildren(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
+            .WithChildren(
+                field.txt_placeholder.Fill(left: 18, right: 18),
+                field.txt_content.Fill(left: 18, right: 18));
         o.SizeDelta = new(420, 56);
         o.With(new PasteInputField { inputfield = field });
         field.ResetLook();

@@ -76,7 +76,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     void ITyping.Type(string text)
     {
-        bool HasKey(char typed) => characterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
+        bool HasKey(char typed) =>
+            characterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
         foreach (var typed in text.Where(HasKey)) pressed(typed.ToString());
     }
 
@@ -93,6 +94,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     void Shift()
     {
         isShifted = !isShifted;
-        foreach (var key in characterKeys) key.SetText(isShifted ? key.Content.ToUpperInvariant() : key.Content.ToLowerInvariant());
+        foreach (var key in characterKeys)
+            key.SetText(isShifted ? key.Content.ToUpperInvariant() : key.Content.ToLowerInvariant());
     }
 }

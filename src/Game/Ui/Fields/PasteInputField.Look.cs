@@ -8,7 +8,7 @@ partial class PasteInputField
 
     protected override void Created()
     {
-        pasteButton = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").Pin(1, 0.5f).At(-6, 0, 132, 44).Hide();
+        pasteButton = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").FromRight(6, 132, 44).Hide();
         pasteButton.Scale = default;
         Object.Add(pasteButton);
     }

@@ -40,7 +40,8 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (inputfield.TryExplainMissingNote?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.ExplainInput();
         var isNeeded = inputfield.NotNeededReason is null;
-        if (isNeeded && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // unless the desktop's tools are locked
+        // Unless the desktop's tools are locked.
+        if (isNeeded && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();
     }
 
     /// <summary>A click on the "Paste" button.</summary>

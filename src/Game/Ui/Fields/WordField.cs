@@ -45,7 +45,8 @@ sealed class WordField : NoteField
         input.MarkWrong();
     }
 
-    private protected override void ShowPlaceholder(string? explanation) => input.Placeholder = explanation is null ? PlaceholderText(isTyped: true) : I18N.Say(explanation);
+    private protected override void ShowPlaceholder(string? explanation) =>
+        input.Placeholder = explanation is null ? PlaceholderText(isTyped: true) : I18N.Say(explanation);
 
     public override void Drop(ClueRow clue)
     {

@@ -8,7 +8,7 @@ public static partial class Kit
     public static Button MenuButton(string text, Action action)
     {
         var light = Block(Theme.Lamp, 2);
-        var words = Label(text, 30, Theme.Ink, wrap: false).Top(56);
+        var words = Label(text, 30, Theme.Ink, wrap: false).AlongTop(height: 56);
         var button = new Button();
         button.ShowState = state =>
         {
@@ -19,6 +19,6 @@ public static partial class Kit
             words.Object.X = lit ? 8 : 0;
         };
         button.Clicked += action;
-        return new SceneObject(text).With(new Area()).With(button).WithChildren(light.Pin(0, 1).At(-28, -20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
+        return new SceneObject(text).With(new Area()).With(button).WithChildren(light.FromTopLeft(-28, 20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
     }
 }

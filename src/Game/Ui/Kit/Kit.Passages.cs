@@ -71,7 +71,7 @@ public static partial class Kit
             gameManager.homeScene!.OpenPage(page, asOwner);
         };
         return new SceneObject("link").With(new Area()).With(link)
-            .WithChildren(words.Fill(right: -4), underline.Bottom(1).Name("img_line"))
+            .WithChildren(words.Fill(right: -4), underline.AlongBottom(height: 1).Name("img_line"))
             .At(0, 0, MathF.Min(TextLayout.MeasureWidth(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
     }
 

@@ -15,10 +15,13 @@ public static partial class Kit
     {
         var titleBar = MakeTitleBar(dialog, title, icon, closes);
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
-        var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };     // not the frame's own, which the bar would cover
-        dialog.bk = frame.Name("bk").WithChildren(titleBar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), border.Fill());
+        // Not the frame's own, which the bar would cover.
+        var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
+        dialog.bk = frame.Name("bk").WithChildren(
+            titleBar.FromTop(0, dialog.width, TitleBarHeight),
+            border.Fill());
         dialog.bk.ClipRadius = Theme.Corner;
-        dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
+        dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.Fill(margin: 1).With(new MenuSounds())
             .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));
         // The frame has no size yet: CustomDialog.Show lets it grow to that of the window.
         return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(dialog.bk.At(0, 0, 0, 0), dialog.content);
@@ -28,15 +31,19 @@ public static partial class Kit
     {
         var bar = Block(Theme.Raised);
         var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
-        var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
+        var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(left: 52, right: 64).Name("title");
         name.Ellipsis = true;
         var sign = Icon(icon, 22, Theme.Accent);
-        bar.WithChildren(sign.Name("sign").Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
+        bar.WithChildren(
+            sign.Name("sign").FromLeft(18),
+            name,
+            Rule().AlongBottom(height: 1),
+            handle.Fill());
         bar.Object.With(new FrontTitleColors { Window = dialog, Name = name, Sign = sign });
         if (closes)
         {
             dialog.btn_close = IconButton("close", size: 38);
-            bar.WithChildren(dialog.btn_close.Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
+            bar.WithChildren(dialog.btn_close.FromRight(8).Name("btn_close"));
         }
         return bar;
     }

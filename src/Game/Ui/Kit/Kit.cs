@@ -18,7 +18,8 @@ public static partial class Kit
     }
 
     /// <summary>Sets the label's text: a key or plain text.</summary>
-    public static void SetText(this Text label, string text, params string[] values) => label.Object.Get<I18NText>()!.updateTranslation2(text, values);
+    public static void SetText(this Text label, string text, params string[] values) =>
+        label.Object.Get<I18NText>()!.updateTranslation2(text, values);
 
     /// <summary>Sets a text that is composed of several; the function is called again when the language changes.</summary>
     public static void SetText(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
@@ -90,7 +91,7 @@ public static partial class Kit
     /// <summary>A photograph on white paper, rotated by <paramref name="tilt"/> degrees.</summary>
     public static SceneObject Snapshot(SceneObject picture, float tilt, float border = 0)
     {
-        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.WithChildren(picture.Fill(border, border, border, border)).Object;
+        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.WithChildren(picture.Fill(margin: border)).Object;
         paper.Rotation = tilt;
         return paper;
     }
@@ -101,7 +102,8 @@ public static partial class Kit
     public static Panel Rule(SKColor? color = null) => new() { Color = color ?? Line, TakesPointer = false };
 
     /// <summary>An empty object that holds the content.</summary>
-    public static SceneObject Group(string name, params IEnumerable<SceneObject> content) => new SceneObject(name).WithChildren(content);
+    public static SceneObject Group(string name, params IEnumerable<SceneObject> content) =>
+        new SceneObject(name).WithChildren(content);
 
     // --- layout ------------------------------------------------------------------------------------------------
 
@@ -149,7 +151,7 @@ public static partial class Kit
     static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor hovered, SKColor pressed, SKColor ink, SKColor disabledInk, SKColor? border, bool bold = false)
     {
         var face = new Panel { Color = idle, Radius = 8, Border = border };
-        var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(12, 0, 12);
+        var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(left: 12, right: 12);
         label.Ellipsis = true;
         var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
         var disabled = idle.WithAlpha((byte)(idle.Alpha / 6));
@@ -186,7 +188,7 @@ public static partial class Kit
             var textWidth = MathF.Min(MathF.Ceiling(TextLayout.MeasureWidth(Words.Content, Words.Style)), Object.Width - 2 * Edge - iconWidth);
             var margin = (Object.Width - iconWidth - textWidth) / 2;
             Sign.At(-(textWidth + Gap) / 2, 0);
-            Words.Fill(margin + iconWidth, 0, margin);
+            Words.Fill(left: margin + iconWidth, right: margin);
         }
     }
 
@@ -225,7 +227,7 @@ public static partial class Kit
     /// <summary>Extends the area in which the object takes the pointer, for parts drawn outside of it and for inexact clicks.</summary>
     public static T ExtendPointerArea<T>(this T component, float beside, float above = 0) where T : Component
     {
-        component.Object.Add(new Area().Name("around").Fill(-beside, -above, -beside, -above));
+        component.Object.Add(new Area().Name("around").Fill(left: -beside, top: -above, right: -beside, bottom: -above));
         return component;
     }
 
@@ -235,7 +237,7 @@ public static partial class Kit
     {
         var track = new Panel { Radius = 15, Color = Raised, Border = Line };
         var knob = new Panel { Radius = 11, Color = Soft, TakesPointer = false };
-        knob.Pin(0, 0.5f).At(4, 0, 22, 22);
+        knob.FromLeft(4, 22, 22);
         var toggle = new Toggle();
         toggle.ShowState = isOn =>
         {
@@ -256,7 +258,7 @@ public static partial class Kit
     public static Toggle Choice(string text, ToggleGroup group, bool on = false, Action? chosen = null)
     {
         var face = new Panel { Radius = 8, Color = Raised, Border = Line };
-        var label = Label(text, Body, Ink, TextAlign.Center, wrap: false).Fill(12, 0, 12);
+        var label = Label(text, Body, Ink, TextAlign.Center, wrap: false).Fill(left: 12, right: 12);
         var toggle = new Toggle { Group = group };
         toggle.ShowState = isOn =>
         {
@@ -302,7 +304,7 @@ public static partial class Kit
         field.Style = field.Style with { Color = Ink };
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
-        frame.WithChildren(field.Fill(16, 4, 16, 4).ExtendPointerArea(16, 4));
+        frame.WithChildren(field.Fill(left: 16, top: 4, right: 16, bottom: 4).ExtendPointerArea(16, 4));
         if (onlyTyped) frame.Object.With(new AutoFocus(field));     // takes the focus, and refuses notes
         return field;
     }
@@ -355,7 +357,8 @@ public static partial class Kit
         float HeightToHide(Text text)
         {
             var textHeight = text.Layout.Height;
-            var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;        // from the top of the content, converted from pixels
+            // From the top of the content, converted from pixels.
+            var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
             var hiddenHeight = heightAboveEdge - textTop;
             var heightWithPadding = textHeight + bubblePadding;
             var isCut = hiddenHeight > 0 && hiddenHeight < heightWithPadding;
@@ -381,11 +384,13 @@ public static partial class Kit
         if (MayPress()) list.Delay(0.1f, () => list.ScrollToNew(isPressable, scroll));
         else scroll();
 
-        bool MayPress() => Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
+        bool MayPress() =>
+            Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
     }
 
     /// <summary>True if the pointer is within the object's rectangle, even if something covers it.</summary>
-    internal static bool HasPointer(this SceneObject o) => o.ActiveInTree && o.ScreenRect.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
+    internal static bool HasPointer(this SceneObject o) =>
+        o.ActiveInTree && o.ScreenRect.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
 
     // --- notices -----------------------------------------------------------------------------------------------
 

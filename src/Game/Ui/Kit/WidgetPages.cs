@@ -20,12 +20,12 @@ static class WidgetPages
     static SceneObject Windows()
     {
         Sample settings = new() { width = 760, height = 460 }, letter = new() { width = 620, height = 520 };
-        Window(letter, "^menu_notice", icon: "mail", content: [Label("^consent_short", Body, Soft, TextAlign.TopLeft).Fill(40, 32, 40, 40)]);
+        Window(letter, "^menu_notice", icon: "mail", content: [Label("^consent_short", Body, Soft, TextAlign.TopLeft).Fill(left: 40, top: 32, right: 40, bottom: 40)]);
         Window(settings, "^menu_settings", icon: "settings", content:
         [
-            Label("^notice_text", Body, Soft, TextAlign.TopLeft).Fill(40, 32, 40, 120),
-            MainButton("^btn_yes").Pin(1, 0).At(-40, 32),
-            Button("^btn_no").Pin(1, 0).At(-276, 32),
+            Label("^notice_text", Body, Soft, TextAlign.TopLeft).Fill(left: 40, top: 32, right: 40, bottom: 120),
+            MainButton("^btn_yes").FromBottomRight(40, 32),
+            Button("^btn_no").FromBottomRight(276, 32),
         ]);
         return Page([letter.At(-330, 110), settings.At(160, -60)], () => { letter.Show(); settings.Show(); });
     }
@@ -41,7 +41,7 @@ static class WidgetPages
     static SceneObject Fields()
     {
         DragInputField name = DropField(), password = DropField(password: true), empty = DropField(), entered = DropField();
-        return Page([Card().At(0, 0, 600, 420).WithChildren(Column(24, [name, password, empty, entered]).Fill(60, 60, 60, 60))], () =>
+        return Page([Card().At(0, 0, 600, 420).WithChildren(Column(24, [name, password, empty, entered]).Fill(margin: 60))], () =>
         {
             name.SetContent("night@posthorn.example <b>", isEntered: false);
             password.SetContent("lantern", isEntered: false);
@@ -69,7 +69,7 @@ static class WidgetPages
         var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
         SceneObject Words(Component effect) => Label("", Title, wrap: false).At(0, 0, 600, 44).Object.With(effect);
         var column = Column(36, [tabs, .. tabs.Pages, bar, cells, Words(typed), Words(guide), Words(number)]);
-        return Page([Card().At(0, 0, 900, 600).WithChildren(column.Fill(60, 48, 60, 48))], () =>
+        return Page([Card().At(0, 0, 900, 600).WithChildren(column.Fill(left: 60, top: 48, right: 60, bottom: 48))], () =>
         {
             tabs.Choose(1);
             bar.SetPercent(64);

@@ -25,7 +25,8 @@ public sealed class Country : Component
     public static string NameOf(string city) => Land.Cities[city].Name;
 
     /// <summary>Returns the points of the road through these cities, as positions in <see cref="View"/>.</summary>
-    public static IEnumerable<Vector2> Road(string[] cities) => cities.Zip(cities.Skip(1)).SelectMany(leg => Road(Land.Cities[leg.First], Land.Cities[leg.Second]));
+    public static IEnumerable<Vector2> Road(string[] cities) =>
+        cities.Zip(cities.Skip(1)).SelectMany(leg => Road(Land.Cities[leg.First], Land.Cities[leg.Second]));
 
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
@@ -57,10 +58,12 @@ public sealed class Country : Component
 
     public Country()
     {
-        View = Group("view", Picture("Country/land").Fill(), Picture("Country/south").Pin(0, 1).At(0, -DrawingHeight, DrawingWidth, SouthHeight)).Pin(0, 1).At(0, 0, DrawingWidth, DrawingHeight);
+        View = Group("view",
+            Picture("Country/land").Fill(),
+            Picture("Country/south").FromTopLeft(0, DrawingHeight, DrawingWidth, SouthHeight)).FromTopLeft(0, 0, DrawingWidth, DrawingHeight);
         foreach (var road in Land.Roads)
             View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
-        View.Add(shade.Fill(-SeaMargin, -SeaMargin, -SeaMargin, -SeaMargin));
+        View.Add(shade.Fill(margin: -SeaMargin));
         foreach (var name in Land.Cities.Keys) AddLights(name);
         foreach (var city in Land.Cities.Values) AddLabel(city);
         Object.ClipRadius = 0;
@@ -71,7 +74,8 @@ public sealed class Country : Component
     void AddLights(string city)
     {
         var lights = Picture("Country/" + city);
-        if (lights.Sprite is { } sprite) View.Add(lights.Name(city).Pin(0, 1).At(sprite.Offset.X, -sprite.Offset.Y, sprite.Width, sprite.Height));
+        if (lights.Sprite is { } sprite)
+            View.Add(lights.Name(city).FromTopLeft(sprite.Offset.X, sprite.Offset.Y, sprite.Width, sprite.Height));
     }
 
     /// <summary>Adds the name of a city, on a background because the lights behind it have many colours.</summary>

@@ -33,8 +33,8 @@ public sealed class CustomSlider : Component
         slider.img_fill = Meter(8);
         slider.txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
         slider.Object.SizeDelta = new(480, 32);
-        slider.img_fill.Fill(0, 12, 96, 12);
-        return slider.WithChildren(slider.img_fill, slider.txt_percent.Pin(1, 0.5f).At(0, 0, 88, 32));
+        slider.img_fill.Fill(top: 12, right: 96, bottom: 12);
+        return slider.WithChildren(slider.img_fill, slider.txt_percent.FromRight(0, 88, 32));
     }
 
     protected override void Created() => Show(0);

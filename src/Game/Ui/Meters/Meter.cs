@@ -33,5 +33,6 @@ public sealed class Meter : Panel
 
 partial class Kit
 {
-    public static Meter Meter(float height = 6, Palette? brand = null, SKColor? color = null) => new(brand ?? Theme.Desk, height, color);
+    public static Meter Meter(float height = 6, Palette? brand = null, SKColor? color = null) =>
+        new(brand ?? Theme.Desk, height, color);
 }

@@ -16,7 +16,8 @@ partial class DeleteWindow
         MakeButtons(ok, cancel ?? "", danger, highlightsOk: !isChoice || enterSaysYes);
         content = MakeCard(title, isChoice, danger);
         Object.Layer = ZOrder.Question;
-        Button[] keyOrder = enterSaysYes ? [okButton, cancelButton] : [cancelButton, okButton];     // Enter gives the first answer
+        // Enter gives the first answer.
+        Button[] keyOrder = enterSaysYes ? [okButton, cancelButton] : [cancelButton, okButton];
         Object.With(isChoice ? new QuestionKeys(keyOrder) { EscapeAnswer = cancelButton } : new QuestionKeys(okButton) { EscapeAnswer = okButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
@@ -48,7 +49,8 @@ partial class DeleteWindow
     }
 
     [Template("Dialog/AlertWindowAuto")]
-    static SceneObject Alert() => new DeleteWindowAuto().Build<DeleteWindowAuto>("^alert_disguise", "^btn_ok", cancel: null, danger: false);
+    static SceneObject Alert() =>
+        new DeleteWindowAuto().Build<DeleteWindowAuto>("^alert_disguise", "^btn_ok", cancel: null, danger: false);
 }
 
 partial class Kit

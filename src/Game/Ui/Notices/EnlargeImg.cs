@@ -35,6 +35,9 @@ public sealed class EnlargeImg : Component, IKey
     {
         var view = new EnlargeImg { group = new SceneObject("group") };
         var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(view.Object.Destroy);
-        return view.Fill().WithChildren(dark, view.group.Fill(120, 80, 120, 80), IconButton("close", view.Object.Destroy, 56, SKColors.White).Pin(1, 1).At(-32, -32));
+        return view.Fill().WithChildren(
+            dark,
+            view.group.Fill(left: 120, top: 80, right: 120, bottom: 80),
+            IconButton("close", view.Object.Destroy, 56, SKColors.White).FromTopRight(32, 32));
     }
 }

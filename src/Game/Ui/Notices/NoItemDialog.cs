@@ -32,8 +32,8 @@ public sealed class NoItemDialog : CustomDialog, IKey
         dialog.txt_content = Label("", Body, Soft, TextAlign.Center);
         var window = Window(dialog, "", icon: "info", content:
         [
-            dialog.txt_content.Fill(48, 16, 48, 96),
-            Button("^btn_ok", dialog.Close).Pin(0.5f, 0).At(0, 32),
+            dialog.txt_content.Fill(left: 48, top: 16, right: 48, bottom: 96),
+            Button("^btn_ok", dialog.Close).FromBottom(32),
         ]);
         dialog.txt_title = window.Find("title")!.Get<Text>()!;
         return window;

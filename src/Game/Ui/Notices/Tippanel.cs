@@ -67,8 +67,11 @@ public sealed class Tippanel : Component
         panel.txt_tip.Object.With(new I18NText());
         var frame = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
         frame.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, CrossAlign = 0.5f });
-        frame.WithChildren(Icon("warning", 22, new SKColor(0xFFFF8B8E)), panel.txt_tip, Icon("close", 16, Soft));
-        panel.bar = frame.Name("bar").Object.OnClick(panel.HideTip).Pin(0.5f, 1).At(0, HiddenY);
+        frame.WithChildren(
+            Icon("warning", 22, new SKColor(0xFFFF8B8E)),
+            panel.txt_tip,
+            Icon("close", 16, Soft));
+        panel.bar = frame.Name("bar").Object.OnClick(panel.HideTip).FromTop(-HiddenY);
         panel.img_redframe = new Panel { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false }.Fill().Hide();
         return panel.Fill().WithChildren(panel.img_redframe, panel.bar);
     }

@@ -27,10 +27,11 @@ public sealed class Danmu : Component
         var lane = lanes.Dequeue();
         // behind the previous line, if that hasn't fully entered
         var start = Object.Width;
-        if (lastInLane.TryGetValue(lane, out var previous) && previous.Alive) start = Math.Max(start, previous.X + previous.Width + Gap);
+        if (lastInLane.TryGetValue(lane, out var previous) && previous.Alive)
+            start = Math.Max(start, previous.X + previous.Width + Gap);
         lastInLane[lane] = line;
         Object.Add(line);
-        line.Pin(0, 1).At(start, -lane * laneHeight);
+        line.FromTopLeft(start, lane * laneHeight);
         Stage.Current.Arrange();
         line.MoveXTo(-line.Width, seconds(start + line.Width)).With(Eases.Linear).Then(line.Destroy);
     }

@@ -116,7 +116,8 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
         selectCanvas.Object.Width = Object.Width - 2 * margin;
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = footHeight + height;      // the upper edge. The foot stays free: the player clicks there for the next line, and should hit no reply
+        // The upper edge. The foot stays free: the player clicks there for the next line, and should hit no reply.
+        selectCanvas.Object.Y = footHeight + height;
         ReserveSpace(height + gap);
         ScrollToEnd();
     }

@@ -49,7 +49,7 @@ partial class SelectGroup
         mark.Object.With(new LayoutIgnored());
         var row = new SceneObject($"reply{number}").With(face).With(button).With(new LayoutGroup { Stretches = true, Left = 60, Right = 28, Top = 15, Bottom = 15 });
         row.Width = Object.Width;
-        return row.WithChildren(mark.Pin(0, 0.5f).At(22, 0), words);
+        return row.WithChildren(mark.FromLeft(22), words);
     }
 
     /// <summary>Places the replies below each other and fades them in one by one.</summary>

@@ -33,7 +33,7 @@ public sealed class TypeEffectBKText : Component
         foreach (var r in txt.Layout.RectsOf(start, word.Length, box))
         {
             var frame = new Panel { Color = Clear, Border = Danger, BorderWidth = 2, Radius = 6, TakesPointer = false };
-            Object.Add(frame.Pin(0, 1).At(r.Left - box.Left - 5, box.Top - r.Top, r.Width + 10, r.Height));
+            Object.Add(frame.FromTopLeft(r.Left - box.Left - 5, r.Top - box.Top, r.Width + 10, r.Height));
         }
     }
 }

@@ -16,7 +16,11 @@ public sealed class TypewriterEffect : Component
     public float charsPerSecond { get; init; } = MostSecondsForTwo;
 
     /// <summary>The same pace as seconds for each character, at most 0.1.</summary>
-    public float SecondsPerCharacter { get => Math.Min(charsPerSecond, MostSecondsForTwo) / 2; init => charsPerSecond = 2 * value; }
+    public float SecondsPerCharacter
+    {
+        get => Math.Min(charsPerSecond, MostSecondsForTwo) / 2;
+        init => charsPerSecond = 2 * value;
+    }
 
     /// <summary>True if typing is audible.</summary>
     public bool issound { get; set; }
@@ -33,7 +37,8 @@ public sealed class TypewriterEffect : Component
 
     /// <summary>Types the content like <see cref="StartEffect"/>, without the limit of 0.2.</summary>
     /// <param name="secondsForTwo">Seconds for each two characters.</param>
-    public void StartSlowEffect(string content, float secondsForTwo, string precontent = "") => Start(content, secondsForTwo / 2, precontent);
+    public void StartSlowEffect(string content, float secondsForTwo, string precontent = "") =>
+        Start(content, secondsForTwo / 2, precontent);
 
     void Start(string content, float secondsPerCharacter, string precontent)
     {

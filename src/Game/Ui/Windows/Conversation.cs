@@ -18,8 +18,10 @@ public sealed class Conversation : Component
         var conversation = new Conversation { dialog = dialog };
         // The content gets the clicks on its parts, the frame those between them.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
-        foreach (var part in new[] { conversation.cover, conversation.blackBars.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
-        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.blackBars);       // larger than any screen
+        foreach (var part in new[] { conversation.cover, conversation.blackBars.Object })
+            part.With(new ClickHandler { Clicked = ClickDarkness });
+        // Larger than any screen.
+        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.blackBars);
         conversation.cover.ToBack();
         return conversation;
 
@@ -67,7 +69,8 @@ public sealed class Conversation : Component
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
     }
 
-    static Conversation[] ActiveConversations => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(conversation => conversation.cover.Active)];
+    static Conversation[] ActiveConversations =>
+        [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(conversation => conversation.cover.Active)];
 
     /// <summary>True while a conversation is going on in any window.</summary>
     public static bool IsActive => ActiveConversations.Length > 0;

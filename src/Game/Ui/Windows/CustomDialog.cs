@@ -22,7 +22,8 @@ public abstract class CustomDialog : Component, IClickWithin
     public bool isneedtolastSibling = true;
 
     /// <summary>The window's rectangle on the screen once it is fully open, in pixels.</summary>
-    internal SKRect ScreenArea => bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
+    internal SKRect ScreenArea =>
+        bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
 
     Button? closeButton;
     Tween? growing;
@@ -76,7 +77,8 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Lowers the window a little if it would cut the news headline in two, and remembers its place.</summary>
     void SetDefaultPosition()
     {
-        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.LoweringOf(Object, width, height);
+        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool)
+            Object.Y -= HomeScene.LoweringOf(Object, width, height);
         DefaultPosition = Object.Position;
     }
 
@@ -100,7 +102,8 @@ public abstract class CustomDialog : Component, IClickWithin
     internal void Replace(CustomDialog old)
     {
         SetDefaultPosition();
-        Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;       // as far from the default as the player has moved the old one
+        // As far from the default as the player has moved the old one.
+        Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;
         Object.Index = old.Object.Index;
         BeforeShowSize();
         bk.SizeDelta = new(width, height);

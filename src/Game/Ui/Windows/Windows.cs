@@ -51,12 +51,15 @@ public static class Windows
         home.contestLayer.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children).Where(o => o.Alive);
 
     /// <summary>The windows for which calls wait. Includes closing ones, since they may be followed by another.</summary>
-    internal static IEnumerable<CustomDialog> DelayingCalls => WithClosing.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.DelaysCalls);
+    internal static IEnumerable<CustomDialog> DelayingCalls =>
+        WithClosing.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.DelaysCalls);
 
     /// <summary>All objects in the window layers, in z-order: the layer that was used last is in front.</summary>
-    static IEnumerable<SceneObject> BackToFront => gameManager.homeScene?.middle.Parent!.Children.SelectMany(layer => layer.Children) ?? [];
+    static IEnumerable<SceneObject> BackToFront =>
+        gameManager.homeScene?.middle.Parent!.Children.SelectMany(layer => layer.Children) ?? [];
 
-    static bool IsOpen(CustomDialog? window) => window is { IsClosing: false, Object.ActiveInTree: true } and not NewBrowserDialog { isminimize: true };
+    static bool IsOpen(CustomDialog? window) =>
+        window is { IsClosing: false, Object.ActiveInTree: true } and not NewBrowserDialog { isminimize: true };
 
     /// <summary>The frontmost open window.</summary>
     internal static CustomDialog? Front => BackToFront.Select(o => o.Get<CustomDialog>()).LastOrDefault(IsOpen);
@@ -79,10 +82,12 @@ public static class Windows
     }
 
     /// <summary>Returns the frontmost button marked with <see cref="EscapeKey"/> that can be pressed.</summary>
-    static Button? FindEscapeButton(SceneObject window) => window.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick);
+    static Button? FindEscapeButton(SceneObject window) =>
+        window.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick);
 
     /// <summary>True if an open window overlaps this part of the screen.</summary>
-    public static bool AnyAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
+    public static bool AnyAt(SkiaSharp.SKRect place) =>
+        All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
 
     /// <summary>True if a window in front of the panel overlaps this part of it.</summary>
     internal static bool AnyInFrontOf(SceneObject panel, SkiaSharp.SKRect area) =>

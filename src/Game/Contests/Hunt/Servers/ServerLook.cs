@@ -29,16 +29,19 @@ static class ServerLook
         window.Object.With(new Takeover { Darkness = BreakIn.DeskDarkness });
         return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
-            code.Header().Pin(0, 1).At(Margin, -Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
-            code.Left(CodeWidth, Margin, Margin + InvadeCodeRun.HeaderHeight, Margin),
-            place.Right(ContentWidth),
-            content.Pin(1, 0.5f).At(0, 0, ContentWidth, ContentHeight),
+            code.Header().FromTopLeft(Margin, Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
+            code.AlongLeft(left: Margin, width: CodeWidth, top: Margin + InvadeCodeRun.HeaderHeight, bottom: Margin),
+            place.AlongRight(width: ContentWidth),
+            content.FromRight(0, ContentWidth, ContentHeight),
             .. overlays,
         ]).At(40, -16);
     }
 
     /// <summary>A puzzle: the sentence that explains it, and the board in front of the darkened place.</summary>
-    public static SceneObject Puzzle(Text say, Panel board) => Group("puzzle", Block(Brand.Ground.WithAlpha(170)).Fill(), say.Top(72, 20, 18, 20), board.At(0, 8));
+    public static SceneObject Puzzle(Text say, Panel board) => Group("puzzle",
+        Block(Brand.Ground.WithAlpha(170)).Fill(),
+        say.AlongTop(top: 18, height: 72, sides: 20),
+        board.At(0, 8));
 
     /// <summary>The light of the place's lamp.</summary>
     public static SceneObject Glow()
@@ -51,13 +54,17 @@ static class ServerLook
     }
 
     /// <summary>A message below the shining lamp.</summary>
-    public static SceneObject Message(string words) => Group("word", Glow(), Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
+    public static SceneObject Message(string words) => Group("word",
+        Glow(),
+        Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
 
     /// <summary>A message below the shining lamp, with a button.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
         var button = MainButton(leave, action, brand: Brand).PressedByKeys().Name("btnOver");
-        var card = Group("card", Message(words), button.At(0, -206, 320, 58)).Fill();
+        var card = Group("card",
+            Message(words),
+            button.At(0, -206, 320, 58)).Fill();
         card.Alpha = 0;
         card.FadeTo(1, 0.4f);
         return card;

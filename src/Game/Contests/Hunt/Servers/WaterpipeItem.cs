@@ -45,14 +45,15 @@ sealed class WaterpipeItem : Component
         item.pipe.IsTap = isstart;
         item.pipe.Object.Rotation = -90 * turns;
         item.Object.OnClick(item.RotateItem);
-        return item.WithChildren(item.ground.Fill(3, 3, 3, 3), item.pipe.Fill());
+        return item.WithChildren(item.ground.Fill(margin: 3), item.pipe.Fill());
     }
 
     void RotateItem()
     {
         if (!puzzle.iscanclick) return;
         r = (r + 1) % 4;
-        pipe.Object.RotateTo(-90 * r, 0.1f);        // always a quarter turn, also from -270 to 0 degrees: it rotates the shorter way
+        // Always a quarter turn, also from -270 to 0 degrees: it rotates the shorter way.
+        pipe.Object.RotateTo(-90 * r, 0.1f);
         gameManager.soundManager.PlaySound("board/wheel");
         puzzle.Check();
     }

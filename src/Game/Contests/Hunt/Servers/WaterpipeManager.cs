@@ -40,7 +40,8 @@ sealed class WaterpipeManager : Component
     /// <summary>Finds out which pipes the water reaches, and shows it there. Returns true if it reaches all of them.</summary>
     bool UpdateWater()
     {
-        var distances = new Dictionary<(int X, int Y), int> { [tap] = 0 };      // from the tap, of each pipe that the water reaches
+        // From the tap, of each pipe that the water reaches.
+        var distances = new Dictionary<(int X, int Y), int> { [tap] = 0 };
         var toVisit = new Queue<(int X, int Y)>([tap]);
         while (toVisit.TryDequeue(out var at))
             foreach (var (side, x, y) in neighbours)

@@ -40,18 +40,22 @@ sealed class ZhadanDialog : Component
         // Wires cross each other, so all gates and lamps come above all wires, and the sparks above everything.
         var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).WithChildren(
             [.. dialog.wires.Select(wire => wire.Object), .. dialog.wires.SelectMany(wire => wire.Parts), .. dialog.wires.Select(wire => wire.leader.Object)]);
-        var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);     // in the first puzzles a hand shows where to click
+        // In the first puzzles a hand shows where to click.
+        var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
         if (first >= 0)
         {
             dialog.clickHint = MakeHand(dialog.wires[first].leader.Object.Position);
             board.WithChildren(dialog.clickHint);
         }
         var restart = Button("^btn_retry", dialog.PlayAgain, "reload", Brand).Name("playAgain");
-        return dialog.Fill().WithChildren(ServerLook.Puzzle(dialog.message, board).Fill(), restart.Pin(0.5f, 0).At(0, 30, 220, 52));
+        return dialog.Fill().WithChildren(
+            ServerLook.Puzzle(dialog.message, board).Fill(),
+            restart.FromBottom(30, 220, 52));
     }
 
     /// <summary>The center of a square of the board.</summary>
-    internal static Vector2 CellCenter(int x, int y) => new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
+    internal static Vector2 CellCenter(int x, int y) =>
+        new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
 
     static SceneObject MakeHand(Vector2 at)
     {

@@ -61,11 +61,15 @@ sealed class ZhadanGroup : Component
         var way = group.corners;
         (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
         // A dark edge separates the wire from those that it crosses.
-        group.WithChildren(Line(dark, 18), Line(group.Colour.Mix(dark, 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
+        group.WithChildren(
+            Line(dark, 18),
+            Line(group.Colour.Mix(dark, 0.72f), 6),
+            group.remainingWire,
+            MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
         group.gates = [.. MakeGates(wire.Open, isOpen: true), .. MakeGates(wire.Shut, isOpen: false)];
         var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
-        var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(5, 4, 5, 5));
+        var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(left: 5, top: 4, right: 5, bottom: 5));
         group.routeSpark.Object.Alpha = 0;
         // The parts and the leader aren't children: the dialog adds them above all wires.
         group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.gates.Select(gate => gate.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
@@ -73,7 +77,8 @@ sealed class ZhadanGroup : Component
         return group.At(0, 0, 0, 0);
 
         Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
-        IEnumerable<ZhadanDoor> MakeGates(int[] squares, bool isOpen) => CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), isOpen));
+        IEnumerable<ZhadanDoor> MakeGates(int[] squares, bool isOpen) =>
+            CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), isOpen));
     }
 
     static Polyline MakeDashes(Vector2[] way, (float Width, float Long, float Gap) pattern)
@@ -90,7 +95,8 @@ sealed class ZhadanGroup : Component
                 pieces.AddRange([from + direction * start, from + direction * end]);
             }
         }
-        return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };        // Bevel: without round ends
+        // Bevel: without round ends.
+        return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
     }
 
     /// <param name="squares">Coordinates of the squares: x, y, x, y and so on.</param>

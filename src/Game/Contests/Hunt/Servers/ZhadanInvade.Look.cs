@@ -36,7 +36,8 @@ partial class ZhadanInvade
     static void OpenSample(string panel)
     {
         var server = FindServer(panel) ?? FindServer(PanelName.Hot)!;
-        Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) = (server.ID.ToString(), panel));        // despite its name, userid is the server's id
+        // Despite its name, userid is the server's id.
+        Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) = (server.ID.ToString(), panel));
 
         // A lamp's server names its first panel where other servers name a file.
         static TargetRow? FindServer(string panel) => Tables.Targets.Values.FirstOrDefault(server => server.file == panel);

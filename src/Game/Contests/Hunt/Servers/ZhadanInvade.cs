@@ -49,7 +49,8 @@ sealed partial class ZhadanInvade : CustomDialog
         codeRunBox.Complete(success: true);
         codeRunBox.HideServerBox();     // despite its name, shows a notice that the server is open
         yield return 0.3f;
-        var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);        // the player has solved the pipes on an earlier visit
+        // The player has solved the pipes on an earlier visit.
+        var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
         if (isCooled) ShowGates(); else ShowPanel(panel);
     }
 
@@ -97,7 +98,8 @@ sealed partial class ZhadanInvade : CustomDialog
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
         HuntState.IsInLighthouse = circuit.CodeText != "";       // only the lighthouse has a text of its own
-        if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);       // says that the server is caught in a loop
+        // Says that the server is caught in a loop.
+        if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
         if (circuit.Title != "") ShowHomeTitle(circuit.Title);
         return ZhadanDialog.Make(this, circuit).Object;
     }

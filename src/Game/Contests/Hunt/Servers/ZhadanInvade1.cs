@@ -32,8 +32,8 @@ sealed class ZhadanInvade1 : CustomDialog
         window.timeBar.Level = 1;
         var content = Group("zhadanBox",
             WaterpipeManager.Make("zhadaninvade1", window.Solved),
-            window.timeBar.Bottom(12, 150, 50, 250),
-            window.timeText.Pin(1, 0).At(-150, 34, 90, 44));
+            window.timeBar.AlongBottom(bottom: 50, height: 12, left: 150, right: 250),
+            window.timeText.FromBottomRight(150, 34, 90, 44));
         return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), content, window.cover.Name("zhedang").Fill().Hide());
     }
 

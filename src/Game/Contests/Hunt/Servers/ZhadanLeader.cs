@@ -22,7 +22,10 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         touch.Entered += group.Touch;
         leader.Object.With(touch);
         // The clickable area is larger than the spark.
-        leader.WithChildren(new Area().At(0, 0, ClickSize, ClickSize), leader.glow.At(0, 0, 84, 84), leader.core.At(0, 0, 34, 34));
+        leader.WithChildren(
+            new Area().At(0, 0, ClickSize, ClickSize),
+            leader.glow.At(0, 0, 84, 84),
+            leader.core.At(0, 0, 34, 34));
         if (group.PairIcon != "") leader.core.WithChildren(Icon(group.PairIcon, 24, new(0xFF0A1116)).At(0, 0));
         leader.ShowReady();
         return leader.At(at.X, at.Y, Size, Size);

@@ -41,27 +41,32 @@ partial class GameDialog
         var shelfSensor = new CollisionSensor();
         shelfSensor.Entered += character => game.OnShelfCrossed(character, isIn: true);
         shelfSensor.Left += character => game.OnShelfCrossed(character, isIn: false);
-        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(shelfSensor).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
+        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(shelfSensor).WithChildren(
+            Rule(Brand.Accent).AlongTop(height: 2),
+            Rule(Brand.Accent).AlongBottom(height: 2));
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
         game.shaft = new SceneObject("img_mask") { ClipRadius = 14 }.Fill();
-        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
+        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).AlongTop(top: 36, height: 90, sides: 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
         game.resultTitle = OneLine("", 36, align: TextAlign.Center, bold: true);
         game.resultText = OneLine("", Body, Brand.Soft, TextAlign.Center);
         game.resultPanel = Notice(
-            Group("result", game.resultTitle.Top(48), game.resultText.Top(34, top: 58)).Top(100, 20, 30, 20),
+            Group("result",
+                game.resultTitle.AlongTop(height: 48),
+                game.resultText.AlongTop(top: 58, height: 34)).AlongTop(top: 30, height: 100, sides: 20),
             MainButton("^btn_ok", game.Close, brand: Brand).PressedByKeys().Name("btn_sure")).Hide();
         const float tubesWidth = 8 * 60 + 7 * 10;
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
-            Row(10, game.tubes.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, tubesWidth, 102),
-            game.timeText.Pin(1, 1).At(-Edge, -40, 220, 70),
-            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).WithChildren(shelf, game.shaft, game.startPanel, game.resultPanel),
+            Row(10, game.tubes.Select(tube => tube.Object)).FromTopLeft(Edge, 24, tubesWidth, 102),
+            game.timeText.FromTopRight(Edge, 40, 220, 70),
+            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(left: Edge, top: TopHeight, right: Edge, bottom: Edge).WithChildren(shelf, game.shaft, game.startPanel, game.resultPanel),
         ]).At(-240, -20);
     }
 
-    static SceneObject Notice(SceneObject words, Button button) => new Panel { Color = Brand.Ground, Radius = 14, Border = Brand.Line, Shadow = 24 }.At(0, 0, 640, 240)
-        .WithChildren(words, button.Pin(0.5f, 0).At(0, 30, 240, 56)).Object;
+    static SceneObject Notice(SceneObject words, Button button) =>
+        new Panel { Color = Brand.Ground, Radius = 14, Border = Brand.Line, Shadow = 24 }.At(0, 0, 640, 240)
+        .WithChildren(words, button.FromBottom(30, 240, 56)).Object;
 
     /// <summary>Shows the time left in seconds and sixtieths of a second.</summary>
     void ShowTime(float left)

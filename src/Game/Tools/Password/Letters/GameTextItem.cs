@@ -21,7 +21,9 @@ sealed class GameTextItem : Component
         var falling = new GameTextItem();
         falling.text.Style = falling.text.Style with { Font = "mono" };
         var startY = height / 2 + CellSize / 2;
-        falling.Name("start").Object.With(new CollisionSensor()).At(x, startY, CellSize, CellSize).WithChildren(falling.glow.Fill(), falling.text.Fill());
+        falling.Name("start").Object.With(new CollisionSensor()).At(x, startY, CellSize, CellSize).WithChildren(
+            falling.glow.Fill(),
+            falling.text.Fill());
         falling.Show(isOnShelf: false);
         var fallSeconds = 2 * startY / Speed;
         falling.Object.MoveYTo(-startY, fallSeconds).With(Eases.Linear).Then(falling.Object.Destroy);

@@ -42,13 +42,13 @@ sealed class LooseCharacters : Component
     internal static LooseCharacters Make(float edge, Palette brand)
     {
         var loose = new LooseCharacters();
-        loose.sign = IconButton("warning", () => loose.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Pin(1, 1).At(-edge, -edge).Hide();
+        loose.sign = IconButton("warning", () => loose.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").FromTopRight(edge, edge).Hide();
         loose.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().WithChildren(
             new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).WithChildren(
-                Icon("warning", 48, Theme.Warning).Pin(0.5f, 1).At(0, -30),
-                Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
-                Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
-                MainButton("^game03", loose.LeaveForGame, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
+                Icon("warning", 48, Theme.Warning).FromTop(30),
+                Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 90, height: 40, sides: 30),
+                Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).AlongTop(top: 138, height: 70, sides: 50),
+                MainButton("^game03", loose.LeaveForGame, brand: brand).Name("btn_warning").FromBottom(30, 260, 56)));
         return loose.Fill().WithChildren(loose.sign, loose.warning);
     }
 }
