@@ -1,13 +1,15 @@
 using Data;
 using Engine;
+using static Game.Wellnigh;
 
 namespace Game;
 
 /// <summary>The sign on the desktop that leads back to Wellnigh's system, as long as there are unread reports.</summary>
 sealed class BackDoorBtn : EnterButton
 {
-    protected override bool ShouldShow =>
-        FindIds(RowName.Backstage).Any(Clue.IsOwned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
+    static bool IsDoorKnown => FindIds(RowName.Backstage).Any(Clue.IsOwned);
+
+    protected override bool ShouldShow => IsDoorKnown && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;
     protected override bool CanOpen => Contest.IsDeskFree && Windows.Find<HoutaiPanel>() is null;
     protected override void Open() => Windows.OpenOrFocus(HoutaiPanel.Path);
 
@@ -16,8 +18,12 @@ sealed class BackDoorBtn : EnterButton
 
     internal static BackDoorBtn Look()
     {
-        var place = new BackDoorBtn();
-        place.Build("^c4_back_door", "backDoorBtn", new Panel { Color = Wellnigh.Brand.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Icon("leave", 60, Wellnigh.Brand.Accent)).Object, 112);
-        return place.FromBottomRight(96, BottomMargin, 240, 168);
+        const float size = 112;
+        var plate = Block(Brand.Sheet, radius: size / 2);
+        plate.WithChildren(Icon("leave", 60, Brand.Accent));
+
+        var sign = new BackDoorBtn();
+        sign.Build("^c4_back_door", "backDoorBtn", plate, size);
+        return sign.FromBottomRight(96, BottomMargin, 240, 168);
     }
 }

@@ -1,42 +1,65 @@
 using Engine;
+using static Game.Furniture;
+using static Game.Wellnigh;
 
 namespace Game;
 
 /// <summary>The founders' room: a door that opens for one voice, behind it four folders, and in them the reports.</summary>
 sealed class DevelopmentPanel : Component
 {
+    const string RoomName = "^houtai04";
+
+    readonly HoutaiPanel system;
+    readonly Action leave;
+    readonly Text title = RoomTitle(RoomName);
+
     // The three pages of the room; one is visible.
-    SceneObject lockPage = null!, folderPage = null!;
-    ResultListPanel reportPage = null!;
+    readonly SceneObject lockPage;
+    readonly SceneObject folderPage = Group("folderpanel");
+    readonly ResultListPanel reportPage;
 
-    Text title = null!;
-
-    HoutaiPanel system = null!;
-
-    internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
+    internal DevelopmentPanel(HoutaiPanel system, Action leave)
     {
-        var panel = new DevelopmentPanel { system = system, folderPage = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
-        var entry = VoiceLock.Make(system, system.Content.Entry, SaveOpen, () => panel.Delay(1, panel.RefreshPanel));
-        panel.lockPage = Group("lock",
-            Picture("Canvas/halo").At(0, 290, 640, 640),
-            Picture("Desktop/lampkin").At(0, 286, 136, 167),
-            new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).WithChildren(entry.At(0, -16))).Fill();
-        panel.reportPage = ResultListPanel.Make(system);
-        var folders = system.Content.Folders;
-        foreach (var (i, folder) in folders.Index())
-            panel.folderPage.Add(FolderItem.Make(system, i, panel.ShowItems).At((i - (folders.Length - 1) / 2f) * FolderItem.Spacing, -40));
-        return HoutaiPanel.MakeRoom("developmentpanel", panel.title, () => panel.Back(total), panel.lockPage, panel.folderPage, panel.reportPage).With(panel);
+        this.system = system;
+        this.leave = leave;
+        lockPage = MakeLockPage();
+        reportPage = new ResultListPanel(system);
+        AddFolders();
+        this.Furnish("developmentpanel", title, GoBack,
+            lockPage.Fill(),
+            folderPage.Fill(),
+            reportPage.Fill().Hide());
     }
 
-    protected override void Enabled() => RefreshPanel();
+    SceneObject MakeLockPage()
+    {
+        var sheet = new Panel { Color = Brand.Sheet, Radius = 16, Shadow = 30 };
+        var voiceLock = new VoiceLock(system, system.Content.Entry, SaveOpen, () => Delay(1, ShowFirstPage));
+        return Group("lock",
+            Picture("Canvas/halo").At(0, 290, 640, 640),
+            Picture("Desktop/lampkin").At(0, 286, 136, 167),
+            sheet.At(0, -90, 960, 600).WithChildren(voiceLock.At(0, -16, VoiceLock.Width, VoiceLock.Height)));
+    }
+
+    void AddFolders()
+    {
+        var count = system.Content.Folders.Length;
+        for (var i = 0; i < count; i++)
+        {
+            var folder = new FolderItem(system, i, ShowReports);
+            folderPage.Add(folder.At(OffsetInRow(i, count, FolderItem.Spacing), -40, FolderItem.Width, FolderItem.Height));
+        }
+    }
+
+    protected override void Enabled() => ShowFirstPage();
 
     /// <summary>Shows the folders, or the lock in front of them.</summary>
-    void RefreshPanel()
+    void ShowFirstPage()
     {
         lockPage.Active = !playerdata.isvoiceopen;
         folderPage.Active = playerdata.isvoiceopen;
         reportPage.Object.Active = false;
-        title.SetText("^houtai04");
+        title.SetText(RoomName);
     }
 
     /// <summary>Saves that the door is open.</summary>
@@ -46,16 +69,18 @@ sealed class DevelopmentPanel : Component
         gameManager.saveManager.SavePlayerData();
     }
 
-    void ShowItems(int folder)
+    void ShowReports(int folderIndex)
     {
+        var folder = system.Content.Folders[folderIndex];
         folderPage.Active = false;
-        title.SetText(system.Content.Folders[folder].Name, playerdata.nickname);
-        reportPage.ShowItems(system.Content.Folders[folder]);
+        title.SetText(folder.Name, playerdata.nickname);
+        reportPage.ShowReports(folder);
     }
 
     /// <summary>Returns from a folder's reports to the folders, or from there to the corridor.</summary>
-    void Back(TotalPanel total)
+    void GoBack()
     {
-        if (reportPage.Object.Active) RefreshPanel(); else total.ShowCorridor();
+        if (reportPage.Object.Active) ShowFirstPage();
+        else leave();
     }
 }

@@ -1,43 +1,66 @@
 using Engine;
 using SkiaSharp;
-using static Game.Theme;
+using static Game.Wellnigh;
 
 namespace Game;
 
 partial class HoutaiPanel
 {
-    SceneObject img_start = null!, logo = null!, middlepanel = null!, subtitleBar = null!;
-    Text subtitle = null!;
+    // Numbers of the rooms, as in TotalPanel.Rooms.
+    const int PersonRoom = 0, LetterRoom = 1, VoiceRoom = 2, DevelopmentRoom = 3;
+
+    readonly SceneObject logo = Logo("wellnigh");
+    readonly Panel openingScreen = new() { Color = Brand.Ground };
+    readonly SceneObject places = Group("middlepanel");     // the corridor and its rooms
+    readonly Text subtitle = new() { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Brand.Ground } };
+    readonly SceneObject subtitleBar;
 
     [Sample(Chapter = "110004", After = 2)]
-    static void Sample() => OpenRoom(-1);
+    static void Corridor()
+    {
+        Windows.OpenOrFocus(Path);
+        Samples.Wait(OpenDelay + 0.5);
+    }
 
-    [Sample(":persons", Chapter = "110004")] static void Persons() => OpenRoom(0);
-    [Sample(":letters", Chapter = "110004")] static void Letters() => OpenRoom(1);
-    [Sample(":voices", Chapter = "110004")] static void VoicesInPieces() => OpenRoom(2);
+    [Sample(":persons", Chapter = "110004")] static void Persons() => OpenRoom(PersonRoom);
+    [Sample(":letters", Chapter = "110004")] static void Letters() => OpenRoom(LetterRoom);
+    [Sample(":voices", Chapter = "110004")] static void Tapes() => OpenRoom(VoiceRoom);
 
     [Sample(":pieces", Chapter = "110004", After = 6)]
     static void Pieces()
     {
-        OpenRoom(2);
+        OpenRoom(VoiceRoom);
         Samples.Wait(0.2);
-        Windows.Find<HoutaiPanel>()!.Object.Find("tape_cio")!.Get<Button>()!.Press();
+        var tape = Windows.Find<HoutaiPanel>()!.Object.Find("tape_cio")!;
+        tape.Get<Button>()!.Press();
     }
 
-    [Sample(":opening", Chapter = "110004", After = 0.1f)] static void Opening() { Pieces(); Samples.Wait(2); }
+    /// <summary>Shows how a recording is opened.</summary>
+    [Sample(":opening", Chapter = "110004", After = 0.1f)]
+    static void Opening()
+    {
+        Pieces();
+        Samples.Wait(2);
+    }
 
     [Sample(":lock", Chapter = "110004")]
     static void Lock()
     {
-        playerdata.ishasciovoice = playerdata.ishastomblancovoice = true;
-        OpenRoom(3);
+        playerdata.ishasciovoice = true;
+        playerdata.ishastomblancovoice = true;
+        OpenRoom(DevelopmentRoom);
     }
 
+    /// <summary>Shows the folders; the second one is open already.</summary>
     [Sample(":folders", Chapter = "110004")]
-    static void OpenFolders()
+    static void Folders()
     {
-        playerdata.isvoiceopen = playerdata.isopenfolder2 = playerdata.isshowhoutaizimu1 = playerdata.isshowhoutaizimu2 = true;
-        OpenRoom(3);
+        playerdata.isvoiceopen = true;
+        playerdata.isopenfolder2 = true;
+        // The system's voice has commented on both open folders.
+        playerdata.isshowhoutaizimu1 = true;
+        playerdata.isshowhoutaizimu2 = true;
+        OpenRoom(DevelopmentRoom);
     }
 
     [Sample(":report4", Chapter = "110004")] static void Report4() => OpenReport(4);
@@ -48,64 +71,65 @@ partial class HoutaiPanel
 
     static void OpenReport(int number)
     {
-        OpenFolders();
+        Folders();
         var system = Windows.Find<HoutaiPanel>()!;
-        var report = system.Content.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number);
-        system.ShowSheet(ReasonPic.Make(report, system, closed: () => { }));
+        var reports = system.Content.Folders.SelectMany(folder => folder.Reports);
+        var report = reports.First(report => report.Number == number);
+        system.ShowSheet(new ReasonPic(report, system, closed: () => { }));
     }
 
-    /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>
     static void OpenRoom(int room)
     {
-        // True if the system has greeted the player: in a room, the greeting would disturb.
-        playerdata.isshowhoutaizimu0 = room >= 0;
-        Windows.OpenOrFocus(Path);
-        Samples.Wait(OpenDelay + 0.5);
-        if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
+        playerdata.isshowhoutaizimu0 = true;        // the system has greeted the player, which would disturb here
+        Corridor();
+        var corridor = Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First();
+        corridor.ShowPanel(room);
     }
 
     [Template(Path)]
-    static SceneObject Look()
+    static SceneObject Look() => new HoutaiPanel();
+
+    HoutaiPanel()
     {
-        var panel = new HoutaiPanel { logo = Logo("wellnigh").At(0, 0, 512, 140) };
-        panel.logo.Alpha = 0;
-        panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().WithChildren(panel.logo).Name("img_start");
+        logo.Alpha = 0;
+        openingScreen.WithChildren(logo.At(0, 0, 512, 140));
+        subtitleBar = MakeSubtitleBar();
+        BuildPlaces();
 
-        // The subtitles are at the bottom: they hide only the floor of the corridor, or the table of a room.
-        panel.subtitle = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
-        panel.subtitle.Object.With(new I18NText());
-        panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").FromBottom(40).Object;
-        panel.subtitleBar.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).WithChildren(panel.subtitle).Active = false;
-
-        var total = TotalPanel.Make(panel);
-        panel.middlepanel = Group("middlepanel", total.Rooms.Prepend(total.Object)).Fill();
-        panel.middlepanel.Scale = new(0.96f);
-        panel.middlepanel.Alpha = 0;
-        var close = IconButton("close", panel.ClosePanel, 56, Wellnigh.Brand.Ground, Wellnigh.Brand with { Ink = SKColors.White }).Name("btn_close");
-        close.Object.With(new MenuSounds(Sounds.WindowCloses));
-        panel.middlepanel.WithChildren(Block(new(0xFF123640), 28).FromTopRight(32, 28, 56, 56).WithChildren(close));
-        panel.Object.Layer = ZOrder.Boards;
-        return panel.Fill().WithChildren(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;
+        var ground = new Panel { Color = new(0xFF0F2F38) };
+        Object.Layer = ZOrder.Boards;
+        this.Fill().WithChildren(
+            ground.Fill(),
+            places.Fill(),
+            subtitleBar.FromBottom(40).Hide(),
+            openingScreen.Name("img_start").Fill());
     }
 
-    /// <summary>Makes the frame of a room: its table, its name, and the way back.</summary>
-    internal static SceneObject MakeRoom(string name, Text title, Action back, params IEnumerable<SceneObject> content) =>
-        Group(name,
-        new Panel { Color = Clear }.Fill(),
-        Picture("Backstage/desk").At(0, 0, 4096, 1536),
-        title.FromTop(28, 900, 56),
-        Back(back).FromTopLeft(32, 28, 170, 56)).Fill().Hide().With(new MenuSounds()).WithChildren(content);
+    /// <summary>Makes a dark bar that is as wide as the subtitles. It hides only the floor, or the table of a room.</summary>
+    SceneObject MakeSubtitleBar()
+    {
+        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 32, Right = 32, Top = 16, Bottom = 16 };
+        subtitle.Object.With(new I18NText());
+        return Block(new(0xF0123640), radius: 14).Name("zimu").Object.With(layout).WithChildren(subtitle);
+    }
+
+    /// <summary>Adds the corridor, its rooms, and above them the button that closes the system.</summary>
+    void BuildPlaces()
+    {
+        var corridor = new TotalPanel(this);
+        var closeButton = IconButton("close", ClosePanel, 56, Brand.Ground, Brand with { Ink = SKColors.White });
+        closeButton.Object.With(new MenuSounds(Sounds.WindowCloses));
+        var closePlate = Block(new(0xFF123640), radius: 28).WithChildren(closeButton.Name("btn_close"));
+        places.WithChildren(
+        [
+            corridor.Fill(),
+            .. corridor.Rooms,
+            closePlate.FromTopRight(32, 28, 56, 56),
+        ]);
+        places.Scale = new(0.96f);
+        places.Alpha = 0;
+    }
 
     /// <summary>Shows a sheet over the room, below the subtitles.</summary>
-    internal void ShowSheet(SceneObject sheet) => middlepanel.Add(sheet);
-
-    internal static Text Title(string text)
-    {
-        var title = Label(text, 34, Wellnigh.Brand.Ink, TextAlign.Center, bold: true, wrap: false);
-        title.Ellipsis = true;
-        return title;
-    }
-
-    static Button Back(Action back) =>
-        Button("^houtai05", back, "back", Wellnigh.Brand with { Raised = Wellnigh.Brand.Sheet }).Name("btn_back");
+    internal void ShowSheet(SceneObject sheet) => places.Add(sheet);
 }

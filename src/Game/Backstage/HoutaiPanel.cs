@@ -3,18 +3,22 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Wellnigh's own system, behind its back door. It takes the player for Ms Rovuvuv and greets her. The corridor is a <see cref="TotalPanel"/>, with a room behind each door.</summary>
+/// <summary>
+/// Wellnigh's own system, behind its back door. It takes the player for Ms Rovuvuv and greets her. The corridor is a
+/// <see cref="TotalPanel"/>, with a room behind each door.
+/// </summary>
 public sealed partial class HoutaiPanel : Component
 {
     public const string Path = "Houtai/HoutaiPanel";
 
-    const float LogoDelay = 1.5f, OpenDelay = 3, CallDelay = 2.6f, FadeTime = 0.2f, DuckedVolume = 0.15f, SubtitleSeconds = 5;
+    const float LogoDelay = 1.5f, OpenDelay = 3, CallDelay = 2.6f, FadeTime = 0.2f;
+    const float DuckedVolume = 0.15f, SubtitleSeconds = 5;
 
-    Coroutine? speechRoutine;
+    Coroutine? speech;
 
     internal Backstage Content { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
 
-    /// <summary>False after the last report was read, until the call that follows has come: the player can't leave meanwhile.</summary>
+    /// <summary>False after the last report until the call that follows has come: the player can't leave meanwhile.</summary>
     public bool iscanhoutaiclose { get; set; } = true;
 
     /// <summary>True while a folder asks for its password, so that no other one can.</summary>
@@ -31,16 +35,14 @@ public sealed partial class HoutaiPanel : Component
     Routine Open()
     {
         yield return LogoDelay;
-        Showlogo();
-        var preparation = Run(Image.Prepare(middlepanel));      // meanwhile the logo is shown
+        logo.FadeTo(1, 0.5f);
+        var preparation = Run(Image.Prepare(places));      // meanwhile the logo is shown
         yield return OpenDelay - LogoDelay;
         yield return preparation;
-        middlepanel.ScaleTo(1, FadeTime);
-        yield return middlepanel.FadeTo(1, FadeTime);
-        img_start.Destroy();
+        places.ScaleTo(1, FadeTime);
+        yield return places.FadeTo(1, FadeTime);
+        openingScreen.Object.Destroy();
     }
-
-    void Showlogo() => logo.FadeTo(1, 0.5f);
 
     // --- voice and subtitles -----------------------------------------------------------------------------------
 
@@ -48,37 +50,38 @@ public sealed partial class HoutaiPanel : Component
     internal void ShowZimu(BackstageLine line, float waittime)
     {
         Stop();
-        speechRoutine = Run(Speak());
+        speech = Run(Speak(line, waittime));
+    }
 
-        Routine Speak()
-        {
-            yield return waittime;
-            gameManager.musicManager.LowerVol(DuckedVolume);
-            gameManager.soundManager.Stop();
-            yield return 0.5f;
-            var voiceSeconds = gameManager.soundManager.PlayVoice(Content.Bank, line.Clip);
-            var seconds = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.Text);
-            subtitle.SetText(line.Text);
-            subtitleBar.Active = true;
-            subtitle.Type(seconds);
-            yield return seconds + SubtitleSeconds;
-            subtitleBar.Active = false;
-            speechRoutine = null;
-            gameManager.musicManager.ResumeVol();
-        }
+    Routine Speak(BackstageLine line, float delay)
+    {
+        yield return delay;
+        gameManager.musicManager.LowerVol(DuckedVolume);
+        gameManager.soundManager.Stop();
+        yield return 0.5f;
+        var voiceSeconds = gameManager.soundManager.PlayVoice(Content.Bank, line.Clip);
+        var hasVoice = voiceSeconds > 0;
+        var seconds = hasVoice ? voiceSeconds : I18N.SpeakingTime(line.Text);
+        subtitle.SetText(line.Text);
+        subtitleBar.Active = true;
+        subtitle.Type(seconds);
+        yield return seconds + SubtitleSeconds;
+        subtitleBar.Active = false;
+        speech = null;
+        gameManager.musicManager.ResumeVol();
     }
 
     /// <summary>Stops the voice. The music stays ducked, because a call follows.</summary>
     public void Stop()
     {
-        speechRoutine?.Stop();
-        speechRoutine = null;
+        speech?.Stop();
+        speech = null;
         subtitleBar.Active = false;
     }
 
     protected override void Frame()
     {
-        if (speechRoutine is not null && gameManager.homeScene!.IsCallOpen) Stop();
+        if (speech is not null && gameManager.homeScene!.IsCallOpen) Stop();
     }
 
     // --- the last report ---------------------------------------------------------------------------------------
@@ -89,24 +92,32 @@ public sealed partial class HoutaiPanel : Component
         gameManager.UnlockAchievements(AchievementName.AllReports);
         var calls = Consequences.For(StoryEvent.AllRead);
         if (calls.All(Talks.IsHeard)) return;
-        iscanhoutaiclose = false;       // even if something else switches input on again
-        Stage.Current.Input.Off(this);
+        KeepPlayerHere();
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
         gameManager.homeScene!.due.Schedule(CallDelay, calls);
-        Delay(CallDelay + 1, () =>
-        {
-            iscanhoutaiclose = true;
-            Stage.Current.Input.On = true;
-        });
+        Delay(CallDelay + 1, LetPlayerLeave);
+    }
+
+    void KeepPlayerHere()
+    {
+        iscanhoutaiclose = false;       // even if something else switches input on again
+        Stage.Current.Input.Off(this);
+    }
+
+    void LetPlayerLeave()
+    {
+        iscanhoutaiclose = true;
+        Stage.Current.Input.On = true;
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------
 
     public void ClosePanel()
     {
-        if (!iscanhoutaiclose || !Object.Interactable) return;
+        var isClosing = !Object.Interactable;
+        if (isClosing || !iscanhoutaiclose) return;
         Object.Interactable = false;
-        if (speechRoutine is not null) gameManager.musicManager.ResumeVol();        // Stop leaves the music ducked
+        if (speech is not null) gameManager.musicManager.ResumeVol();        // Stop leaves the music ducked
         Stop();
         Object.FadeTo(0, FadeTime);
         Object.ScaleTo(0, FadeTime).Then(Object.Destroy);

@@ -1,23 +1,30 @@
 using Data;
 using Engine;
+using static Game.Furniture;
+using static Game.Wellnigh;
 
 namespace Game;
 
 /// <summary>The reports of one folder, side by side. Read ones have a tick.</summary>
 sealed class ResultListPanel : Component
 {
-    const float Breadth = 392, Height = 540, Spacing = 432;
+    const float SheetWidth = 392, SheetHeight = 540, Spacing = 432;
 
-    BackstageFolder? folder;
+    /// <summary>The sheets lie a little askew, each by another angle in degrees.</summary>
+    static readonly float[] tilts = [-1.2f, 0.8f, -0.5f, 1.4f];
 
-    internal static ResultListPanel Make(HoutaiPanel system) =>
-        new ResultListPanel { houtaiPanel = system }.Name("result01").Fill().Hide();
+    readonly HoutaiPanel system;
+    Report[] reports = [];
 
-    HoutaiPanel houtaiPanel = null!;
-
-    internal void ShowItems(BackstageFolder opened)
+    internal ResultListPanel(HoutaiPanel system)
     {
-        folder = opened;
+        this.system = system;
+        Object.Name = "result01";
+    }
+
+    internal void ShowReports(BackstageFolder folder)
+    {
+        reports = folder.Reports;
         Object.Active = true;
         ShowSheets();
     }
@@ -25,45 +32,48 @@ sealed class ResultListPanel : Component
     void ShowSheets()
     {
         Object.DestroyChildren();
-        var reports = folder!.Reports;
-        float[] tilts = [-1.2f, 0.8f, -0.5f, 1.4f];
         foreach (var (i, report) in reports.Index())
         {
-            var sheet = Sheet(report).At((i - (reports.Length - 1) / 2f) * Spacing, -40);
+            var sheet = MakeSheet(report);
             sheet.Rotation = tilts[i % tilts.Length];
-            Object.Add(sheet);
+            Object.Add(sheet.At(OffsetInRow(i, reports.Length, Spacing), -40, SheetWidth, SheetHeight));
         }
     }
 
-    void ShowReport(Report report)
+    void OpenReport(Report report)
     {
         playerdata.isopenreport = true;
         gameManager.soundManager.PlaySound("backstage/report");
         gameManager.saveManager.SavePlayerData();
-        houtaiPanel.ShowSheet(ReasonPic.Make(report, houtaiPanel, ShowSheets));
+        system.ShowSheet(new ReasonPic(report, system, closed: ShowSheets));
     }
 
-    SceneObject Sheet(Report report)
+    /// <summary>Makes a small picture of a report, which opens it.</summary>
+    SceneObject MakeSheet(Report report)
     {
-        var brand = Wellnigh.Brand;
-        var paper = new Panel { Color = Paper.Strip, Radius = 2, Shadow = 18, Border = brand.Line };
-        var button = new Button { ShowState = state => (paper.Border, paper.BorderWidth) = state is ButtonState.Idle ? (brand.Line, 1) : (Wellnigh.Amber, 3) };
-        button.Clicked += () => ShowReport(report);
-        var number = OneLine("", 20, brand.Soft);
-        number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
-        var o = new SceneObject("report" + report.Number).With(paper).With(button).WithChildren(
+        var paper = new Panel { Color = Paper.Strip, Radius = 2, Shadow = 18, Border = Brand.Line };
+        var button = SheetButton(paper, () => OpenReport(report));
+        var number = OneLine("", 20, Brand.Soft).Saying(() => $"{I18N.Say("^houtai120")} {report.Number}");
+        var title = Label(report.Title, 34, Brand.Ink, TextAlign.TopLeft).Serif();
+        var sheet = new SceneObject($"report{report.Number}").With(paper).With(button).WithChildren(
             Logo("wellnigh").FromTopLeft(32, 26, 118, 32),
             number.FromTopLeft(32, 76, 260, 30),
-            Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().AlongTop(top: 124, height: 130, left: 32, right: 28)).At(0, 0, Breadth, Height);
-        // Bars stand for the text, which is too small to read here.
-        for (var i = 0; i < 6; i++)
-        {
-            var isLast = i == 5;
-            var length = isLast ? 120 : 290 - i % 3 * 46;
-            o.WithChildren(Block(brand.Soft.WithAlpha(60), 2).FromTopLeft(32, 290 + i * 28, length, 6));
-        }
-        if (playerdata.IsReportOpen(report.Number))
-            o.WithChildren(Block(brand.Accent, 20).FromBottomRight(24, 24, 40, 40).WithChildren(Icon("check", 24, SkiaSharp.SKColors.White)));
-        return o;
+            title.AlongTop(top: 124, height: 130, left: 32, right: 28));
+        AddBars(sheet);
+        if (playerdata.IsReportOpen(report.Number)) sheet.Add(MakeTick().FromBottomRight(24, 24, 40, 40));
+        return sheet;
     }
+
+    /// <summary>Adds bars that stand for the text, which is too small to read here.</summary>
+    static void AddBars(SceneObject sheet)
+    {
+        float[] lengths = [290, 244, 198, 290, 244, 120];
+        foreach (var (i, length) in lengths.Index())
+        {
+            var bar = Block(Brand.Soft.WithAlpha(60), radius: 2);
+            sheet.Add(bar.FromTopLeft(32, 290 + i * 28, length, 6));
+        }
+    }
+
+    static Panel MakeTick() => Block(Brand.Accent, radius: 20).WithChildren(Icon("check", 24, SkiaSharp.SKColors.White));
 }

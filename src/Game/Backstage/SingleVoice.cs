@@ -1,57 +1,70 @@
 using System.Numerics;
 using Data;
 using Engine;
+using static Game.Furniture;
+using static Game.Wellnigh;
 
 namespace Game;
 
 /// <summary>A recording in pieces. The player drags or clicks them into their places, and plays the result.</summary>
 sealed class SingleVoice : Component
 {
-    const float Step = 236;
+    const float Step = 236, PlacesY = 150, PiecesY = -120;
 
-    readonly List<VoiceBlank> voiceBlanks = [];
-    string correctanswer = "";
-    Button play = null!;
+    readonly BackstageVoice voice;
+    readonly Action<int> speak;
+    readonly SceneObject table = Group("pieces");
+    readonly VoiceBlank[] places;
+    readonly Button playButton;
 
     /// <param name="speak">Plays the clip with this number.</param>
-    /// <param name="sure">Called when the player plays the result; true if it is right.</param>
-    internal static SceneObject Make(BackstageVoice voice, Action<int> speak, Action<bool> sure)
+    /// <param name="played">Called when the player plays the result; true if it is right.</param>
+    internal SingleVoice(BackstageVoice voice, Action<int> speak, Action<bool> played)
     {
-        var brand = Wellnigh.Brand;
-        var placeCount = voice.Pieces.Count(piece => piece.Position > 0);
-        var single = new SingleVoice { correctanswer = string.Concat(Enumerable.Range(1, placeCount)) };        // such as "1234"
-        var table = Group("pieces").Fill();
-        table.WithChildren(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 }.At(0, 150, placeCount * Step + 72, 196));
-        for (var i = 0; i < placeCount; i++)
-        {
-            var blank = new VoiceBlank();
-            blank.Name("blank" + (i + 1)).At((i - (placeCount - 1) / 2f) * Step, 150, 216, 136).Object.With(new Panel { Color = brand.Ground, Border = brand.Soft.WithAlpha(120), Radius = 8, TakesPointer = false });
-            table.Add(blank);
-            single.voiceBlanks.Add(blank);
-        }
-        // Pieces that don't belong to the recording get the numbers after the last place.
-        var nextWrongId = placeCount + 1;
-        foreach (var (i, piece) in voice.Pieces.Index())
-        {
-            var id = piece.Position;
-            if (id <= 0)
-            {
-                id = nextWrongId;
-                nextWrongId++;
-            }
-            var home = new Vector2((i - (voice.Pieces.Length - 1) / 2f) * Step, -120);
-            table.Add(BigVoiceItem.Make(piece.Text, id, () => speak(piece.Clip), single.voiceBlanks, home));
-        }
-        single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).DisabledReason("^houtai_gaps").Name("btn_sure");
-        return Group("singlevoice",
-            Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44),
-            table,
-            single.play.At(0, -300, 280, 64)).Fill().With(single);
+        this.voice = voice;
+        this.speak = speak;
+        places = new VoiceBlank[voice.Pieces.Count(piece => piece.Position > 0)];
+        AddPlaces();
+        AddPieces();
+
+        var task = Label("^houtai34", 26, Brand.Ink, TextAlign.Center);
+        playButton = MainButton("^houtai35", () => played(IsRight), "play", Brand).DisabledReason("^houtai_gaps");
+        this.Name("singlevoice").WithChildren(
+            task.At(0, 322, 1300, 44),
+            table.Fill(),
+            playButton.Name("btn_sure").At(0, -300, 280, 64));
     }
 
-    protected override void Frame() => play.Interactable = voiceBlanks.TrueForAll(blank => blank.bigVoiceItem is not null);
+    /// <summary>Adds the places for the pieces, on a tray.</summary>
+    void AddPlaces()
+    {
+        var tray = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line, Shadow = 18 };
+        table.Add(tray.At(0, PlacesY, places.Length * Step + 72, 196));
+        for (var i = 0; i < places.Length; i++)
+        {
+            var x = OffsetInRow(i, places.Length, Step);
+            places[i] = new VoiceBlank().Name($"blank{i + 1}");
+            table.Add(places[i].At(x, PlacesY, BigVoiceItem.Width, BigVoiceItem.Height));
+        }
+    }
 
-    bool IsRight => string.Concat(voiceBlanks.Select(blank => blank.bigVoiceItem?.Id)) == correctanswer;
+    void AddPieces()
+    {
+        // Pieces that don't belong to the recording get the numbers after the last place.
+        var nextWrongId = places.Length + 1;
+        foreach (var (i, piece) in voice.Pieces.Index())
+        {
+            var belongs = piece.Position > 0;
+            var id = belongs ? piece.Position : nextWrongId++;
+            var home = new Vector2(OffsetInRow(i, voice.Pieces.Length, Step), PiecesY);
+            table.Add(new BigVoiceItem(piece.Text, id, () => speak(piece.Clip), places, home));
+        }
+    }
+
+    protected override void Frame() => playButton.Interactable = places.All(place => place.bigVoiceItem is not null);
+
+    /// <summary>True if each place has the piece with its number.</summary>
+    bool IsRight => places.Index().All(place => place.Item.bigVoiceItem?.Id == place.Index + 1);
 }
 
 /// <summary>A place for one piece.</summary>
@@ -59,34 +72,48 @@ sealed class VoiceBlank : Component
 {
     /// <summary>The piece that lies here; null if the place is free.</summary>
     internal BigVoiceItem? bigVoiceItem;
+
+    internal VoiceBlank()
+    {
+        var ground = new Panel { Color = Brand.Ground, Border = Brand.Soft.WithAlpha(120), Radius = 8, TakesPointer = false };
+        Object.With(ground);
+    }
 }
 
 /// <summary>A piece of a recording. It stays in the free place where it is dropped; anywhere else it returns.</summary>
 sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnter, IExit
 {
-    const float Time = 0.2f, PlacedScale = 0.94f;
+    internal const float Width = 216, Height = 136;
+    const float MoveTime = 0.2f, PlacedScale = 0.94f, HoveredScale = 1.05f;
 
-    Action speak = () => { };
-    Vector2 home;
-    IReadOnlyList<VoiceBlank> blanks = [];
+    readonly Action speak;
+    readonly IReadOnlyList<VoiceBlank> places;
+    readonly Vector2 home;
     VoiceBlank? currentPlace;       // null while the piece is at home
 
-    /// <summary>Number of the place where the piece belongs, from 1. Pieces that don't belong to the recording have higher numbers.</summary>
-    internal int Id { get; private set; }
+    /// <summary>Number of the place where the piece belongs, from 1. Pieces without a place have higher numbers.</summary>
+    internal int Id { get; }
 
-    internal static SceneObject Make(string text, int id, Action speak, IReadOnlyList<VoiceBlank> blanks, Vector2 home)
+    internal BigVoiceItem(string text, int id, Action speak, IReadOnlyList<VoiceBlank> places, Vector2 home)
     {
-        var brand = Wellnigh.Brand;
-        var piece = new BigVoiceItem { Id = id, speak = speak, blanks = blanks, home = home };
-        return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).WithChildren(
-            new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.AlongTop(top: 12, height: 62, sides: 16),
-            Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).AlongBottom(bottom: 10, height: 48, sides: 8));
+        Id = id;
+        this.speak = speak;
+        this.places = places;
+        this.home = home;
+
+        var card = new Panel { Color = new(0xFFFFF0CC), Border = Amber, Radius = 8, Shadow = 14 };
+        var wave = new Wave(text) { Color = Amber.Mix(Brand.Ink, 0.2f) };
+        var label = Label(text, 30, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        Object.With(card);
+        this.Name($"piece{id}").At(home.X, home.Y, Width, Height).WithChildren(
+            wave.AlongTop(top: 12, height: 62, sides: 16),
+            label.AlongBottom(bottom: 10, height: 48, sides: 8));
     }
 
     float IdleScale => currentPlace is null ? 1 : PlacedScale;
 
-    public void PointerEnter() => Object.ScaleTo(IdleScale * 1.05f, Time);
-    public void PointerExit() => Object.ScaleTo(IdleScale, Time);
+    public void PointerEnter() => Object.ScaleTo(IdleScale * HoveredScale, MoveTime);
+    public void PointerExit() => Object.ScaleTo(IdleScale, MoveTime);
 
     public void BeginDrag(PointerEvent e)
     {
@@ -98,9 +125,13 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
     public void EndDrag(PointerEvent e)
     {
-        if (e.IsCancelled) { MoveToPlace(); return; }
+        if (e.IsCancelled)
+        {
+            MoveToPlace();
+            return;
+        }
         // Null beside all places: the piece returns home.
-        var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
+        var target = places.FirstOrDefault(place => place.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
         var isTaken = target?.bigVoiceItem is { } other && other != this;
         PutInto(isTaken ? currentPlace : target);
     }
@@ -108,16 +139,18 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     /// <summary>Moves the piece to the first free place, or home from its place.</summary>
     void IClick.Click(PointerEvent e)
     {
+        var isAtHome = currentPlace is null;
+        var firstFreePlace = places.FirstOrDefault(place => place.bigVoiceItem is null);
         Object.ToFront();
-        PutInto(currentPlace is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
+        PutInto(isAtHome ? firstFreePlace : null);
     }
 
     /// <summary>Puts the piece into a place, or home if that is null.</summary>
     void PutInto(VoiceBlank? target)
     {
-        if (currentPlace is not null) currentPlace.bigVoiceItem = null;
+        currentPlace?.bigVoiceItem = null;
         currentPlace = target;
-        if (target is not null) target.bigVoiceItem = this;
+        target?.bigVoiceItem = this;
         MoveToPlace();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         if (target is not null) speak();
@@ -125,8 +158,8 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
     void MoveToPlace()
     {
-        var to = currentPlace?.Object.Position ?? home;
-        Object.MoveTo(to.X, to.Y, Time);
-        Object.ScaleTo(IdleScale, Time);
+        var destination = currentPlace?.Object.Position ?? home;
+        Object.MoveTo(destination.X, destination.Y, MoveTime);
+        Object.ScaleTo(IdleScale, MoveTime);
     }
 }

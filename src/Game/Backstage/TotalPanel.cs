@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Furniture;
 
 namespace Game;
 
@@ -7,19 +8,34 @@ sealed class TotalPanel : Component
 {
     const float GreetingDelay = 3;
 
-    static readonly (string Name, string Icon)[] doors = [("^houtai01", "people"), ("^houtai02", "mail"), ("^houtai03", "microphone"), ("^houtai04", "folder")];
-
-    HoutaiPanel system = null!;
+    readonly HoutaiPanel system;
 
     /// <summary>Persons, letters, voices and development, in the order of their doors.</summary>
-    internal SceneObject[] Rooms { get; private set; } = [];
+    internal SceneObject[] Rooms { get; }
 
-    internal static TotalPanel Make(HoutaiPanel system)
+    internal TotalPanel(HoutaiPanel system)
     {
-        var total = new TotalPanel { system = system };
-        total.Rooms = [PersonPanel.Make(system, total), EmailPanel.Make(system, total), VoicePanel.Make(system, total), DevelopmentPanel.Make(system, total)];
-        return total.Name("totalpanel").Fill().WithChildren(
-            [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Spacing, -34))]);
+        this.system = system;
+        Rooms =
+        [
+            new PersonPanel(system, ShowCorridor),
+            new EmailPanel(system, ShowCorridor),
+            new VoicePanel(system, ShowCorridor),
+            new DevelopmentPanel(system, ShowCorridor),
+        ];
+        this.Name("totalpanel").WithChildren(
+            Picture("Backstage/hall").At(0, 0, 3840, 1440),
+            MakeDoor(0, "^houtai01", "people"),
+            MakeDoor(1, "^houtai02", "mail"),
+            MakeDoor(2, "^houtai03", "microphone"),
+            MakeDoor(3, "^houtai04", "folder"));
+    }
+
+    /// <summary>Makes the door of a room and places it in the corridor.</summary>
+    SceneObject MakeDoor(int room, string name, string icon)
+    {
+        var door = BigItem.Make(name, icon, () => ShowPanel(room));
+        return door.At(OffsetInRow(room, Rooms.Length, BigItem.Spacing), -34, BigItem.Width, BigItem.Height);
     }
 
     protected override void Started()
@@ -35,7 +51,7 @@ sealed class TotalPanel : Component
     public void ShowPanel(int panelid) => system.Run(ShowOnly(Rooms[panelid]));
 
     /// <summary>Shows the corridor again.</summary>
-    internal void ShowCorridor() => system.Run(ShowOnly(Object));
+    void ShowCorridor() => system.Run(ShowOnly(Object));
 
     Routine ShowOnly(SceneObject next)
     {
@@ -47,26 +63,32 @@ sealed class TotalPanel : Component
 /// <summary>Makes a door with its name on the glass. A light goes on behind it while it is hovered.</summary>
 static class BigItem
 {
-    internal const float Spacing = 360;
+    internal const float Width = 280, Height = 572, Spacing = 360;
 
     internal static SceneObject Make(string name, string icon, Action open)
     {
-        var ink = Wellnigh.Brand.Ink;
-        var light = Block(SkiaSharp.SKColors.White.WithAlpha(150)).Fill();
-        var halo = Picture("Canvas/halo").At(0, 352, 420, 420);
+        var light = Block(SkiaSharp.SKColors.White.WithAlpha(150));
+        var halo = Picture("Canvas/halo");
+        light.Object.Alpha = 0;
+        halo.Object.Alpha = 0;
+
         var button = new Button();
+        button.Clicked += open;
         button.ShowState = state =>
         {
-            var lit = state is ButtonState.Hovered or ButtonState.Pressed;
-            light.Object.FadeTo(lit ? 1 : 0, 0.15f);
-            halo.Object.FadeTo(lit ? 1 : 0, 0.15f);
+            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
+            var alpha = isLit ? 1 : 0;
+            light.Object.FadeTo(alpha, 0.15f);
+            halo.Object.FadeTo(alpha, 0.15f);
         };
-        button.Clicked += open;
-        light.Object.Alpha = halo.Object.Alpha = 0;
+
+        var label = Label(name, 26, Wellnigh.Brand.Ink, TextAlign.Center, bold: true);
+        var pane = Group("pane",
+            light.Fill(),
+            Icon(icon, 72, Wellnigh.Brand.Ink).At(0, 46),
+            label.At(0, -48, 172, 72));
         return new SceneObject("door").With(new Area()).With(button).With(new MenuSounds()).WithChildren(
-            halo, Group("pane",
-                light,
-                Icon(icon, 72, ink).At(0, 46),
-                Label(name, 26, ink, TextAlign.Center, bold: true).At(0, -48, 172, 72)).At(0, 88, 182, 294)).At(0, 0, 280, 572);
+            halo.At(0, 352, 420, 420),
+            pane.At(0, 88, 182, 294));
     }
 }

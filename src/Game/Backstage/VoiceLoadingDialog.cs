@@ -1,5 +1,5 @@
 using Engine;
-using SkiaSharp;
+using static Game.Wellnigh;
 
 namespace Game;
 
@@ -8,61 +8,71 @@ sealed class VoiceLoadingDialog : Component
 {
     const float FillTime = 3, ResultTime = 2;
 
-    static readonly SKColor success = new(0xFF3E7D4F), failure = new(0xFFB23A30);
+    readonly Text status = Label("", 28, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+    readonly Meter progress = Meter(14, Brand, Amber);
+    readonly CodeRun code = CodeRun.Make(Brand.Soft.WithAlpha(120), maxLines: 5);
 
-    CodeRun code = null!;
-    Meter img_slider = null!;
-    Text txt_loading = null!;
-
-    internal static VoiceLoadingDialog Make()
+    internal VoiceLoadingDialog()
     {
-        var brand = Wellnigh.Brand;
-        var dialog = new VoiceLoadingDialog { img_slider = Meter(14, brand, Wellnigh.Amber), txt_loading = Label("", 28, brand.Ink, TextAlign.Center, bold: true, wrap: false), code = CodeRun.Make(brand.Soft.WithAlpha(120), 5) };
-        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 340).WithChildren(
-            dialog.txt_loading.At(0, 104, 700, 48),
-            dialog.img_slider.At(0, 44, 600, 14),
-            dialog.code.At(0, -78, 600, 130));
-        return dialog.Name("voiceloadingdialog").Fill().Hide().WithChildren(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
+        var shade = new Panel { Color = Brand.Ink.WithAlpha(110) };
+        var card = new Panel { Color = Brand.Sheet, Radius = 14, Shadow = 36 }.WithChildren(
+            status.At(0, 104, 700, 48),
+            progress.At(0, 44, 600, 14),
+            code.At(0, -78, 600, 130));
+        this.Name("voiceloadingdialog").WithChildren(
+            shade.Fill(),
+            card.At(0, 0, 760, 340));
     }
 
-    internal void Open(Action then) => Show("^houtai33", showResult: () => { }, then);
+    /// <summary>Shows how a recording is opened.</summary>
+    internal void Open(Action closed) => Show(PlayOpening(closed));
 
-    internal void Compare(bool isRight, Action then)
-    {
-        var result = isRight ? "^houtai52" : "^houtai53";
-        Show("^houtai51", ShowResult, then, resultSeconds: isRight ? ResultTime : I18N.ReadingTime(result));
+    /// <summary>Shows how a recording is compared with a known voice.</summary>
+    internal void Compare(bool isRight, Action closed) => Show(PlayComparison(isRight, closed));
 
-        void ShowResult()
-        {
-            txt_loading.SetText(result);
-            txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
-        }
-    }
-
-    /// <param name="doing">Key of the text that is shown with the percentage.</param>
-    /// <param name="showResult">Called when the bar is full.</param>
-    /// <param name="then">Called when the dialog has closed, some seconds later.</param>
-    void Show(string doing, Action showResult, Action then, float resultSeconds = ResultTime)
+    void Show(Routine routine)
     {
         Object.Active = true;
         Object.ToFront();
-        txt_loading.Color = Wellnigh.Brand.Ink;
-        img_slider.Bar.Color = Wellnigh.Amber;
-        var typing = Run(code.TypeListing(0.3f));
-        Run(Loading());
+        Run(routine);
+    }
 
-        Routine Loading()
+    Routine PlayOpening(Action closed)
+    {
+        yield return FillBar("^houtai33");
+        yield return ResultTime;
+        Object.Active = false;
+        closed();
+    }
+
+    Routine PlayComparison(bool isRight, Action closed)
+    {
+        var result = isRight ? "^houtai52" : "^houtai53";
+        var resultColor = isRight ? VoiceLock.AcceptedColor : VoiceLock.RefusedColor;
+        yield return FillBar("^houtai51");
+        status.SetText(result);
+        status.Color = resultColor;
+        progress.Bar.Color = resultColor;
+        yield return isRight ? ResultTime : I18N.ReadingTime(result);
+        Object.Active = false;
+        closed();
+    }
+
+    /// <summary>Fills the bar while the terminal types code.</summary>
+    /// <param name="doing">Key of the text that is shown with the percentage.</param>
+    Routine FillBar(string doing)
+    {
+        status.Color = Brand.Ink;
+        progress.Bar.Color = Amber;
+        var typing = Run(code.TypeListing(0.3f));
+        yield return Tween.Value(Object, 0, 1, FillTime, ShowProgress);
+        typing.Stop();
+
+        void ShowProgress(float share)
         {
-            yield return Tween.Value(Object, 0, 1, FillTime, share =>
-            {
-                img_slider.Level = share;
-                txt_loading.SetText(doing, ((int)(share * 100)).ToString());
-            });
-            typing.Stop();
-            showResult();
-            yield return resultSeconds;
-            Object.Active = false;
-            then();
+            var percent = (int)(share * 100);
+            progress.Level = share;
+            status.SetText(doing, percent.ToString());
         }
     }
 }

@@ -1,124 +1,149 @@
 using Engine;
 using SkiaSharp;
+using static Game.Wellnigh;
 
 namespace Game;
 
-/// <summary>A lock that opens for one voice. The player chooses a recorded voice, and a light sweeps over it before the result.</summary>
+/// <summary>A lock that opens for one voice. The player chooses a recorded voice, and a light sweeps over it.</summary>
 sealed class VoiceLock : Component
 {
-    const float OutwardTime = 1.2f, ReturnTime = 1, TurnPause = 0.1f, Margin = 8;
+    internal const float Width = 860, Height = 520;
+    const float OutwardTime = 1.2f, ReturnTime = 1, TurnPause = 0.1f, LightMargin = 8;
+    const string ChooseMessage = "^houtai90";
 
     internal static readonly SKColor AcceptedColor = new(0xFF3E7D4F), RefusedColor = new(0xFFB23A30);
 
-    readonly List<(string Id, Button Choice)> choices = [];
-    HoutaiPanel system = null!;
-    Coroutine? speechRoutine;
-    string answer = "";     // id of the chosen voice
-    string correct = "";
-    bool iscanclick = true;     // except during the sweep
-    Action onAccepted = () => { }, onOpened = () => { };
+    readonly HoutaiPanel system;
+    readonly string rightVoice;
+    readonly Action kept;
+    readonly Action opened;
+    readonly Dictionary<string, Button> choices = [];       // by the ids of their voices
+    readonly Text message = Label(ChooseMessage, 32, Brand.Ink, TextAlign.Center, bold: true);
+    readonly SceneObject screen;
+    readonly Panel light = Block(Amber, radius: 3);
+    readonly Button confirmButton;
+    string? chosenVoice;
+    Wave? wave;     // of the chosen voice
+    Coroutine? speech;
+    bool isSweeping;
 
-    Wave? img_voice;
-    SceneObject screen = null!;
-    Panel img_voicelight = null!;
-    Text txt_tip = null!;
-    Button btn_sure = null!;
-
-    /// <param name="correct">Id of the voice that opens the lock.</param>
-    /// <param name="kept">Called when the right voice was chosen, before the animation: quitting during it doesn't lose the result.</param>
+    /// <param name="rightVoice">Id of the voice that opens the lock.</param>
+    /// <param name="kept">Called when the right voice was chosen, before the animation, so that quitting doesn't lose it.</param>
     /// <param name="opened">Called when the result is shown.</param>
-    internal static VoiceLock Make(HoutaiPanel system, string correct, Action kept, Action opened)
+    internal VoiceLock(HoutaiPanel system, string rightVoice, Action kept, Action opened)
     {
-        var brand = Wellnigh.Brand;
-        var door = new VoiceLock { system = system, correct = correct, onAccepted = kept, onOpened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
-        door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).DisabledReason("^houtai_novoice");
-        door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
-        door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
-        door.screen.ClipRadius = 12;
-        door.screen.WithChildren(door.img_voicelight.AlongLeft(left: Margin, width: 6, sides: 6).Hide());
-        var known = Row(24);
+        this.system = system;
+        this.rightVoice = rightVoice;
+        this.kept = kept;
+        this.opened = opened;
+        screen = MakeScreen();
+        confirmButton = MainButton("^houtai92", Confirm, "microphone", Brand).DisabledReason("^houtai_novoice");
+        this.WithChildren(
+            message.At(0, 206, 820, 84),
+            screen.At(0, 76, 760, 140),
+            MakeChoices().At(0, -64, 0, 60),
+            confirmButton.Name("btn_answer").At(0, -180, 300, 64));
+    }
+
+    SceneObject MakeScreen()
+    {
+        const float radius = 12;
+        var ground = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = radius, TakesPointer = false };
+        return new SceneObject("screen") { ClipRadius = radius }.With(ground).WithChildren(
+            light.AlongLeft(left: LightMargin, width: 6, sides: 6).Hide());
+    }
+
+    /// <summary>Makes a row of buttons, one for each voice.</summary>
+    SceneObject MakeChoices()
+    {
+        var row = Row(24);
+        row.Pivot = new(0.5f, 0.5f);
         foreach (var voice in system.Content.Voices)
         {
-            var choice = Button(voice.Name, () => door.SelectVoice(voice.Id), "sound", brand).Name("choice_" + voice.Id).At(0, 0, 280, 60);
-            door.choices.Add((voice.Id, choice));
-            known.Add(choice);
+            var choice = Button(voice.Name, () => Choose(voice.Id), "sound", Brand);
+            choices[voice.Id] = choice;
+            row.Add(choice.Name("choice_" + voice.Id).At(0, 0, 280, 60));
         }
-        known.Pivot = new(0.5f, 0.5f);
-        return door.At(0, 0, 860, 520).WithChildren(
-            door.txt_tip.At(0, 206, 820, 84),
-            door.screen.At(0, 76, 760, 140),
-            known.At(0, -64, 0, 60),
-            door.btn_sure.Name("btn_answer").At(0, -180, 300, 64));
+        return row;
     }
 
     protected override void Enabled()
     {
         foreach (var (id, choice) in choices) choice.Object.Active = Voices.IsComplete(id);
-        SetMessage(choices.Any(choice => Voices.IsComplete(choice.Id)) ? "^houtai90" : "^houtai91", Wellnigh.Brand.Ink);
-        ShowChoice("");
-        iscanclick = true;
-        img_voicelight.Object.Active = false;
+        var hasVoice = choices.Keys.Any(Voices.IsComplete);
+        SetMessage(hasVoice ? ChooseMessage : "^houtai91", Brand.Ink);
+        ShowChoice(null);
+        isSweeping = false;
+        light.Object.Active = false;
     }
 
-    bool IsSweeping => !iscanclick;
-
-    void SelectVoice(string id)
+    void Choose(string id)
     {
-        if (IsSweeping) return;
+        if (isSweeping) return;
         ShowChoice(id);
-        SetMessage("^houtai90", Wellnigh.Brand.Ink);     // replaces the answer to the last voice
-        speechRoutine?.Stop();
-        speechRoutine = Run(Voices.Speak(system, id));
+        SetMessage(ChooseMessage, Brand.Ink);     // replaces the answer to the last voice
+        speech?.Stop();
+        speech = Run(Voices.Speak(system, id));
     }
 
-    void ShowChoice(string id)
+    /// <summary>Shows the voice on the screen, or an empty screen if there is none.</summary>
+    void ShowChoice(string? id)
     {
-        answer = id;
-        img_voice?.Object.Destroy();
-        img_voice = null;
-        btn_sure.Interactable = id != "";
-        if (id == "") return;
-        img_voice = new Wave(id) { Color = Wellnigh.Brand.Accent };
-        screen.Add(img_voice.Fill(left: 32, top: 16, right: 32, bottom: 16));
-        img_voicelight.Object.ToFront();
+        chosenVoice = id;
+        confirmButton.Interactable = id is not null;
+        wave?.Object.Destroy();
+        wave = null;
+        if (id is null) return;
+        wave = new Wave(id) { Color = Brand.Accent };
+        screen.Add(wave.Fill(left: 32, top: 16, right: 32, bottom: 16));
+        light.Object.ToFront();
     }
 
-    void Sure()
+    void Confirm()
     {
-        if (answer == "" || IsSweeping) return;
-        iscanclick = btn_sure.Interactable = false;
+        if (chosenVoice is null || isSweeping) return;
+        isSweeping = true;
+        confirmButton.Interactable = false;
         // Before the light shows it, so that quitting meanwhile doesn't lose the result.
-        if (answer == correct) onAccepted();
-        Run(Sweep());
+        if (chosenVoice == rightVoice) kept();
+        Run(CheckVoice());
     }
 
-    /// <summary>Moves the light over the voice and back, twice, then shows whether it is the right one.</summary>
-    Routine Sweep()
+    /// <summary>Lets the light sweep over the voice, then shows whether it is the right one.</summary>
+    Routine CheckVoice()
     {
-        var rightEnd = screen.Width - 2 * Margin;
-        img_voicelight.Object.X = Margin;
-        img_voicelight.Object.Active = true;
-        for (var i = 0; i < 4; i++)
+        yield return Sweep();
+        isSweeping = false;
+        if (chosenVoice != rightVoice)
         {
-            if (i > 0) yield return TurnPause;
-            var isOutward = i % 2 == 0;
-            yield return isOutward ? img_voicelight.Object.MoveXTo(rightEnd, OutwardTime) : img_voicelight.Object.MoveXTo(Margin, ReturnTime);
-        }
-        img_voicelight.Object.Active = false;
-        iscanclick = true;
-        if (answer == correct)
-        {
-            SetMessage("^houtai118", AcceptedColor);
-            onOpened();
+            SetMessage("^houtai93", RefusedColor);
+            ShowChoice(null);
             yield break;
         }
-        SetMessage("^houtai93", RefusedColor);
-        ShowChoice("");
+        SetMessage("^houtai118", AcceptedColor);
+        opened();
+    }
+
+    /// <summary>Moves the light over the voice and back, twice.</summary>
+    Routine Sweep()
+    {
+        var beam = light.Object;
+        var rightEnd = screen.Width - 2 * LightMargin;
+        beam.X = LightMargin;
+        beam.Active = true;
+        yield return beam.MoveXTo(rightEnd, OutwardTime);
+        yield return TurnPause;
+        yield return beam.MoveXTo(LightMargin, ReturnTime);
+        yield return TurnPause;
+        yield return beam.MoveXTo(rightEnd, OutwardTime);
+        yield return TurnPause;
+        yield return beam.MoveXTo(LightMargin, ReturnTime);
+        beam.Active = false;
     }
 
     void SetMessage(string words, SKColor color)
     {
-        txt_tip.SetText(words);
-        txt_tip.Color = color;
+        message.SetText(words);
+        message.Color = color;
     }
 }

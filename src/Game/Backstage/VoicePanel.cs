@@ -1,85 +1,117 @@
 using Data;
 using Engine;
+using SkiaSharp;
+using static Game.Furniture;
+using static Game.Wellnigh;
 
 namespace Game;
 
-/// <summary>Two recordings of the company's founders, cut into pieces. Putting one together gives the player that voice.</summary>
+/// <summary>Two recordings of the company's founders in pieces. Putting one together gives the player that voice.</summary>
 sealed class VoicePanel : Component
 {
-    readonly Dictionary<string, (Button Tape, Text StateLabel)> tapes = [];
-    VoiceLoadingDialog voiceloadingdialog = null!;
-    SceneObject list = null!, puzzle = null!;
+    readonly HoutaiPanel system;
+    readonly Action leave;
+    readonly Dictionary<string, (Button Button, Text State)> tapes = [];      // by the ids of their voices
+    readonly SceneObject tapePage = Group("tapes");
+    readonly SceneObject puzzlePage = Group("puzzle");
+    readonly VoiceLoadingDialog loading = new();
 
-    internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
+    internal VoicePanel(HoutaiPanel system, Action leave)
     {
-        var panel = new VoicePanel { list = Group("tapes").Fill(), puzzle = Group("puzzle").Fill().Hide(), voiceloadingdialog = VoiceLoadingDialog.Make() };
-        foreach (var (i, voice) in system.Content.Voices.Index()) panel.list.Add(panel.MakeTape(system, voice).At((i - 0.5f) * 680, -20));
-        void Back()
-        {
-            panel.voiceloadingdialog.Object.Active = false;
-            if (panel.list.Active) total.ShowCorridor(); else panel.ClosePuzzle();
-        }
-        return HoutaiPanel.MakeRoom("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
+        this.system = system;
+        this.leave = leave;
+        AddTapes();
+        this.Furnish("voicepanel", RoomTitle("^houtai03"), GoBack,
+            tapePage.Fill(),
+            puzzlePage.Fill().Hide(),
+            loading.Fill().Hide());
     }
 
-    SceneObject MakeTape(HoutaiPanel system, BackstageVoice voice)
+    void AddTapes()
     {
-        var brand = Wellnigh.Brand;
-        var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
-        SkiaSharp.SKColor idle = brand.Sheet, hovered = SkiaSharp.SKColors.White, pressed = brand.Ground, disabled = brand.Sheet;
-        var tape = new Button { Face = sleeve, Colors = [idle, hovered, pressed, disabled] };
-        tape.ShowState = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Hovered or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
-        tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(system, voice));
-        var stateLabel = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
-        tapes[voice.Id] = (tape, stateLabel);
-        return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).WithChildren(
-            Label(voice.Name, 44, brand.Ink, TextAlign.Center, wrap: false).Serif().AlongTop(top: 36, height: 64, sides: 32),
-            Rule(brand.Line).AlongTop(top: 112, height: 2, sides: 48),
-            new Panel { Color = brand.Ink, Radius = 16, TakesPointer = false }.At(0, -14, 504, 210).WithChildren(
-                Reel(-150),
-                Reel(150),
-                Block(brand.Ground, 6).At(0, 0, 150, 96).WithChildren(new Wave(voice.Id) { Color = brand.Accent }.Fill(margin: 10))),
-            stateLabel.AlongBottom(bottom: 42, height: 40, sides: 32)).At(0, 0, 600, 520);
-
-        static SceneObject Reel(float x) => Picture("Tools/reel").At(x, 0, 140, 140).Object;
+        var voices = system.Content.Voices;
+        foreach (var (i, voice) in voices.Index())
+            tapePage.Add(MakeTape(voice).At(OffsetInRow(i, voices.Length, 680), -20, 600, 520));
     }
 
-    protected override void Enabled() => RefreshItems();
-
-    /// <summary>Disables recordings that are complete.</summary>
-    void RefreshItems()
+    /// <summary>Makes a sleeve with a tape, which opens the pieces of the recording.</summary>
+    SceneObject MakeTape(BackstageVoice voice)
     {
-        foreach (var (id, (tape, stateLabel)) in tapes)
+        var sleeve = new Panel { Color = Brand.Sheet, Radius = 10, Shadow = 20, Border = Brand.Line };
+        var button = SheetButton(sleeve, () => loading.Open(() => OpenPuzzle(voice)));
+        SKColor idle = Brand.Sheet, hovered = SKColors.White, pressed = Brand.Ground, disabled = Brand.Sheet;
+        button.Face = sleeve;
+        button.Colors = [idle, hovered, pressed, disabled];
+
+        var name = Label(voice.Name, 44, Brand.Ink, TextAlign.Center, wrap: false).Serif();
+        var state = OneLine("", 24, Brand.Accent, TextAlign.Center, bold: true);
+        tapes[voice.Id] = (button, state);
+        return new SceneObject("tape_" + voice.Id).With(sleeve).With(button).WithChildren(
+            name.AlongTop(top: 36, height: 64, sides: 32),
+            Rule(Brand.Line).AlongTop(top: 112, height: 2, sides: 48),
+            MakeCassette(voice.Id).At(0, -14, 504, 210),
+            state.AlongBottom(bottom: 42, height: 40, sides: 32));
+    }
+
+    static SceneObject MakeCassette(string voice)
+    {
+        var wave = new Wave(voice) { Color = Brand.Accent };
+        var window = Block(Brand.Ground, radius: 6).WithChildren(wave.Fill(margin: 10));
+        return Block(Brand.Ink, radius: 16).WithChildren(
+            Picture("Tools/reel").At(-150, 0, 140, 140),
+            Picture("Tools/reel").At(150, 0, 140, 140),
+            window.At(0, 0, 150, 96));
+    }
+
+    protected override void Enabled() => ShowTapeStates();
+
+    /// <summary>Shows which recordings are complete, and disables them.</summary>
+    void ShowTapeStates()
+    {
+        foreach (var (id, tape) in tapes)
         {
-            tape.Interactable = !Voices.IsComplete(id);
-            stateLabel.SetText(Voices.IsComplete(id) ? "^houtai48" : "^houtai47");
+            var isComplete = Voices.IsComplete(id);
+            tape.Button.Interactable = !isComplete;
+            tape.State.SetText(isComplete ? "^houtai48" : "^houtai47");
         }
     }
 
-    void OpenPuzzle(HoutaiPanel system, BackstageVoice voice)
+    /// <summary>Returns from the pieces of a recording to the tapes, or from there to the corridor.</summary>
+    void GoBack()
     {
-        puzzle.DestroyChildren();
-        puzzle.Add(SingleVoice.Make(voice, Speak, Compare));
-        puzzle.Active = true;
-        list.Active = false;
+        loading.Object.Active = false;
+        if (tapePage.Active) leave();
+        else ClosePuzzle();
+    }
 
-        void Speak(int clip) => gameManager.soundManager.PlayEvent(system.Content.Bank, clip);
+    void OpenPuzzle(BackstageVoice voice)
+    {
+        var puzzle = new SingleVoice(voice, PlayPiece, isRight => Compare(voice, isRight));
+        puzzlePage.DestroyChildren();
+        puzzlePage.Add(puzzle.Fill());
+        puzzlePage.Active = true;
+        tapePage.Active = false;
+    }
 
-        void Compare(bool isRight)
+    void PlayPiece(int clip) => gameManager.soundManager.PlayEvent(system.Content.Bank, clip);
+
+    /// <summary>Compares what the player has put together with the real voice. If it is right, the player keeps it.</summary>
+    void Compare(BackstageVoice voice, bool isRight)
+    {
+        if (!isRight)
         {
-            if (isRight)
-            {
-                Voices.SetComplete(voice.Id);
-                RefreshItems();
-            }
-            voiceloadingdialog.Compare(isRight, then: () => { if (isRight) ClosePuzzle(); });
+            loading.Compare(isRight: false, closed: () => { });
+            return;
         }
+        Voices.SetComplete(voice.Id);
+        ShowTapeStates();
+        loading.Compare(isRight: true, closed: ClosePuzzle);
     }
 
     void ClosePuzzle()
     {
-        puzzle.Active = false;
-        list.Active = true;
+        puzzlePage.Active = false;
+        tapePage.Active = true;
     }
 }
 
@@ -93,8 +125,8 @@ static class Voices
     /// <summary>Plays all pieces of a recording in order.</summary>
     public static Routine Speak(HoutaiPanel system, string id)
     {
-        var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
-        var rightPieces = pieces.Where(piece => piece.Position > 0);        // the others don't belong to the recording
+        var voice = system.Content.Voices.First(voice => voice.Id == id);
+        var rightPieces = voice.Pieces.Where(piece => piece.Position > 0);        // the others don't belong to the recording
         foreach (var piece in rightPieces.OrderBy(piece => piece.Position))
         {
             var seconds = gameManager.soundManager.PlayVoice(system.Content.Bank, piece.Clip);
@@ -104,7 +136,8 @@ static class Voices
 
     public static void SetComplete(string id)
     {
-        if (id == Cio) playerdata.ishasciovoice = true; else playerdata.ishastomblancovoice = true;
+        if (id == Cio) playerdata.ishasciovoice = true;
+        else playerdata.ishastomblancovoice = true;
         gameManager.saveManager.SavePlayerData();
     }
 }
@@ -112,20 +145,26 @@ static class Voices
 /// <summary>Draws a voice as a row of strokes, always the same for the same words.</summary>
 sealed class Wave(string words) : Graphic
 {
-    const float Step = 9, Breadth = 4;
+    const float Step = 9, Breadth = 4, CornerRadius = 2;
 
-    public override void Draw(SkiaSharp.SKCanvas canvas, SkiaSharp.SKRect rect, float alpha)
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         Brush.Color = Color.Fade(alpha);
         var seed = words.Aggregate(17, (sum, character) => (sum * 31 + character) & 0xFFFFF);
         var count = (int)(rect.Width / Step);
         for (var i = 0; i < count; i++)
         {
-            var swell = MathF.Sin(MathF.PI * (i + 0.5f) / count);       // lower towards both ends
-            // Not measured: it only has to look irregular.
-            var invented = MathF.Abs(MathF.Sin(seed % 97 + i * 0.71f) * MathF.Cos(seed % 53 + i * 0.37f));
-            var loud = 0.12f + 0.88f * swell * invented;
-            canvas.DrawRoundRect(rect.Left + i * Step + 2, rect.MidY - rect.Height * loud / 2, Breadth, rect.Height * loud, 2, 2, Brush);
+            var left = rect.Left + i * Step + 2;
+            var height = rect.Height * Loudness(i, count, seed);
+            canvas.DrawRoundRect(left, rect.MidY - height / 2, Breadth, height, CornerRadius, CornerRadius, Brush);
         }
+    }
+
+    /// <summary>Returns an invented loudness from 0 to 1. It only has to look irregular, and lower towards both ends.</summary>
+    static float Loudness(int index, int count, int seed)
+    {
+        var swell = MathF.Sin(MathF.PI * (index + 0.5f) / count);
+        var noise = MathF.Abs(MathF.Sin(seed % 97 + index * 0.71f) * MathF.Cos(seed % 53 + index * 0.37f));
+        return 0.12f + 0.88f * swell * noise;
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using static Game.HackerDialog;
 
 namespace Game;
 
@@ -7,27 +8,35 @@ sealed class CombatLoad : Component
 {
     const int SegmentCount = 20;
 
-    readonly Panel[] segments = [.. Enumerable.Range(0, SegmentCount).Select(_ => Kit.Block(HackerDialog.Wire, 3))];
-    readonly Text percent = Kit.OneLine("0%", Theme.Body, HackerDialog.Bright, TextAlign.Right, font: "mono");
+    readonly Panel[] segments = new Panel[SegmentCount];
+    readonly Text label = OneLine("0%", Theme.Body, Bright, TextAlign.Right, font: "mono");
     float shownPercent;
-    Tween? running;
+    Tween? rise;
 
     public CombatLoad()
     {
-        for (var i = 0; i < SegmentCount; i++) this.WithChildren(segments[i].FromLeft(i * 18, 13, 26));
-        this.WithChildren(percent.FromRight(0, 90, 30));
+        for (var i = 0; i < SegmentCount; i++)
+        {
+            segments[i] = Block(Wire, radius: 3);
+            this.WithChildren(segments[i].FromLeft(i * 18, 13, 26));
+        }
+        this.WithChildren(label.FromRight(0, 90, 30));
     }
 
-    /// <summary>Raises the bar to this value, from wherever it is. It never falls, so segments that are lit stay lit.</summary>
-    public void SetPercent(int per, float time)
+    /// <summary>Raises the bar to this value, from wherever it is.</summary>
+    public void SetPercent(int percent, float seconds)
     {
-        running?.Kill();
-        running = Tween.Value(Object, shownPercent, per, time, now =>
-        {
-            shownPercent = now;
-            percent.Content = $"{(int)now}%";
-            var lastLit = now > 0 ? MathF.Round(now / 100 * (SegmentCount - 1)) : -1;
-            for (var i = 0; i <= lastLit; i++) segments[i].Color = HackerDialog.Bright;
-        }).With(Eases.Linear);
+        rise?.Kill();
+        rise = Tween.Value(Object, shownPercent, percent, seconds, Show).With(Eases.Linear);
+    }
+
+    /// <summary>Lights the segments up to this value. The bar never falls, so segments that are lit stay lit.</summary>
+    void Show(float percent)
+    {
+        shownPercent = percent;
+        label.Content = $"{(int)percent}%";
+        if (percent <= 0) return;
+        var lastLit = MathF.Round(percent / 100 * (SegmentCount - 1));
+        for (var i = 0; i <= lastLit; i++) segments[i].Color = Bright;
     }
 }

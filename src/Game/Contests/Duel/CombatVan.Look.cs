@@ -1,77 +1,109 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
+using static Game.HackerDialog;
 using static Game.Theme;
 
 namespace Game;
 
 partial class CombatVan
 {
-    /// <summary>Layout of the old computer's screen in the picture of the room: text at the left, Van at the right.</summary>
-    const float RoomWidth = 2560, ScreenWidth = 1280, ScreenHeight = 670, Margin = 46, TextWidth = 690, PortraitSize = 400, TopBarHeight = 60, BottomBarHeight = 150, RowGap = 10;
-    static readonly Vector2 PageSize = new(455, 390);
+    /// <summary>Sizes of the picture of the room, and of the old computer's screen in its middle.</summary>
+    const float RoomWidth = 2560, RoomHeight = 1440, ScreenWidth = 1280, ScreenHeight = 670;
 
-    /// <summary>Colours of the replies on the old screen, and of the button that runs the command.</summary>
-    static readonly Palette replyBrand = new(Ground: HackerDialog.Glass, Sheet: HackerDialog.Glass, Line: HackerDialog.Wire, Ink: Ink, Soft: HackerDialog.Dim, Accent: HackerDialog.Bright),
-        commandBrand = new(Ground: HackerDialog.Glass, Sheet: HackerDialog.Glass, Line: HackerDialog.Dim, Ink: HackerDialog.Bright, Soft: HackerDialog.Dim, Accent: HackerDialog.Bright);
+    /// <summary>The screen has the terminal at the left, and Van at the right.</summary>
+    const float Margin = 46, TerminalWidth = 690, PortraitSize = 400, RowGap = 10;
 
-    readonly SceneObject view = Group("room"), screen = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van");
-    readonly SceneObject topBar = Block(SKColors.Black).Name("imgTop"), bottomBar = Block(SKColors.Black).Name("imgBottom");
+    /// <summary>Black bars at the edges, as in a film.</summary>
+    const float TopBarHeight = 60, BottomBarHeight = 150;
+
+    static readonly Vector2 pageSize = new(455, 390);
+
+    /// <summary>Colours of the replies on the old screen.</summary>
+    static readonly Palette replyBrand = new(Ground: Glass, Sheet: Glass, Line: Wire, Ink: Ink, Soft: Dim, Accent: Bright);
+
+    /// <summary>Colours of the button that runs the command.</summary>
+    static readonly Palette commandBrand = new(Ground: Glass, Sheet: Glass, Line: Dim, Ink: Bright, Soft: Dim, Accent: Bright);
+
+    readonly SceneObject room = Group("room");
+    readonly SceneObject litMachine = Picture("Duikang/machine_on");
+    readonly SceneObject screen = Group("bk");
+    readonly SceneObject terminal = Column(RowGap);
+    readonly ScrollView terminalView;
+    readonly SceneObject portrait = Group("van");
+    readonly SpriteAnimation van = Portraits.For("Van");
     readonly Image halo = Picture("Canvas/halo");
-    readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), sentence = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
+    readonly CombatLoad progress = new();
+    readonly SelectGroup replies = Replies(replyBrand);
+    readonly SceneObject topBar = Block(SKColors.Black).Name("imgTop");
+    readonly SceneObject bottomBar = Block(SKColors.Black).Name("imgBottom");
+    readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center);
     readonly SceneObject leaveHint = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
-    readonly CombatLoad combatLoad = new();
-    SpriteAnimation van = null!;
-    ScrollView scrollRect = null!;
-    SelectGroup selectGroup = null!;
+    readonly Text sentence = Label(LastSentence, 60, Lamp, TextAlign.Center).Serif();
 
     [Template("Duikang/combatvan"), Sample(Chapter = "110005", After = 18)]
-    static SceneObject Look()
+    static SceneObject Look() => new CombatVan();
+
+    CombatVan()
     {
-        var room = new CombatVan();
-        room.Object.Layer = ZOrder.Attack;
-        room.scrollRect = Scroll(room.content, bar: false);
-        room.halo.Color = new(0xFF50E890);
-        room.van = Portraits.For("Van");
-        room.selectGroup = Replies(replyBrand);
-        room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
-        // Until the script shows them.
-        foreach (var hidden in new[] { room.halo.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint })
-            hidden.Alpha = 0;
-        // The old screen has only one colour.
-        foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;
-        // Van and the screen are folded until they are opened.
-        room.portrait.Scale = new(1, 0);
-        room.screen.Scale = new(0);
-        // The x of the centre of the right column; positions count from the middle of the screen.
-        const float rightWidth = ScreenWidth - TextWidth - Margin, rightX = (ScreenWidth - Margin) / 2 - rightWidth / 2;
-        room.screen.WithChildren(
-            room.halo.At(rightX, 60, 900, 800),
-            room.scrollRect.Fill(left: Margin, top: Margin, right: ScreenWidth - TextWidth, bottom: Margin),
-            room.portrait.WithChildren(room.van.Fill()).At(rightX, 90, PortraitSize, PortraitSize),
-            room.combatLoad.At(rightX, -150, PortraitSize + 50, 30),
-            room.selectGroup.At(rightX, -190));
-        room.view.WithChildren(
+        terminalView = Scroll(terminal, bar: false);
+        BuildScreen();
+        BuildRoom();
+        bottomBar.WithChildren(
+            caption.Fill(left: 200, top: 20, right: 200, bottom: 36),
+            leaveHint.At(0, 0, 800, 40));
+        HideUntilScriptShowsThem();
+
+        Object.Layer = ZOrder.Attack;
+        Object.With(new Panel { Color = SKColors.Black });
+        this.Fill().WithChildren(
+            room.At(0, 0, RoomWidth, RoomHeight),
+            topBar.AlongTop(height: TopBarHeight),
+            bottomBar.AlongBottom(height: BottomBarHeight),
+            sentence.At(0, 0, 1500, 160));
+    }
+
+    void BuildRoom()
+    {
+        room.With(new ShowWhenReady(fadeTime: 0.3f)).WithChildren(
             Picture("Duikang/machine").Fill(),
-            room.litMachine,
-            room.screen.At(0, 0, ScreenWidth, ScreenHeight),
+            litMachine.Fill(),
+            screen.At(0, 0, ScreenWidth, ScreenHeight),
             Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight));
-        room.bottomBar.WithChildren(
-            room.caption.Fill(left: 200, top: 20, right: 200, bottom: 36),
-            room.leaveHint.At(0, 0, 800, 40));
-        return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).WithChildren(
-            room.view.At(0, 0, RoomWidth, 1440).With(new ShowWhenReady(fadeTime: 0.3f)),
-            room.topBar.AlongTop(height: TopBarHeight),
-            room.bottomBar.AlongBottom(height: BottomBarHeight),
-            room.sentence.At(0, 0, 1500, 160));
+    }
+
+    void BuildScreen()
+    {
+        const float rightX = TerminalWidth / 2;       // the middle of what the terminal leaves free
+        halo.Color = new(0xFF50E890);
+        // The old screen has only one colour.
+        foreach (var face in van.Object.GetBelow<Image>()) face.Color = Bright;
+        replies.Object.Width = ScreenWidth - TerminalWidth - 2 * Margin;
+        portrait.WithChildren(van.Fill());
+        screen.WithChildren(
+            halo.At(rightX, 60, 900, 800),
+            terminalView.Fill(left: Margin, top: Margin, right: ScreenWidth - TerminalWidth, bottom: Margin),
+            portrait.At(rightX, 90, PortraitSize, PortraitSize),
+            progress.At(rightX, -150, PortraitSize + 50, 30),
+            replies.At(rightX, -190));
+    }
+
+    void HideUntilScriptShowsThem()
+    {
+        halo.Object.Alpha = 0;
+        sentence.Object.Alpha = 0;
+        progress.Object.Alpha = 0;
+        leaveHint.Alpha = 0;
+        portrait.Scale = new(1, 0);
+        screen.Scale = new(0, 0);
     }
 
     /// <summary>Scales the picture to the width of the screen, and keeps the computer between the two bars.</summary>
     protected override void Frame()
     {
         var scale = MathF.Max(1, Object.Width / RoomWidth);
-        view.Scale = new(scale);
-        view.Y = (scale - 1) * (BottomBarHeight - TopBarHeight);
+        room.Scale = new(scale);
+        room.Y = (scale - 1) * (BottomBarHeight - TopBarHeight);
     }
 
     Routine Open()
@@ -85,7 +117,7 @@ partial class CombatVan
     {
         topBar.MoveYTo(200, 0.3f);
         bottomBar.MoveYTo(-200, 0.3f);
-        combatLoad.Object.FadeTo(0, 0.8f);
+        progress.Object.FadeTo(0, 0.8f);
         halo.Object.FadeTo(0, 0.8f);
         yield return 0.8f;
         yield return screen.ScaleTo(x: 1, y: 0, time: 0.3f);
@@ -95,14 +127,7 @@ partial class CombatVan
     Tween FadeRoom(float alpha, float time)
     {
         bottomBar.FadeTo(alpha, time);
-        return view.FadeTo(alpha, time);
-    }
-
-    /// <summary>Types one sentence on the dark screen, slowly and without a voice.</summary>
-    Routine TypeSentence()
-    {
-        sentence.Object.Alpha = 1;
-        yield return sentence.Type(2.2f).With(Eases.Linear);
+        return room.FadeTo(alpha, time);
     }
 
     // --- lines of the terminal ---------------------------------------------------------------------------------
@@ -110,120 +135,146 @@ partial class CombatVan
     Row AddRow()
     {
         var row = new Row();
-        content.Add(row);
-        Delay(0, scrollRect.ScrollToEnd);
+        AddToTerminal(row);
         return row;
     }
 
-    /// <summary>A line of the terminal. Its cursor disappears when the text is typed, because the player can't type there.</summary>
+    void AddToTerminal(SceneObject line)
+    {
+        terminal.Add(line);
+        Delay(0, terminalView.ScrollToEnd);
+    }
+
+    /// <summary>A line of the terminal. Its cursor disappears after the text, because the player can't type there.</summary>
     sealed class Row : Component
     {
-        readonly Text txt = Paragraph("", 26, HackerDialog.Bright, font: "mono");
-        readonly Panel cursor = Block(HackerDialog.Bright);
+        readonly LayoutGroup layout = new() { Flow = Flow.Right, Spacing = 48, CrossAlign = 0.5f, FitsAcross = true };
+        readonly Text label = Paragraph("", 26, Bright, font: "mono");
+        readonly SceneObject cursor = Block(Bright);
 
         public Row()
         {
-            Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, CrossAlign = 0.5f, FitsAcross = true });
-            txt.Fit = Fit.Both;
-            txt.Style = txt.Style with { Wrap = false };
-            this.WithChildren(txt.WithChildren(cursor.FromLeft(0, 13, 28).Hide()));
+            label.Fit = Fit.Both;
+            label.Style = label.Style with { Wrap = false };
+            label.WithChildren(cursor.FromLeft(0, 13, 28).Hide());
+            Object.With(layout);
+            this.WithChildren(label);
         }
 
-        public void Type(string words, float time)
+        /// <summary>Space between the text and what follows it on the same line.</summary>
+        public float Spacing { set => layout.Spacing = value; }
+
+        /// <param name="words">A key or plain text.</param>
+        public void Type(string words, float seconds)
         {
-            txt.SetText(() => ">> " + (words.StartsWith('^') ? I18N.Say(words) : words));
-            cursor.Object.Active = true;
-            txt.Type(time).Then(() => cursor.Object.Active = false);
+            var isKey = words.StartsWith('^');
+            label.SetText(() => ">> " + (isKey ? I18N.Say(words) : words));
+            cursor.Active = true;
+            label.Type(seconds).Then(() => cursor.Active = false);
         }
 
+        /// <summary>Keeps the cursor behind the last character that is typed.</summary>
         protected override void Frame()
         {
-            if (!cursor.Object.Active) return;
-            var area = new SKRect(0, 0, txt.Object.Width, txt.Object.Height);
-            cursor.Object.X = txt.Layout.CaretRect(txt.VisibleCharacters, area).Left + 16;
+            if (!cursor.Active) return;
+            var area = new SKRect(0, 0, label.Object.Width, label.Object.Height);
+            var caret = label.Layout.CaretRect(label.VisibleCharacters, area);
+            cursor.X = caret.Left + 16;
         }
     }
 
-    /// <summary>Adds the field for the delete command, and a button that runs it. Return runs it only if the command or the button's label has been typed, so that a greeting doesn't delete Van.</summary>
-    void AddDelete()
+    // --- the delete command ------------------------------------------------------------------------------------
+
+    /// <summary>Adds the field for the delete command, and a button that runs it.</summary>
+    void AddDeleteRow()
     {
         AddRow().Type("^duel_goeson", TypeSeconds);        // says that deleting Van isn't the end, so that the player dares to
-        deleteRow = AddRow();
-        deleteRow.Type("", time: 0);        // only the prompt ">>", in front of the field
-        deleteRow.Object.Get<LayoutGroup>()!.Spacing = 16;
-        var field = TextField(placeholder: DeleteCommand, maxLength: 22);
-        var fieldFrame = FrameLikeTerminal(field);
+        var field = MakeCommandField();
         var button = MakeDeleteButton();
-        Row? refusal = null;
+        field.Submitted += () => OnCommandTyped(field, button);
         button.Clicked += () =>
         {
             isDeletePressed = true;
             button.Object.Destroy();
-            fieldFrame.Destroy();
+            field.InFrame().Destroy();
             refusal?.Object.Destroy();
         };
-        field.Submitted += () =>
-        {
-            var typed = field.Text.NormalizeInput();
-            if (typed.Matches(DeleteCommand) || I18N.instance.Matches("^duel_delete", typed)) button.Press(); else Refuse();
-        };
-        deleteRow.WithChildren(fieldFrame.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
 
-        void Refuse()
-        {
-            field.Text = "";        // makes the placeholder with the command visible again
-            refusal ??= AddRow();
-            refusal.Type("^duel_unknown", 0.2f);
-            Run(fieldFrame.Shake());
-        }
+        deleteRow = AddRow();
+        deleteRow.Type("", seconds: 0);        // only the prompt ">>", in front of the field
+        deleteRow.Spacing = 16;
+        deleteRow.WithChildren(
+            field.InFrame().At(0, 0, 290, 52),
+            button.At(0, 0, 220, 52));
     }
 
-    static SceneObject FrameLikeTerminal(InputField field)
+    static InputField MakeCommandField()
     {
-        field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
-        var frame = field.InFrame();
-        (frame.Get<Panel>()!.Color, frame.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
-        return frame;
+        var field = TextField(placeholder: DeleteCommand, maxLength: 22);
+        field.Style = field.Style with { Font = "mono", Size = 28, Color = Bright };
+        var frame = field.InFrame().Get<Panel>()!;
+        frame.Color = Glass;
+        frame.Border = Wire;
+        return field;
     }
 
     static Button MakeDeleteButton()
     {
         var button = Button("^duel_delete", brand: commandBrand);
-        var caption = button.Caption();
-        caption.Style = caption.Style with { Font = "mono" };
+        var label = button.Caption();
+        label.Style = label.Style with { Font = "mono" };
         return button;
     }
 
-    /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
-    void AddPicture(string picture, Action clicked)
+    /// <summary>Runs the command only if it or the button's label was typed, so that a greeting doesn't delete Van.</summary>
+    void OnCommandTyped(InputField field, Button deleteButton)
     {
-        // The only picture is the last page of a book.
-        Image page = Picture("Duikang/" + picture), glow = Picture("Canvas/halo");
-        var freeHeight = scrollRect.Object.Height - content.Height - RowGap;
-        var height = MathF.Min(PageSize.Y, freeHeight);        // keeps the lines above it in view
-        page.At(0, 0, PageSize.X * height / PageSize.Y, height);
-        glow.Object.Alpha = 0;
-        var row = Group("pictureRow", glow.At(0, 0, 760, 660), page);
-        row.SizeDelta = new(0, height);
+        var typed = field.Text.NormalizeInput();
+        if (typed.Matches(DeleteCommand) || I18N.instance.Matches("^duel_delete", typed))
+        {
+            deleteButton.Press();
+            return;
+        }
+        field.Text = "";        // makes the placeholder with the command visible again
+        refusal ??= AddRow();
+        refusal.Type("^duel_unknown", 0.2f);
+        Run(field.InFrame().Shake());
+    }
+
+    // --- the last page of the book -----------------------------------------------------------------------------
+
+    /// <summary>Adds a picture of the page, which waits for a click, and begins to glow if none comes for a while.</summary>
+    void AddPage(string picture, Action clicked)
+    {
+        const float patience = 5;
+        var height = HeightForPage();
+        var page = Picture("Duikang/" + picture).Name("lastPage").Object;
+        var glow = Picture("Canvas/halo").Object;
+        var row = Group("pictureRow",
+            glow.At(0, 0, 760, 660),
+            page.At(0, 0, pageSize.X * height / pageSize.Y, height));
+        AddToTerminal(row.At(0, 0, 0, height));
+
         row.Alpha = 0;
         row.FadeTo(1, 1.2f);
-        content.Add(row);
-        Delay(0, scrollRect.ScrollToEnd);
-        glow.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
-        var breath = row.ScaleTo(1.05f, 1).After(5).Loop(backAndForth: true);
-        page.Object.Name("lastPage").OnClick(() =>
+        glow.Alpha = 0;
+        glow.FadeTo(0.9f, 1).After(patience).Loop(backAndForth: true);
+        var breath = row.ScaleTo(1.05f, 1).After(patience).Loop(backAndForth: true);
+        page.OnClick(() =>
         {
-            page.Object.Interactable = false;
-            StopPulsing();
-            clicked();
-        });
-
-        void StopPulsing()
-        {
-            glow.Object.KillTweens();
+            page.Interactable = false;
             breath.Kill();      // not all tweens of the row, which may still be fading in
             row.ScaleTo(1, 0.5f);
-            glow.Object.FadeTo(0.6f, 1);
-        }
+            glow.KillTweens();
+            glow.FadeTo(0.6f, 1);
+            clicked();
+        });
+    }
+
+    /// <summary>Returns how high the page can be so that the lines above it stay in view.</summary>
+    float HeightForPage()
+    {
+        var freeHeight = terminalView.Object.Height - terminal.Height - RowGap;
+        return MathF.Min(pageSize.Y, freeHeight);
     }
 }

@@ -4,8 +4,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The old computer on which Van first ran. While it is being deleted, Van talks; then it answers the player's question line by line, up to the last
-/// page of its book. There is no clock, and the player can't fail: the script waits for each answer.
+/// The old computer on which Van first ran. While it is being deleted, Van talks; then it answers the player's question line by
+/// line, up to the last page of its book. There is no clock, and the player can't fail: the script waits for each answer.
 /// </summary>
 sealed partial class CombatVan : Component, IClick, IKey
 {
@@ -16,21 +16,27 @@ sealed partial class CombatVan : Component, IClick, IKey
     /// <summary>How long a spoken line stays visible, during the deletion and at the goodbye, unless the player clicks.</summary>
     const float LineSeconds = 2.4f, FarewellSeconds = 3.4f;
 
+    /// <summary>The text of a spoken line is complete so many seconds before the voice ends.</summary>
+    const float TextLead = 0.3f;
+
     /// <summary>At the end the player may stay as long as they like. After this time a line says how to leave.</summary>
     const float LeaveHintDelay = 8;
     const int FarewellLines = 4, SleepyState = SpriteAnimation.Wake;
 
-    /// <summary>Percent by which the deletion advances with each line that Van speaks during it, with each line of the answer, and with each line of the goodbye.</summary>
+    /// <summary>Percent by which each line of Van's talk, of the answer and of the goodbye advances the deletion.</summary>
     const int SpokenPercent = 4, AnswerPercent = 2, FarewellPercent = 7;
 
     /// <summary>Percent after the countdown behind the last answer. The lines before it add up to less.</summary>
     const int CountdownPercent = 60;
+
     const string DeleteCommand = "sudo rm -rf /*";
+    const string LastSentence = "^vd0565";
 
     readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
     Row? deleteRow;
-    int percent;
+    Row? refusal;       // says that a typed command is unknown
     bool isDeletePressed;
+    int percent;
 
     /// <summary>True when Van's last words are over.</summary>
     public bool IsAsleep { get; private set; }
@@ -40,9 +46,9 @@ sealed partial class CombatVan : Component, IClick, IKey
 
     protected override void Started() => Run(Play());
 
-    void IClick.Click(PointerEvent e) => selectGroup.TryHandleClick();
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && selectGroup.IsOffered;
-    void IKey.KeyDown(Key key) => selectGroup.TryHandleClick();
+    void IClick.Click(PointerEvent e) => replies.TryHandleClick();
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && replies.IsOffered;
+    void IKey.KeyDown(Key key) => replies.TryHandleClick();
 
     /// <summary>Restores the voice's pitch and the music, which the last words may have changed.</summary>
     protected override void Destroyed()
@@ -54,35 +60,10 @@ sealed partial class CombatVan : Component, IClick, IKey
 
     Routine Play()
     {
-        gameManager.musicManager.LowerVol(0);
-        gameManager.soundManager.PlayBackgroundLoop("duel/hum");
-        yield return Image.Prepare(screen);
-        yield return Open();
-        yield return OpeningPause;
-        foreach (var line in script.Begins) yield return Print(line);
-
-        AddDelete();
-        yield return Until(() => isDeletePressed);
-        deleteRow!.Type(DeleteCommand, TypeSeconds);
-        yield return TypeSeconds;
-        combatLoad.Object.FadeTo(1, 0.5f);
-        var lines = script.Says[1..^FarewellLines];     // the first one was said when Van appeared
-        foreach (var line in lines) yield return SayLine(line, SpokenPercent, LineSeconds);
-
-        yield return OfferReply(0);
-        content.DestroyChildren();
-        halo.Object.FadeTo(1, 2);
-        foreach (var line in script.Answers) yield return Print(line, AnswerPercent);
-
-        yield return OfferReply(1);
-        yield return content.FadeTo(0, 1.5f);
-        content.DestroyChildren();
-        content.Alpha = 1;
-        yield return Print(script.Ends[0]);
-        var farewell = script.Says[^FarewellLines..^1];     // the last line is said while Van falls asleep
-        foreach (var line in farewell) yield return SayLine(line, FarewellPercent, FarewellSeconds);
-        yield return FallAsleep();
-        yield return Print(script.Ends[1]);
+        yield return Begin();
+        yield return DeleteVan();
+        yield return AnswerPlayer();
+        yield return SayGoodbye();
         IsAsleep = true;
         leaveHint.FadeTo(1, 2).After(LeaveHintDelay);
         yield return MinEndSeconds;         // ignores clicks that were meant for the last words
@@ -91,16 +72,64 @@ sealed partial class CombatVan : Component, IClick, IKey
         IsClosed = true;
     }
 
+    /// <summary>Switches the computer on, which looks for somebody and finds Van.</summary>
+    Routine Begin()
+    {
+        gameManager.musicManager.LowerVol(0);
+        gameManager.soundManager.PlayBackgroundLoop("duel/hum");
+        yield return Image.Prepare(screen);
+        yield return Open();
+        yield return OpeningPause;
+        foreach (var line in script.Begins) yield return Print(line);
+    }
+
+    /// <summary>Waits until the player runs the delete command. While it works, Van talks.</summary>
+    Routine DeleteVan()
+    {
+        AddDeleteRow();
+        yield return Until(() => isDeletePressed);
+        deleteRow!.Type(DeleteCommand, TypeSeconds);
+        yield return TypeSeconds;
+        progress.Object.FadeTo(1, 0.5f);
+        var lines = script.Says[1..^FarewellLines];     // the first one was said when Van appeared
+        foreach (var line in lines) yield return SayLine(line, SpokenPercent, LineSeconds);
+    }
+
+    /// <summary>Lets the player ask a question, and prints the answer.</summary>
+    Routine AnswerPlayer()
+    {
+        yield return OfferReply(0);
+        terminal.DestroyChildren();
+        halo.Object.FadeTo(1, 2);
+        foreach (var line in script.Answers) yield return Print(line, AnswerPercent);
+    }
+
+    /// <summary>Lets the player say good night. Van says goodbye and falls asleep.</summary>
+    Routine SayGoodbye()
+    {
+        yield return OfferReply(1);
+        yield return terminal.FadeTo(0, 1.5f);
+        terminal.DestroyChildren();
+        terminal.Alpha = 1;
+        yield return Print(script.Ends[0]);
+        var lines = script.Says[^FarewellLines..^1];     // the last line is said while Van falls asleep
+        foreach (var line in lines) yield return SayLine(line, FarewellPercent, FarewellSeconds);
+        yield return FallAsleep();
+        yield return Print(script.Ends[1]);
+    }
+
+    // --- the terminal ------------------------------------------------------------------------------------------
+
     /// <summary>Prints a line of the script, or shows the picture that it contains.</summary>
     /// <param name="addedPercent">Percent by which the deletion advances.</param>
     Routine Print(TerminalLine line, int addedPercent = 0)
     {
         if (addedPercent > 0) RaisePercentTo(percent + addedPercent, TypeSeconds);
-        if (line.Picture != "")
-        {
-            yield return ShowPicture(line.Picture);
-            yield break;
-        }
+        return line.Picture != "" ? ShowPage(line.Picture) : PrintText(line);
+    }
+
+    Routine PrintText(TerminalLine line)
+    {
         var row = AddRow();
         row.Type(line.Text, TypeSeconds);
         yield return TypeSeconds;
@@ -118,40 +147,49 @@ sealed partial class CombatVan : Component, IClick, IKey
     }
 
     /// <summary>Shows the last page of the book until the player clicks it; then the sentence on it fills the screen.</summary>
-    Routine ShowPicture(string picture)
+    Routine ShowPage(string picture)
     {
         var isClicked = false;
-        AddPicture(picture, () => isClicked = true);
+        AddPage(picture, clicked: () => isClicked = true);
         yield return Until(() => isClicked);
         yield return FadeRoom(0, 1);
         yield return TypeSentence();
         yield return SentenceSeconds;
         sentence.Object.FadeTo(0, 1);
         yield return FadeRoom(1, 1);
-        AddRow().Type("^vd0565", time: 0);      // the sentence stays as a line of the terminal
+        AddRow().Type(LastSentence, seconds: 0);      // the sentence stays as a line of the terminal
         yield return LinePause;
     }
 
-    /// <summary>Counts down behind the line while Van falls asleep and the light of the computer fades; then the line says that the call was ended properly.</summary>
+    /// <summary>Types the sentence on the dark screen, slowly and without a voice.</summary>
+    Routine TypeSentence()
+    {
+        sentence.Object.Alpha = 1;
+        yield return sentence.Type(2.2f).With(Eases.Linear);
+    }
+
+    /// <summary>Counts down behind the line while Van falls asleep. Then the line says that the call was ended.</summary>
     Routine RunCountdown(Row row, int seconds)
     {
-        var label = new CombatInvoke(seconds);
-        row.WithChildren(label);
+        var countdown = new CombatInvoke(seconds);
+        row.WithChildren(countdown);
         yield return 1;
         van.SetState(SleepyState);
         // Until Van closes its eyes: the countdown flickers for 0.4 seconds, then there is a pause of 1.6.
         RaisePercentTo(CountdownPercent, seconds + 2);
         portrait.FadeTo(0.55f, seconds);
         litMachine.FadeTo(0.6f, seconds);
-        yield return label.Run();
+        yield return countdown.Run();
         yield return 1.6f;
-        label.Object.Destroy();
+        countdown.Object.Destroy();
         van.Stop();     // closes its eyes
         row.Type("^end_van83", TypeSeconds);
         yield return TypeSeconds;
     }
 
-    /// <summary>Lets Van speak a line while the deletion advances, and waits until the player clicks or the pause after it is over.</summary>
+    // --- Van ---------------------------------------------------------------------------------------------------
+
+    /// <summary>Lets Van speak a line while the deletion advances. A click ends the pause after it.</summary>
     /// <param name="addedPercent">Percent by which the deletion advances.</param>
     Routine SayLine(string line, int addedPercent, float pause)
     {
@@ -195,19 +233,21 @@ sealed partial class CombatVan : Component, IClick, IKey
         var sound = gameManager.soundManager;
         var clip = script.Clip + Array.IndexOf(script.Says, line);
         // A voice at half the pitch takes twice as long.
-        var clipSeconds = sound.PlayVoice(script.Bank, clip) / sound.audiosource.Pitch;
-        var seconds = clipSeconds switch
-        {
-            0 => I18N.SpeakingTime(line),       // the line has no voice
-            > 0.3f => clipSeconds - 0.3f,       // the text is complete a little before the voice ends
-            _ => clipSeconds,
-        };
-        if (van.state != SleepyState) van.SetState(SpriteAnimation.Speak);
-        van.Lips = new(clipSeconds == 0 ? null : sound.LastLine, seconds);
-        Delay(seconds, StopSpeaking);
+        var voiceSeconds = sound.PlayVoice(script.Bank, clip) / sound.audiosource.Pitch;
+        var hasVoice = voiceSeconds > 0;
+        var seconds = hasVoice ? voiceSeconds : I18N.SpeakingTime(line);
+        if (voiceSeconds > TextLead) seconds -= TextLead;
+        MoveLips(hasVoice ? sound.LastLine : null, seconds);
         caption.SetText(line);
         caption.Type(seconds).With(Eases.Linear);
         return seconds;
+    }
+
+    void MoveLips(AudioClip? voice, float seconds)
+    {
+        if (van.state != SleepyState) van.SetState(SpriteAnimation.Speak);
+        van.Lips = new(voice, seconds);
+        Delay(seconds, StopSpeaking);
     }
 
     void StopSpeaking()
@@ -218,14 +258,14 @@ sealed partial class CombatVan : Component, IClick, IKey
     void RaisePercentTo(int newPercent, float seconds)
     {
         percent = newPercent;
-        combatLoad.SetPercent(percent, seconds);
+        progress.SetPercent(percent, seconds);
     }
 
     /// <summary>Offers the player a reply, and waits until it is chosen.</summary>
     Routine OfferReply(int number)
     {
         var chosen = false;
-        selectGroup.SetSelect([script.Replies[number]], _ => chosen = true);
+        replies.SetSelect([script.Replies[number]], _ => chosen = true);
         yield return Until(() => chosen);
         caption.SetText("");
         yield return ShortPause;

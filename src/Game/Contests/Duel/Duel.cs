@@ -2,7 +2,10 @@ using Data;
 
 namespace Game;
 
-/// <summary>The last contest. First the player takes over points of a network until one of them leads to Van's old computer. Then Van is put to sleep in a dark room, where nothing can be lost.</summary>
+/// <summary>
+/// The last contest. First the player takes over points of a network until one of them leads to Van's old computer. Then Van is
+/// put to sleep in a dark room, where nothing can be lost.
+/// </summary>
 sealed class Duel : Contest
 {
     const float CallDelay = 2;
@@ -11,7 +14,7 @@ sealed class Duel : Contest
     /// <summary>True once the old computer is found. From then on the first part is skipped, also after quitting.</summary>
     static bool IsComputerFound => playerdata.opened.Contains(OldComputer);
 
-    /// <summary>Index of the line in the opening call that says what to do. Another try repeats only this one.</summary>
+    /// <summary>Index of the line in the opening call that says what to do.</summary>
     const int TaskLine = 1;
 
     /// <summary>True once the player has heard the whole explanation.</summary>
@@ -32,9 +35,12 @@ sealed class Duel : Contest
     protected override Routine Play()
     {
         Desk.LocksDock = true;
-        var board = IsComputerFound ? null : Open<DuikangDialog>();
-        if (board is not null) yield return Fight(board);
-
+        DuikangDialog? board = null;
+        if (!IsComputerFound)
+        {
+            board = Open<DuikangDialog>();
+            yield return Fight(board);
+        }
         gameManager.CloseCurtain();
         yield return GameManager.CurtainTime;
         board?.Object.Destroy();
@@ -52,10 +58,7 @@ sealed class Duel : Contest
     {
         Desk.Music = Tracks.Tense;
         yield return CallDelay;
-        var openingCall = FindIds(RowName.BesideTheMachine)[0];
-        var talk = Talks.Find(openingCall)!;
-        if (isExplained) talk = talk with { Lines = [talk.Lines[TaskLine]] };
-        yield return Ring(openingCall, talk);
+        yield return RingOpeningCall();
         yield return board.StartSaySomething(again: isExplained);
         isExplained = true;
         Tension.Add(board.TimeLeft, Desk);
@@ -65,6 +68,15 @@ sealed class Duel : Contest
         Desk.Pitch = 1;     // Tension has raised it
         gameManager.player.SetOpened(OldComputer);
         yield return Until(() => board.IsComputerEntered);
+    }
+
+    /// <summary>Another try repeats only the line that says what to do.</summary>
+    Routine RingOpeningCall()
+    {
+        var call = FindIds(RowName.BesideTheMachine)[0];
+        var talk = Talks.Find(call)!;
+        if (isExplained) talk = talk with { Lines = [talk.Lines[TaskLine]] };
+        yield return Ring(call, talk);
     }
 
     internal override bool SurvivesLeaving => true;

@@ -2,14 +2,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The board of the duel: a network from whose points Van rings people. The player takes over one point after the other, and each reveals two more, until one leads to the old computer.</summary>
+/// <summary>
+/// The board of the duel: a network from whose points Van rings people. The player takes over one point after the other, and each
+/// reveals two more, until one leads to the old computer.
+/// </summary>
 sealed partial class DuikangDialog : Component
 {
     const int TotalSeconds = 90, InitialPoints = 5, PointsPerTake = 2;
 
-    static readonly string[] explanation = ["^duel_cio1", "^duel_cio2", "^duel_cio3", "^duel_cio4"],
-        foundLines = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
-        attackMessages = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
+    static readonly string[] explanation = ["^duel_cio1", "^duel_cio2", "^duel_cio3", "^duel_cio4"];
+    static readonly string[] foundLines = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"];
+    static readonly string[] attackMessages =
+        ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
 
     /// <summary>Indexes of the points that are still hidden.</summary>
     readonly List<int> hiddenPoints = [.. Enumerable.Range(0, pointPlaces.Length)];
@@ -17,7 +21,11 @@ sealed partial class DuikangDialog : Component
     /// <summary>Index of the point that leads to the old computer.</summary>
     int keyPointIndex;
 
-    Coroutine? messageRoutine, logRoutine;
+    Coroutine? messageRoutine;
+    Coroutine? logRoutine;
+
+    /// <summary>True while Vididu types what she has found.</summary>
+    bool isReporting;
 
     /// <summary>True once the player has clicked while Vididu types: then her lines appear at once.</summary>
     bool isHurried;
@@ -26,6 +34,7 @@ sealed partial class DuikangDialog : Component
 
     /// <summary>True while the duel runs: Van sends calls, and points can be taken.</summary>
     public bool IsUnderWay { get; private set; } = true;
+
     /// <summary>The same as <see cref="IsUnderWay"/>.</summary>
     public bool iscansendhack => IsUnderWay;
 
@@ -47,9 +56,9 @@ sealed partial class DuikangDialog : Component
     void RevealPoint(bool isNew)
     {
         if (hiddenPoints.Count == 0) return;
-        var at = Random.Shared.Next(hiddenPoints.Count);
-        duikangPoints[hiddenPoints[at]].Reveal(isNew);
-        hiddenPoints.RemoveAt(at);
+        var point = hiddenPoints[Random.Shared.Next(hiddenPoints.Count)];
+        hiddenPoints.Remove(point);
+        duikangPoints[point].Reveal(isNew);
     }
 
     /// <summary>Lets Vididu explain the duel in writing, then starts the clock.</summary>
@@ -64,8 +73,8 @@ sealed partial class DuikangDialog : Component
         cover.Active = false;
         yield return clockBox.ScaleTo(1, 0.2f);
         TimeLeft.RestartTime();
-        messageRoutine = Run(Flicker(cityMessages, attackMessages, all: false));
-        logRoutine = Run(Flicker(logRows, MakeLogLines(), all: true));
+        messageRoutine = Run(ChangeCityMessages());
+        logRoutine = Run(ChangeLog());
         logBox.FadeTo(1, 0.5f);
     }
 
@@ -81,28 +90,29 @@ sealed partial class DuikangDialog : Component
         for (var i = 0; i < PointsPerTake; i++) RevealPoint(isNew: true);
     }
 
+    /// <summary>Shows the old computer, which the player can enter when Vididu has said all she knows about it.</summary>
     Routine ShowWin()
     {
         Stop();
         IsComputerFound = true;
         gameManager.soundManager.PlaySound(Sounds.ResultAppears);
-        var keyPoint = duikangPoints[keyPointIndex];
-        var isTyping = true;
         RestoreCities();
         litRoom.FadeTo(1, 2);
-        foreach (var point in duikangPoints) point.Lock();
-        keyPoint.ShowVanSql(ClickOldComputer);      // shows the old computer
-        yield return Announce("^duel_won", Bright, visiblePoint: keyPointIndex);
+        LockPoints();
+        var keyPoint = duikangPoints[keyPointIndex];
+        keyPoint.ShowVanSql(OnComputerClicked);      // shows the old computer
+        isReporting = true;
+        yield return Announce("^duel_won", Bright, visiblePoint: keyPoint);
         foreach (var line in foundLines) yield return TypeLine(line, secondsPerPixel: 0.005f);
-        isTyping = false;
+        isReporting = false;
         keyPoint.CanClick();        // lights up the old computer
+    }
 
-        // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
-        void ClickOldComputer()
-        {
-            if (isTyping) isHurried = true;
-            else IsComputerEntered = true;
-        }
+    /// <summary>While Vididu types, a click shows the rest of her lines at once; afterwards it enters.</summary>
+    void OnComputerClicked()
+    {
+        if (isReporting) isHurried = true;
+        else IsComputerEntered = true;
     }
 
     /// <summary>Ends the duel when time is up: the points can't be taken any more.</summary>
@@ -110,11 +120,16 @@ sealed partial class DuikangDialog : Component
     {
         Stop();
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var point in duikangPoints) point.Lock();
+        LockPoints();
         yield return Announce("^duel_lost", Theme.Danger);
         yield return 0.3f;
         gameManager.CloseCurtain();
         yield return GameManager.CurtainTime;
+    }
+
+    void LockPoints()
+    {
+        foreach (var point in duikangPoints) point.Lock();
     }
 
     void Stop()

@@ -10,14 +10,66 @@ sealed class DuikangPoint : Component
     const float TravelSeconds = 5;
     const int CurveSteps = 12;
 
+    readonly DuikangDialog board;
+    readonly int index;
+    readonly Vector2 place;
     readonly RedPoint button = new();
 
-    /// <summary>The old computer in its lighthouse. It is visible only if this point leads there, once the player has taken it.</summary>
+    /// <summary>The old computer in its lighthouse. Each point has one, but only the point that leads there shows it.</summary>
     readonly SceneObject oldComputer = new("btnPoint");
+
     readonly SceneObject calls = new("stream");
-    DuikangDialog board = null!;
-    Vector2[] callPath = [];
-    int index;
+
+    /// <summary>The way of the calls to the next city.</summary>
+    readonly Vector2[] callPath;
+
+    /// <param name="place">Place on the map, from its upper left corner.</param>
+    public DuikangPoint(DuikangDialog board, int index, Vector2 place, string city)
+    {
+        this.board = board;
+        this.index = index;
+        this.place = place;
+        var cityPlace = Country.Land.Cities[city];
+        callPath = CurveTo(FromHere(cityPlace.X, cityPlace.Y));
+        button.Taken += Setblue;
+        BuildOldComputer();
+
+        var wire = MakeWire(callPath, 1.5f, DuikangDialog.Brand.Soft.WithAlpha(70));
+        var lighthouse = FromHere(DuikangDialog.OldLighthouse.X, DuikangDialog.OldLighthouse.Y);
+        this.Name($"point{index}").WithChildren(
+            wire,
+            calls,
+            button.At(0, 0, RedPoint.Size, RedPoint.Size),
+            oldComputer.At(lighthouse.X, lighthouse.Y, 132, 132).Hide());
+    }
+
+    void BuildOldComputer()
+    {
+        var enterLabel = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
+        enterLabel.Style = enterLabel.Style with { Shadow = SKColors.Black };
+        enterLabel.TakesPointer = true;
+        oldComputer.WithChildren(
+            Picture("Duikang/found").Fill(),
+            enterLabel.Name("enter").At(0, -84, 132, 40).Hide());
+    }
+
+    /// <summary>Converts a place on the map, where y counts downwards, to a position seen from this point.</summary>
+    Vector2 FromHere(float mapX, float mapY) => new(mapX - place.X, place.Y - mapY);
+
+    /// <summary>Returns a curved path from this point, as calls never take the direct way: a quadratic Bézier curve.</summary>
+    Vector2[] CurveTo(Vector2 end)
+    {
+        var bendsLeft = index % 2 == 0;
+        var sideways = new Vector2(-end.Y, end.X) * (bendsLeft ? 0.3f : -0.3f);
+        var bend = end * 0.5f + sideways;
+        var path = new Vector2[CurveSteps];
+        for (var i = 0; i < CurveSteps; i++)
+        {
+            var t = (i + 1) / (float)CurveSteps;
+            path[i] = 2 * t * (1 - t) * bend + t * t * end;
+        }
+        return path;
+    }
 
     /// <summary>True once the player has taken over the point.</summary>
     public bool isblue => IsTaken;
@@ -31,37 +83,8 @@ sealed class DuikangPoint : Component
         button.IsNew = isNew;
     }
 
-    /// <param name="place">Place on the map, from its upper left corner.</param>
-    public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
-    {
-        var cityPlace = Country.Land.Cities[city];
-        var point = new DuikangPoint { board = board, index = id };
-        point.callPath = point.CurveTo(RelativeToPoint(cityPlace.X, cityPlace.Y));
-        point.button.Taken += point.Setblue;
-        var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
-        (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
-        // Each point has a picture of the old computer in the lighthouse, but only the point that leads there shows it.
-        point.oldComputer.WithChildren(
-            Picture("Duikang/found").Fill(),
-            enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
-        var lighthouse = RelativeToPoint(DuikangDialog.OldLighthouse.X, DuikangDialog.OldLighthouse.Y);
-        point.Name($"point{id}").FromTopLeft(place.X, place.Y, 0, 0).Hide();
-        return point.WithChildren(
-            new Polyline { Points = [default, .. point.callPath], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
-            point.calls,
-            point.button.At(0, 0, RedPoint.Size, RedPoint.Size),
-            point.oldComputer.At(lighthouse.X, lighthouse.Y, 132, 132));
-
-        // Position of a place on the map, seen from this point. Places on the map count downwards, positions upwards.
-        Vector2 RelativeToPoint(float mapX, float mapY) => new(mapX - place.X, place.Y - mapY);
-    }
-
-    /// <summary>Returns a curved path from this point, as calls never take the direct way: a quadratic Bézier curve.</summary>
-    Vector2[] CurveTo(Vector2 end)
-    {
-        var bend = end * 0.5f + new Vector2(-end.Y, end.X) * (index % 2 == 0 ? 0.3f : -0.3f);
-        return [.. Enumerable.Range(1, CurveSteps).Select(i => i / (float)CurveSteps).Select(t => 2 * t * (1 - t) * bend + t * t * end)];
-    }
+    static Polyline MakeWire(Vector2[] path, float width, SKColor color) =>
+        new() { Points = [default, .. path], Width = width, Color = color };
 
     protected override void Started()
     {
@@ -78,8 +101,9 @@ sealed class DuikangPoint : Component
         {
             yield return Random.Shared.Next(3);
             yield return Until(() => board.IsUnderWay);
-            SceneObject ball = Kit.Block(IsTaken ? DuikangDialog.Bright : DuikangDialog.Red, 5).At(0, 0, 10, 10);
-            calls.Add(ball);
+            var color = IsTaken ? DuikangDialog.Bright : DuikangDialog.Red;
+            SceneObject ball = Block(color, radius: 5);
+            calls.Add(ball.At(0, 0, 10, 10));
             ball.ToBack();
             yield return ball.PathTo(callPath, TravelSeconds);
             arrived?.Destroy();
@@ -103,13 +127,17 @@ sealed class DuikangPoint : Component
         Object.FadeTo(0.35f, 0.6f);
     }
 
-    /// <summary>Despite its name: shows the old computer and the line that leads to it from this point. It stays dim until <see cref="CanClick"/>, but takes clicks at once, because they also hurry Vididu's typing.</summary>
+    /// <summary>
+    /// Despite its name: shows the old computer and the line that leads to it from this point. It stays dim until
+    /// <see cref="CanClick"/>, but takes clicks at once, because they also hurry Vididu's typing.
+    /// </summary>
     public void ShowVanSql(Action clicked)
     {
+        var wire = MakeWire(CurveTo(oldComputer.Position), 3, DuikangDialog.Bright.WithAlpha(150));
         Object.ToFront();
         Object.KillTweens();
         Object.Alpha = 1;
-        Object.Add(new Polyline { Points = [default, .. CurveTo(oldComputer.Position)], Width = 3, Color = DuikangDialog.Bright.WithAlpha(150) });
+        Object.Add(wire);
         oldComputer.ToFront();
         button.Object.TakesPointer = false;       // it may overlap the old computer
         oldComputer.Active = true;

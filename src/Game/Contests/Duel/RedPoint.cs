@@ -3,17 +3,20 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The button of a point. While it is held down, a needle turns; releasing the button when the needle is on the mark takes over the point. After a miss the dial shows by how much.</summary>
+/// <summary>
+/// The button of a point. While it is held down, a needle turns; releasing the button when the needle is on the mark takes over
+/// the point. After a miss the dial shows by how much.
+/// </summary>
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;
     const float TurnSeconds = 2, NodeRadius = 25, DialRadius = 62;
     const int MarkHalfWidth = 42;
 
-    /// <summary>Angle that the needle can reach during a simple click. The mark lies beyond it, so that a click never takes a point.</summary>
+    /// <summary>Angle that the needle can reach during a simple click. The mark lies beyond it.</summary>
     const int ClickAngle = 45;
 
-    readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
+    readonly Text tip = Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
     Tween? needleTurn;       // null unless the button is held down
     bool isMissed;
     int markAngle;
@@ -33,7 +36,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public bool IsTaken { get; set => Set(ref field, value); }
     public bool isblue => IsTaken;
 
-    /// <summary>True if the point was revealed during the duel, and may lead to the old computer. It has a bright ring until it is taken.</summary>
+    /// <summary>True if the point was revealed during the duel. It has a bright ring until it is taken.</summary>
     public bool IsNew { get; set => Set(ref field, value); }
 
     /// <summary>Raised when the button is released on the mark.</summary>
@@ -51,18 +54,19 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (IsTaken || e.Button != 0) return;
         // A simple click can't reach the mark, which ends before the top.
         markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);
+        needleAngle = 0;
+        pressedAt = Clock.Now;
         needleTurn?.Kill();
         ResetDial();
-        (needleAngle, pressedAt) = (0, Clock.Now);
-        needleTurn = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedle).With(Eases.Linear).Loop();
+        needleTurn = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedleTo).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+    }
 
-        void TurnNeedle(float angle)
-        {
-            needleAngle = angle;
-            Repaint();
-        }
+    void TurnNeedleTo(float angle)
+    {
+        needleAngle = angle;
+        Repaint();
     }
 
     public void PointerUp(PointerEvent e)
@@ -70,8 +74,9 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (IsTaken || needleTurn is null) return;
         needleTurn.Kill();
         needleTurn = null;
+        var isOnMark = needleAngle > Mark.From && needleAngle < Mark.To;
         if (e.IsCancelled) ResetDial();
-        else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke();
+        else if (isOnMark) Taken?.Invoke();
         else Play(nameof(ReportMiss));
         Repaint();
     }
@@ -88,12 +93,13 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         ResetDial();
     }
 
-    /// <summary>True if the needle was released after the mark, not before it. From the second turn on the nearer side counts.</summary>
+    /// <summary>True if the needle was released after the mark. From the second turn on the nearer side counts.</summary>
     bool IsLate
     {
         get
         {
-            if (Clock.Now - pressedAt < TurnSeconds) return needleAngle > Mark.To;
+            var isFirstTurn = Clock.Now - pressedAt < TurnSeconds;
+            if (isFirstTurn) return needleAngle > Mark.To;
             var afterMark = (needleAngle - Mark.To + 360) % 360;
             var beforeMark = (Mark.From - needleAngle + 360) % 360;
             return afterMark < beforeMark;
@@ -124,44 +130,75 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var (x, y) = (rect.MidX, rect.MidY);
-        var color = IsTaken ? DuikangDialog.Bright : DuikangDialog.Red;
-        var night = DuikangDialog.Brand.Ground;
-        // The point is drawn as a window: lit while it belongs to Van, dark once the player has taken it.
-        var (wall, panes) = IsTaken ? (color, night) : (night, color);
-        if (needleTurn is not null || isMissed) DrawDial(canvas, x, y, alpha);
-        Brush.Color = color.Fade(0.08f * alpha);
-        canvas.DrawCircle(x, y, NodeRadius + 22, Brush);
-        Brush.Color = color.Fade(0.16f * alpha);
-        canvas.DrawCircle(x, y, NodeRadius + 10, Brush);
-        Brush.Color = wall.Fade(alpha);
-        canvas.DrawCircle(x, y, NodeRadius, Brush);
-        SetStroke(color, alpha, 3);
-        canvas.DrawCircle(x, y, NodeRadius, Brush);
-        if (IsNew && !IsTaken)
-        {
-            SetStroke(Theme.Lamp, alpha, 5);
-            canvas.DrawCircle(x, y, NodeRadius + 12, Brush);
-        }
-        SetFill();
-        Brush.Color = panes.Fade(alpha);
-        foreach (var paneX in new[] { -9, 1 })
-            foreach (var paneY in new[] { -12, 1 }) canvas.DrawRect(x + paneX, y + paneY, 8, 11, Brush);
+        var center = new SKPoint(rect.MidX, rect.MidY);
+        if (needleTurn is not null || isMissed) DrawDial(canvas, center, alpha);
+        DrawGlow(canvas, center, alpha);
+        DrawNode(canvas, center, alpha);
+        if (IsNew && !IsTaken) DrawRing(canvas, center, NodeRadius + 12, Theme.Lamp, alpha, width: 5);
     }
 
-    void DrawDial(SKCanvas canvas, float x, float y, float alpha)
+    SKColor OwnerColor => IsTaken ? DuikangDialog.Bright : DuikangDialog.Red;
+
+    void DrawGlow(SKCanvas canvas, SKPoint center, float alpha)
+    {
+        Brush.Color = OwnerColor.Fade(0.08f * alpha);
+        canvas.DrawCircle(center, NodeRadius + 22, Brush);
+        Brush.Color = OwnerColor.Fade(0.16f * alpha);
+        canvas.DrawCircle(center, NodeRadius + 10, Brush);
+    }
+
+    /// <summary>Draws the point as a round window: lit while it belongs to Van, dark once the player has taken it.</summary>
+    void DrawNode(SKCanvas canvas, SKPoint center, float alpha)
+    {
+        const float paneWidth = 8, paneHeight = 11;
+        var night = DuikangDialog.Brand.Ground;
+        var wallColor = IsTaken ? OwnerColor : night;
+        var paneColor = IsTaken ? night : OwnerColor;
+        Brush.Color = wallColor.Fade(alpha);
+        canvas.DrawCircle(center, NodeRadius, Brush);
+        DrawRing(canvas, center, NodeRadius, OwnerColor, alpha, width: 3);
+
+        Brush.Color = paneColor.Fade(alpha);
+        canvas.DrawRect(center.X - 9, center.Y - 12, paneWidth, paneHeight, Brush);
+        canvas.DrawRect(center.X + 1, center.Y - 12, paneWidth, paneHeight, Brush);
+        canvas.DrawRect(center.X - 9, center.Y + 1, paneWidth, paneHeight, Brush);
+        canvas.DrawRect(center.X + 1, center.Y + 1, paneWidth, paneHeight, Brush);
+    }
+
+    /// <summary>Draws the ring around which the needle turns, the mark on it, and the needle.</summary>
+    void DrawDial(SKCanvas canvas, SKPoint center, float alpha)
     {
         Brush.Color = DuikangDialog.Brand.Ground.Fade(0.88f * alpha);
-        canvas.DrawCircle(x, y, DialRadius + 10, Brush);
-        var ring = new SKRect(x - DialRadius, y - DialRadius, x + DialRadius, y + DialRadius);
-        SetStroke(DuikangDialog.Brand.Line, alpha, 6);
-        canvas.DrawOval(ring, Brush);
+        canvas.DrawCircle(center, DialRadius + 10, Brush);
+        DrawRing(canvas, center, DialRadius, DuikangDialog.Brand.Line, alpha, width: 6);
+        DrawMark(canvas, center, alpha);
+        DrawNeedle(canvas, center, alpha);
+    }
+
+    void DrawMark(SKCanvas canvas, SKPoint center, float alpha)
+    {
+        const float top = -90;      // the canvas counts angles from the right
+        var dial = new SKRect(center.X - DialRadius, center.Y - DialRadius, center.X + DialRadius, center.Y + DialRadius);
         SetStroke(Theme.Lamp, alpha, 12);
-        // The canvas counts angles from the right, not from the top.
-        canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);
+        canvas.DrawArc(dial, top + Mark.From, Mark.To - Mark.From, useCenter: false, Brush);
+        SetFill();
+    }
+
+    void DrawNeedle(SKCanvas canvas, SKPoint center, float alpha)
+    {
         var (sin, cos) = MathF.SinCos(needleAngle * MathF.PI / 180);
-        SetStroke(isMissed ? DuikangDialog.Red : SKColors.White, alpha, isMissed ? 7 : 4);
-        canvas.DrawLine(x + NodeRadius * sin, y - NodeRadius * cos, x + (DialRadius + 6) * sin, y - (DialRadius + 6) * cos, Brush);
+        if (isMissed) SetStroke(DuikangDialog.Red, alpha, 7);
+        else SetStroke(SKColors.White, alpha, 4);
+        canvas.DrawLine(PointAt(NodeRadius), PointAt(DialRadius + 6), Brush);
+        SetFill();
+
+        SKPoint PointAt(float distance) => new(center.X + distance * sin, center.Y - distance * cos);
+    }
+
+    static void DrawRing(SKCanvas canvas, SKPoint center, float radius, SKColor color, float alpha, float width)
+    {
+        SetStroke(color, alpha, width);
+        canvas.DrawCircle(center, radius, Brush);
         SetFill();
     }
 
