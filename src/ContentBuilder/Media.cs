@@ -1,3 +1,5 @@
+using Data;
+
 namespace ContentBuilder;
 
 /// <summary>Copies the sounds, and reports missing pictures and portraits.</summary>
@@ -6,16 +8,19 @@ public static class Media
     /// <summary>Copies all sounds but the voices; the paths below the folder become resource paths.</summary>
     public static void Copy(string from, string resources)
     {
-        if (!Directory.Exists(from))
-            return;
+        if (!Directory.Exists(from)) return;
         foreach (var source in Directory.EnumerateFiles(from, "*.ogg", SearchOption.AllDirectories))
-            if (!Voices.IsBankFolder(Path.GetFileName(Path.GetDirectoryName(source)!)))
-                CopyIfChanged(source, Path.Combine(resources, Path.GetRelativePath(from, source)));
+        {
+            var folder = Path.GetFileName(Path.GetDirectoryName(source)!);
+            if (Voices.IsBankFolder(folder)) continue;
+            CopyIfChanged(source, Path.Combine(resources, Path.GetRelativePath(from, source)));
+        }
     }
 
     public static void CopyIfChanged(string from, string to)
     {
-        var (source, target) = (new FileInfo(from), new FileInfo(to));
+        var source = new FileInfo(from);
+        var target = new FileInfo(to);
         // CopyTo keeps the time.
         var isUnchanged = target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc;
         if (isUnchanged) return;
@@ -24,144 +29,170 @@ public static class Media
     }
 
     /// <summary>Reports the pictures and portraits that the content names, but that don't exist.</summary>
-    /// <param name="faces">Names of all portraits.</param>
-    public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> reportMissing)
+    /// <param name="portraits">Names of all portraits.</param>
+    public static void Check(Story story, string resources, ISet<string> portraits, Action<Node, string> reportMissing)
     {
-        // "0" is written for a missing picture, which was reported.
-        foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))
-            foreach (var path in PathsPerLanguage(picture))
-                if (!Exists(resources, path))
-                    reportMissing(node, $"there is no picture {path}");
-        foreach (var node in FindPortraits(story))
-            CheckPortrait(node, node.Scalar!);
-        foreach (var (node, board) in story.All<Data.Board>())
-            foreach (var piece in board.Pages.SelectMany(page => page.Pieces).Concat([.. board.About, .. board.People]))
-                CheckPortrait(node, piece.Face);
-        foreach (var (node, talk) in story.All<Data.Talk>())
-            foreach (var speaker in talk.AllLines().Select(line => line.Speaker).Append(talk.Speaker))
-            {
-                // "Daniel" is the moving face of a call, "daniel" the portrait of the same person.
-                var portrait = faces.Contains(speaker.ToLowerInvariant()) ? speaker.ToLowerInvariant() : speaker;
-                CheckPortrait(node, portrait);
-            }
-
-        void CheckPortrait(Node node, string name)
+        foreach (var (node, picture) in FindPictures(story))
         {
-            if (name != "" && !faces.Contains(name)) reportMissing(node, $"there is no portrait {name}");
+            var isReported = picture.EndsWith("/0");        // "0" is written for a picture that an entry should have named
+            if (isReported) continue;
+            foreach (var path in PathsPerLanguage(picture).Where(path => !Exists(resources, path)))
+                reportMissing(node, $"there is no picture {path}");
+        }
+        foreach (var (node, portrait) in FindPortraits(story))
+            if (portrait != "" && !portraits.Contains(portrait))
+                reportMissing(node, $"there is no portrait {portrait}");
+        foreach (var (node, speaker) in FindSpeakers(story))
+        {
+            // "Daniel" is the moving face of a call, "daniel" the portrait of the same person.
+            var hasPortrait = portraits.Contains(speaker) || portraits.Contains(speaker.ToLowerInvariant());
+            if (speaker != "" && !hasPortrait) reportMissing(node, $"there is no portrait {speaker}");
         }
     }
 
-    static bool Exists(string resources, string picture) =>
-        new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
+    static bool Exists(string resources, string picture)
+    {
+        string[] endings = [".skp", ".png", ".jpg"];
+        return endings.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
+    }
 
-    /// <summary>All pictures that the content names, with the place that names them.</summary>
+    /// <summary>Returns the paths of all languages for a name with "*".</summary>
+    static string[] PathsPerLanguage(string picture)
+    {
+        if (!picture.Contains('*')) return [picture];
+        return [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")];
+    }
+
+    // Portraits
+
+    /// <summary>Returns all portraits in rows, on boards and on a site, with the place that names them.</summary>
+    static IEnumerable<(Node Node, string Portrait)> FindPortraits(Story story)
+    {
+        string[] names = ["avatar", "personavatar", "photo", "head", "logo"];
+        foreach (var row in Table.All.SelectMany(table => story.Rows(table.Name)))
+        {
+            Node[] persons = [row.Node, .. row.Node.List("related"), .. row.Node.List("disguise")];
+            foreach (var portrait in persons.SelectMany(person => names.Select(name => person[name])).OfType<Node>())
+                yield return (portrait, portrait.Scalar ?? "");
+        }
+        foreach (var (node, page) in story.All<GrumblyPage>())
+            yield return (node["picture"] ?? node, page.Picture);
+        foreach (var (node, board) in story.All<Board>())
+            foreach (var piece in board.Pages.SelectMany(page => page.Pieces).Concat(board.About).Concat(board.People))
+                yield return (node, piece.Face);
+    }
+
+    static IEnumerable<(Node Node, string Speaker)> FindSpeakers(Story story)
+    {
+        foreach (var (node, talk) in story.All<Talk>())
+            foreach (var speaker in talk.AllLines().Select(line => line.Speaker).Append(talk.Speaker))
+                yield return (node, speaker);
+    }
+
+    // Pictures. Some entries name them with their folder, others without.
+
+    /// <summary>Returns all pictures that the content names, with the place that names them.</summary>
     static IEnumerable<(Node Node, string Picture)> FindPictures(Story story) =>
-        [.. PicturesOfRows(story), .. PicturesInChats(story), .. PicturesInCalls(story), .. PicturesOnBoards(story), .. PicturesOnMachines(story), .. PicturesInOtherWindows(story)];
+    [
+        .. PicturesOfRows(story), .. PicturesOfTargets(story), .. PicturesInChats(story), .. PicturesInCalls(story),
+        .. PicturesOnBoards(story), .. PicturesOnMachines(story), .. PicturesInOtherWindows(story),
+    ];
 
     static IEnumerable<(Node Node, string Picture)> PicturesOfRows(Story story)
     {
         foreach (var chapter in story.Rows("chapter"))
-            foreach (var folder in new[] { "Desktop", "Result" })
-                yield return (chapter.Node, $"{folder}/{chapter.Id}");
+        {
+            yield return (chapter.Node, "Desktop/" + chapter.Id);
+            yield return (chapter.Node, "Result/" + chapter.Id);
+        }
         (string Table, string Entry, string Folder)[] entries =
-            // A goal names the folder, too.
-            [("clues", "image", "Image/"), ("posts", "image", "Social/"), ("pages", "pic", "Social/"), ("news", "picname", "News/"), ("goals", "picture", "")];
+        [
+            ("clues", "image", "Image/"), ("posts", "image", "Social/"), ("pages", "pic", "Social/"),
+            ("news", "picname", "News/"), ("goals", "picture", ""),
+        ];
         foreach (var (table, entry, folder) in entries)
             foreach (var row in story.Rows(table))
-                if (row.Node[entry] is { Scalar: { } picture } node)
-                    yield return (node, folder + picture);
-        foreach (var mail in story.Rows("mails"))
-            foreach (var paragraph in mail.Node.List("info"))
-                if (paragraph["picture"] is { Scalar: { } picture } node)
-                    yield return (node, "Email/" + picture);
-        foreach (var target in story.Rows("targets"))
-            foreach (var lure in target.Node.List("imgselect"))
-            {
-                var picture = lure.Scalar!.Split(':')[0];       // "choir:1" is a picture, and 1 if it is the right one
-                yield return (lure, "Image/" + picture);
-                yield return (lure, $"Image/{picture}-1");      // blurred
-            }
+                if (row.Node[entry] is { Scalar: { } picture } node) yield return (node, folder + picture);
+        foreach (var paragraph in story.Rows("mails").SelectMany(mail => mail.Node.List("info")))
+            if (paragraph["picture"] is { Scalar: { } picture } node) yield return (node, "Email/" + picture);
     }
 
-    /// <summary>Photographs, stickers and cards in chats.</summary>
-    static IEnumerable<(Node Node, string Picture)> PicturesInChats(Story story)
+    /// <summary>Returns the pictures among which the player looks for the one that the owner of a telephone opens.</summary>
+    static IEnumerable<(Node Node, string Picture)> PicturesOfTargets(Story story)
     {
-        var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
-        // `infoType` is written as "2.0". A line has either `frdreply`, which the contact says, or `content`, which the player says.
-        var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
-        foreach (var (node, kind, picture) in messages.Concat(chatLines))
+        foreach (var node in story.Rows("targets").SelectMany(target => target.Node.List("imgselect")))
         {
-            const string photograph = "1", sticker = "2", card = "3";        // 3 is also a notice, which has no picture
-            var hasPicture = kind is photograph or sticker || kind == card && picture != "";
-            if (hasPicture) yield return (node, (kind == sticker ? "Biaoqing/" : "Image/") + picture);
+            var picture = node.Scalar!.Split(':')[0];       // "choir:1" is a picture, and 1 if it is the right one
+            yield return (node, $"Image/{picture}");
+            yield return (node, $"Image/{picture}-1");      // blurred
         }
     }
 
-    // In calls, on boards and on machines, some entries name a picture with its folder, others without.
+    /// <summary>Returns photographs, stickers and cards in chats.</summary>
+    static IEnumerable<(Node Node, string Picture)> PicturesInChats(Story story)
+    {
+        var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
+        // `infoType` is written as "2.0". A line has either `frdreply`, which the contact says, or `content`, which the player
+        // says.
+        var lines = story.Rows("chats")
+            .Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
+        foreach (var (node, kind, content) in messages.Concat(lines))
+        {
+            const string photograph = "1", sticker = "2", cardOrNotice = "3";
+            if (kind == sticker) yield return (node, "Biaoqing/" + content);
+            if (kind == photograph) yield return (node, "Image/" + content);
+            var isCard = kind == cardOrNotice && content != "";      // a notice has no picture
+            if (isCard) yield return (node, "Image/" + content);
+        }
+    }
 
-    static IEnumerable<(Node Node, string Picture)> PicturesInCalls(Story story) =>
-        from talk in story.All<Data.Talk>()
-        from picture in talk.Content.AllLines().Select(line => line.Picture).Append(talk.Content.Room)
-        where picture != ""
-        select (talk.Node, picture);
+    static IEnumerable<(Node Node, string Picture)> PicturesInCalls(Story story)
+    {
+        foreach (var (node, talk) in story.All<Talk>())
+            foreach (var picture in talk.AllLines().Select(line => line.Picture).Append(talk.Room))
+                if (picture != "") yield return (node, picture);
+    }
 
     static IEnumerable<(Node Node, string Picture)> PicturesOnBoards(Story story)
     {
-        foreach (var (node, board) in story.All<Data.Board>())
+        foreach (var (node, board) in story.All<Board>())
         {
-            var withoutFolder = board.Pages.SelectMany(page => page.Overlay.Concat(page.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
-            foreach (var picture in withoutFolder.Where(picture => picture != ""))
-                yield return (node, "Image/" + picture);
+            var overlays = board.Pages.SelectMany(page => page.Overlay);
+            var pieces = board.Pages.SelectMany(page => page.Pieces).Select(piece => piece.Picture);
+            foreach (var picture in overlays.Concat(pieces).Append(board.Picture))
+                if (picture != "") yield return (node, "Image/" + picture);
             foreach (var detail in board.Pages.SelectMany(page => page.Uncovers))
                 yield return (node, detail.Picture);
             foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
-                if (line.Kind is Data.ProofKind.Picture or Data.ProofKind.Searched)
-                    yield return (node, line.Text);
+                if (line.Kind is ProofKind.Picture or ProofKind.Searched) yield return (node, line.Text);
         }
     }
 
     static IEnumerable<(Node Node, string Picture)> PicturesOnMachines(Story story)
     {
-        foreach (var (node, machine) in story.All<Data.Machine>())
+        foreach (var (node, machine) in story.All<Machine>())
         {
-            var pictureOfRoom = machine.Place;
-            var withFolder = machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(pictureOfRoom);
-            foreach (var picture in withFolder.Where(picture => picture != ""))
-                yield return (node, picture);
-            // The wallpaper and the hints are named without their folder.
+            var room = machine.Place;
+            var entries = machine.Apps.SelectMany(app => app.Entries);
+            foreach (var picture in entries.Select(entry => entry.Picture).Append(room))
+                if (picture != "") yield return (node, picture);
             if (machine.Wallpaper != "") yield return (node["wallpaper"]!, "Image/" + machine.Wallpaper);
             foreach (var app in node.List("apps"))
-                if (app["hint"]?["picture"] is { Scalar: { } picture } hint)
-                    yield return (hint, "Image/" + picture);
+                if (app["hint"]?["picture"] is { } hint) yield return (hint, "Image/" + hint.Scalar);
         }
     }
 
     static IEnumerable<(Node Node, string Picture)> PicturesInOtherWindows(Story story)
     {
-        foreach (var (node, route) in story.All<Data.Route>())
+        foreach (var (node, route) in story.All<Route>())
             yield return (node, "Tools/" + route.Map);
-        foreach (var (node, hunt) in story.All<Data.HuntPlan>())
+        foreach (var (node, hunt) in story.All<HuntPlan>())
             foreach (var server in hunt.Stages.SelectMany(stage => stage.Servers))
                 yield return (story.Find("targets", server)?.Node ?? node, "Tools/Servers/" + server);
-        foreach (var (node, machine) in story.All<Data.Terminal>())
-            foreach (var line in machine.Answers.Where(line => line.Picture != ""))
-                yield return (node, "Duikang/" + line.Picture);
-        foreach (var (node, person) in story.All<Data.Reunion>())
+        foreach (var (node, terminal) in story.All<Terminal>())
+            foreach (var line in terminal.Answers)
+                if (line.Picture != "") yield return (node, "Duikang/" + line.Picture);
+        foreach (var (node, person) in story.All<Reunion>())
             yield return (node, "Browser/" + person.Picture);
     }
-
-    /// <summary>Returns the paths of all languages for a name with "*".</summary>
-    static string[] PathsPerLanguage(string picture) =>
-        picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
-
-    /// <summary>All entries that name a portrait.</summary>
-    static IEnumerable<Node> FindPortraits(Story story) =>
-        story.All<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
-        from table in Table.All
-        from row in story.Rows(table.Name)
-        from place in new[] { row.Node }.Concat(row.Node.List("related")).Concat(row.Node.List("disguise"))
-        from field in new[] { "avatar", "personavatar", "photo", "head", "logo" }
-        let node = place[field]
-        where node?.Scalar is not null
-        select node);
 }

@@ -17,6 +17,9 @@ public sealed class Row(Story story, Table table, Node node, string chapter, str
     /// <summary>Name of the file in talks/ if the row is a call with a file of its own; "" for a row in a table's file.</summary>
     public string TalkFile => talkFile;
 
+    /// <summary>True for a call with its own file in talks/.</summary>
+    public bool HasOwnFile => talkFile != "";
+
     /// <summary>The row's number, or the name of its file in talks/ if it has none.</summary>
     public string Id { get; } = (node["ID"] ?? node["id"])?.Scalar ?? talkFile;
 

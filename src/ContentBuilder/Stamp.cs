@@ -4,24 +4,23 @@ using System.Text;
 namespace ContentBuilder;
 
 /// <summary>Tells whether sources have changed since the last build, by a hash that is kept in a file.</summary>
-public sealed class Stamp
+/// <param name="sources">The folder with the sources. The builder and its dictionaries count, too.</param>
+public sealed class Stamp(string file, string sources)
 {
-    readonly string file;
-    readonly string current;
-
-    /// <param name="sources">The folder with the sources. The builder and its dictionaries count, too.</param>
-    public Stamp(string file, string sources)
-    {
-        this.file = file;
-        var list = new StringBuilder();
-        foreach (var source in new DirectoryInfo(sources).EnumerateFiles("*", SearchOption.AllDirectories)
-            .Concat(new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "Chinese")).EnumerateFiles())
-            .Append(new(typeof(Stamp).Assembly.Location)).OrderBy(source => source.FullName, StringComparer.Ordinal))
-            list.Append(source.FullName).Append(source.Length).Append(' ').Append(source.LastWriteTimeUtc.Ticks).Append('\n');
-        current = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(list.ToString())));
-    }
+    readonly string current = HashSources(sources);
 
     public bool IsCurrent => File.Exists(file) && File.ReadAllText(file) == current;
 
     public void Save() => File.WriteAllText(file, current);
+
+    static string HashSources(string folder)
+    {
+        var sources = new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories);
+        var dictionaries = new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "Chinese")).EnumerateFiles();
+        var builder = new FileInfo(typeof(Stamp).Assembly.Location);
+        var list = new StringBuilder();
+        foreach (var file in sources.Concat(dictionaries).Append(builder).OrderBy(file => file.FullName, StringComparer.Ordinal))
+            list.Append($"{file.FullName}{file.Length} {file.LastWriteTimeUtc.Ticks}\n");
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(list.ToString())));
+    }
 }

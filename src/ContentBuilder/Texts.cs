@@ -9,17 +9,22 @@ public sealed class LocalizedText(Node node, string en, string cn, string? tc)
     public string En => en;
     public string Cn => cn;
 
-    /// <summary>The phrase that the player can take from this text. It is converted separately, so that it reads the same in the text and in the clue.</summary>
+    /// <summary>The phrase that is marked in this text. It is converted separately, so that it reads as in the clue.</summary>
     public LocalizedText? Phrase { get; set; }
 
     /// <summary>Traditional Chinese.</summary>
     public string Tc => field ??= tc ?? ConvertCn();
 
+    public string[] InAllLanguages => [En, Cn, Tc];
+
     string ConvertCn()
     {
-        var start = Phrase is { Cn.Length: > 0 } ? cn.IndexOf(Phrase.Cn, StringComparison.Ordinal) : -1;
+        if (Phrase is null or { Cn: "" }) return Chinese.ToTraditional(cn);
+        var start = cn.IndexOf(Phrase.Cn, StringComparison.Ordinal);
         if (start < 0) return Chinese.ToTraditional(cn);
-        return Chinese.ToTraditional(cn[..start]) + Phrase!.Tc + Chinese.ToTraditional(cn[(start + Phrase.Cn.Length)..]);
+        var before = cn[..start];
+        var after = cn[(start + Phrase.Cn.Length)..];
+        return Chinese.ToTraditional(before) + Phrase.Tc + Chinese.ToTraditional(after);
     }
 }
 
@@ -27,11 +32,14 @@ public sealed class LocalizedText(Node node, string en, string cn, string? tc)
 public sealed class Texts(Problems problems)
 {
     readonly Dictionary<string, LocalizedText> texts = [];
-    readonly List<(Node, string)> requiredKeys = [];
+    readonly List<(Node Node, string Key)> requiredKeys = [];
 
     public LocalizedText? this[string key] => texts.GetValueOrDefault(key);
 
-    /// <summary>Defines a text that is written in place, or refers to one in texts/, and returns its key. It can be "^key", a plain word, { en, cn, tc }, or { text: "^key" } if the entry has more settings.</summary>
+    /// <summary>
+    /// Defines a text that is written in place, or refers to one in texts/, and returns its key. It can be "^key", a plain word,
+    /// { en, cn, tc }, or { text: "^key" } if the entry has more settings.
+    /// </summary>
     public string Add(Node node, string key)
     {
         if (node["text"] is { } text)
@@ -49,24 +57,21 @@ public sealed class Texts(Problems problems)
     /// <summary>Records that a text is used, so it must be in texts/.</summary>
     public void RequireKey(Node node, string key) => requiredKeys.Add((node, key));
 
+    /// <summary>Defines a text: a plain word, which is the same in all languages, or { en, cn, tc }.</summary>
     public void Define(string key, Node node)
     {
-        string en, cn;
-        if (node.Scalar is { } word)
-            en = cn = word;
-        else if (node["en"]?.Scalar is { } english && node["cn"]?.Scalar is { } chinese)
-            (en, cn) = (english, chinese);
-        else
+        var english = node.Scalar ?? node["en"]?.Scalar;
+        var chinese = node.Scalar ?? node["cn"]?.Scalar;
+        if (english is null || chinese is null)
         {
             problems.Error(node, "a text needs both languages: { en: ..., cn: ... }");
             return;
         }
-        var text = new LocalizedText(node, en, cn, node["tc"]?.Scalar);
+        var text = new LocalizedText(node, english, chinese, node["tc"]?.Scalar);
         if (!texts.TryAdd(key, text))
             problems.Error(node, $"{key} is already written at {texts[key].Node.Location}");
-        foreach (var value in new[] { en, cn })
-            if (value.Contains('{') || value.Contains('}'))
-                CheckPlaceholders(node, value);
+        CheckPlaceholders(node, english);
+        CheckPlaceholders(node, chinese);
     }
 
     void CheckPlaceholders(Node node, string value)
@@ -75,6 +80,7 @@ public sealed class Texts(Problems problems)
         catch (FormatException) { problems.Error(node, $"braces are only for placeholders like {{0}}: {value}"); }
     }
 
+    /// <summary>Reports texts that are used, but not defined.</summary>
     public void Check()
     {
         foreach (var (node, key) in requiredKeys)
@@ -87,7 +93,7 @@ public sealed class Texts(Problems problems)
     {
         var file = new StringBuilder("key\tCN\tEN\tTC\n");
         foreach (var (key, text) in texts)
-            file.Append(key).Append('\t').Append(EscapeCell(text.Cn)).Append('\t').Append(EscapeCell(text.En)).Append('\t').Append(EscapeCell(text.Tc)).Append('\n');
+            file.Append($"{key}\t{EscapeCell(text.Cn)}\t{EscapeCell(text.En)}\t{EscapeCell(text.Tc)}\n");
         return file.ToString();
     }
 

@@ -16,29 +16,31 @@ public static class Avatars
     public static void Build(string contentDir, string outDir)
     {
         var source = Path.Combine(contentDir, "faces");
-        var resources = Path.Combine(outDir, "Resources");
         var stamp = new Stamp(Path.Combine(outDir, ".faces"), source);
         if (stamp.IsCurrent) return;
+        var resources = Path.Combine(outDir, "Resources");
+        var callFolder = Directory.CreateDirectory(Path.Combine(resources, "Portrait")).FullName;
+        var phoneFolder = Directory.CreateDirectory(Path.Combine(resources, "phone")).FullName;
 
         var studio = new FaceStudio(source);
-        Directory.CreateDirectory(Path.Combine(resources, "Portrait"));
-        Directory.CreateDirectory(Path.Combine(resources, "phone"));
         foreach (var (name, face) in FaceStudio.Read<Dictionary<string, CallFace>>(source, "calls.yaml"))
-            WriteAtlas(Path.Combine(resources, "Portrait", name + ".atlas"), face.Draw(studio));
+            WriteAtlas(Path.Combine(callFolder, name + ".atlas"), face.Draw(studio));
 
         var pictures = new ConcurrentDictionary<string, byte[]>();
         Parallel.ForEach(studio.Names, name => pictures[name] = RecordPicture(studio.Draw(name), Side));
         foreach (var name in studio.Cast)
         {
-            File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
+            File.WriteAllBytes(Path.Combine(phoneFolder, name + ".skp"), pictures[name]);
             pictures[name + "cut"] = RecordPicture(studio.Draw(name, background: false), Side);
             pictures[name + "dead"] = RecordPicture(studio.Draw(name), Side, DrawDead);
         }
-        WriteAtlas(Path.Combine(resources, "_avatar.atlas"), pictures.SelectMany(p => AtlasNames(p.Key).Select(name => (name, p.Value))));
+        var namedPictures = pictures.SelectMany(picture => AtlasNames(picture.Key).Select(name => (name, picture.Value)));
+        WriteAtlas(Path.Combine(resources, "_avatar.atlas"), namedPictures);
         stamp.Save();
     }
 
     /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture with the given side.</summary>
+    /// <param name="draw">Draws the picture in another way than as it is.</param>
     public static byte[] RecordPicture(string svg, int side, Action<SKCanvas, SKPicture>? draw = null)
     {
         using var image = new SKSvg();
@@ -47,7 +49,8 @@ public static class Avatars
         var canvas = recorder.BeginRecording(SKRect.Create(side, side));
         canvas.Scale(side / 512f);
         canvas.ClipRect(SKRect.Create(512, 512));
-        if (draw is null) canvas.DrawPicture(picture); else draw(canvas, picture);
+        if (draw is null) canvas.DrawPicture(picture);
+        else draw(canvas, picture);
         using var square = recorder.EndRecording();
         using var data = square.Serialize();
         return data.ToArray();
@@ -72,18 +75,28 @@ public static class Avatars
     /// <summary>Writes an atlas for the game's SpriteAtlas. An array that is passed under several names is stored once.</summary>
     static void WriteAtlas(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
-        var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
+        var entries = pictures.OrderBy(entry => entry.Name, StringComparer.Ordinal).ToArray();
+        var storedPictures = entries.Select(entry => entry.Picture).Distinct().ToArray();
         var offsets = new Dictionary<byte[], int>();
         var end = 0;
-        foreach (var (_, picture) in entries)
-            if (offsets.TryAdd(picture, end)) end += picture.Length;
+        foreach (var picture in storedPictures)
+        {
+            offsets.Add(picture, end);
+            end += picture.Length;
+        }
 
         var temporary = target + ".new";
         using (var file = new BinaryWriter(File.Create(temporary)))
         {
-            file.Write("ATLAS2"); file.Write(entries.Count);
-            foreach (var (name, picture) in entries) { file.Write(name); file.Write(offsets[picture]); file.Write(picture.Length); }
-            foreach (var picture in offsets.OrderBy(p => p.Value)) file.Write(picture.Key);
+            file.Write("ATLAS2");
+            file.Write(entries.Length);
+            foreach (var (name, picture) in entries)
+            {
+                file.Write(name);
+                file.Write(offsets[picture]);
+                file.Write(picture.Length);
+            }
+            foreach (var picture in storedPictures) file.Write(picture);
         }
         File.Move(temporary, target, overwrite: true);
     }
@@ -94,7 +107,7 @@ public static class Avatars
         yield return name;
         var isVariant = name.EndsWith("dead") || name.EndsWith("cut");
         if (isVariant) yield break;     // these are asked for by their own names only
-        foreach (var ending in new[] { "ib", "tb" })
-            yield return name + ending;
+        yield return name + "ib";
+        yield return name + "tb";
     }
 }

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>The animated face of a caller: an atlas with one picture per frame, "STATE_FRAME". In "STATEsoft_FRAME" and "STATEloud_FRAME" the mouth follows the voice.</summary>
+/// <summary>
+/// The animated face of a caller: an atlas with one picture per frame, "STATE_FRAME". In "STATEsoft_FRAME" and "STATEloud_FRAME"
+/// the mouth follows the voice.
+/// </summary>
 sealed class CallFace
 {
     const int Side = 900;
@@ -18,40 +21,19 @@ sealed class CallFace
     /// <summary>Draws all frames. Many of them look the same, so each mood is drawn only once.</summary>
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
-        var framesByMood = Frames().GroupBy(frame => string.Join(' ', frame.Mood)).ToList();
-        var drawn = framesByMood.AsParallel().Select(same => (Names: same.Select(frame => frame.Name), Picture: Draw(studio, same.First().Mood))).ToList();
-        return drawn.SelectMany(one => one.Names.Select(name => (name, one.Picture)));
+        var framesByMood = FindFrames().ToLookup(frame => string.Join(' ', frame.Mood));
+        var pictureByMood = framesByMood.AsParallel()
+            .ToDictionary(frames => frames.Key, frames => DrawMood(studio, frames.First().Mood));
+        foreach (var frames in framesByMood)
+            foreach (var frame in frames) yield return (frame.Name, pictureByMood[frames.Key]);
     }
 
-    /// <summary>The names of all frames, and their moods: the shapes of the parts that change.</summary>
-    IEnumerable<(string Name, Dictionary<string, string> Mood)> Frames()
+    byte[] DrawMood(FaceStudio studio, IReadOnlyDictionary<string, string> mood)
     {
-        foreach (var (state, parts) in states)
-            foreach (var (voice, mouths) in Mouths(state))
-            {
-                var changing = mouths == "" ? parts : new(parts) { ["mouth"] = mouths };
-                for (var i = 0; i < int.Parse(parts["frames"]); i++)
-                    yield return ($"{state}{voice}_{i}", MoodAt(changing, i));
-            }
-    }
-
-    /// <summary>The lists of mouths with which a state is drawn. States 1 to 5 are speaking, so they are drawn again for a soft and for a loud voice.</summary>
-    IEnumerable<(string Voice, string Shapes)> Mouths(string state)
-    {
-        yield return (Voice: "", Shapes: "");       // no ending in the frames' names, and the mouths that the state itself has
-        var isSpeaking = state is "1" or "2" or "3" or "4" or "5";
-        if (!isSpeaking || soft == "") yield break;
-        yield return ("soft", soft);
-        yield return ("loud", loud);
-    }
-
-    byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)
-    {
+        var svg = studio.Draw(person, background: false, mood);
         var tearSeed = int.Parse(mood.GetValueOrDefault("torn", "0"));    // 0 for an intact picture
-        return Avatars.RecordPicture(studio.Draw(person, background: false, mood), Side, (canvas, picture) =>
-        {
-            if (tearSeed == 0) canvas.DrawPicture(picture); else DrawTorn(canvas, picture, new Random(tearSeed));
-        });
+        if (tearSeed == 0) return Avatars.RecordPicture(svg, Side);
+        return Avatars.RecordPicture(svg, Side, (canvas, picture) => DrawTorn(canvas, picture, new Random(tearSeed)));
     }
 
     /// <summary>Draws a bad connection: bands of the picture are shifted sideways.</summary>
@@ -71,19 +53,47 @@ sealed class CallFace
         }
     }
 
-    /// <summary>The shape of each changing part in frame i of a state.</summary>
-    Dictionary<string, string> MoodAt(Dictionary<string, string> state, int i)
+    /// <summary>Returns the names of all frames, and their moods: the shapes of the parts that change.</summary>
+    IEnumerable<(string Name, Dictionary<string, string> Mood)> FindFrames()
+    {
+        foreach (var (state, parts) in states)
+        {
+            var frameCount = int.Parse(parts["frames"]);
+            foreach (var (voice, mouths) in FindMouths(state))
+            {
+                var changingParts = always.Concat(parts).Where(part => part.Key != "frames").ToList();
+                if (mouths != "") changingParts.Add(new("mouth", mouths));
+                for (var i = 0; i < frameCount; i++) yield return ($"{state}{voice}_{i}", FindMood(changingParts, i));
+            }
+        }
+    }
+
+    /// <summary>Returns the mouths of a state. If it is speaking, it is drawn again for a soft and for a loud voice.</summary>
+    IEnumerable<(string Voice, string Mouths)> FindMouths(string state)
+    {
+        yield return (Voice: "", Mouths: "");       // no ending in the frames' names, and the mouths that the state itself has
+        var isSpeaking = state is "1" or "2" or "3" or "4" or "5";
+        if (!isSpeaking || soft == "") yield break;
+        yield return ("soft", soft);
+        yield return ("loud", loud);
+    }
+
+    /// <summary>Returns the shape of each changing part in one frame.</summary>
+    Dictionary<string, string> FindMood(List<KeyValuePair<string, string>> changingParts, int frame)
     {
         var mood = new Dictionary<string, string> { ["view"] = view };
-        foreach (var (part, list) in always.Concat(state).Where(part => part.Key != "frames"))     // "frames" is their number
+        foreach (var (part, list) in changingParts)
         {
-            var shapes = list.Split(' ').SelectMany(Repeat).ToList();
-            mood[part] = shapes[i % shapes.Count];
+            var shapes = list.Split(' ').SelectMany(RepeatShape).ToArray();
+            mood[part] = shapes[frame % shapes.Length];
         }
         return mood;
+    }
 
-        // "open*3" becomes open, open, open.
-        static IEnumerable<string> Repeat(string shape) =>
-            shape.Split('*') is [var name, var times] ? Enumerable.Repeat(name, int.Parse(times)) : [shape];
+    /// <summary>Returns open, open, open for "open*3".</summary>
+    static IEnumerable<string> RepeatShape(string shape)
+    {
+        var words = shape.Split('*');
+        return words.Length == 1 ? words : Enumerable.Repeat(words[0], int.Parse(words[1]));
     }
 }

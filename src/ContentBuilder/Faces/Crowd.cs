@@ -1,6 +1,10 @@
+using System.Globalization;
+
 namespace ContentBuilder;
 
-/// <summary>Generates recipes for the portraits of people who aren't in the cast, by number. A number always gives the same person.</summary>
+/// <summary>
+/// Generates recipes for the portraits of people who aren't in the cast, by number. A number always gives the same person.
+/// </summary>
 sealed class Crowd
 {
     public int first { get; set; }
@@ -12,18 +16,21 @@ sealed class Crowd
     // Recipe of portraits that show a thing instead of the person.
     public Dictionary<string, string> things { get; set; } = [];
 
-    /// <summary>The recipes of all portraits. Some people show a thing instead of their face.</summary>
+    /// <summary>Returns the recipes of all portraits. Some people show a thing instead of their face.</summary>
     public IEnumerable<(string Name, Dictionary<string, string> Recipe)> CreateRecipes()
     {
+        var shareOfThings = double.Parse(things["share"], CultureInfo.InvariantCulture);
         for (var number = first; number <= last; number++)
         {
             var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
-            var thingShare = double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
             // Also rolled for those who can only be people, or they would get other faces.
-            var prefersThing = dice.NextDouble() < thingShare;
-            var recipe = number > peopleOnlyUntil && prefersThing ? things : PickKind(dice);
-            var parts = recipe.Where(part => part.Key != "share").Concat(everybody);
-            yield return (number.ToString(), parts.ToDictionary(part => part.Key, part => PickWords(part.Value, dice)));
+            var prefersThing = dice.NextDouble() < shareOfThings;
+            var showsThing = prefersThing && number > peopleOnlyUntil;
+            var kind = showsThing ? things : PickKind(dice);
+            var recipe = new Dictionary<string, string>();
+            foreach (var (part, words) in kind.Concat(everybody))
+                if (part != "share") recipe.Add(part, PickWords(words, dice));
+            yield return (number.ToString(), recipe);
         }
     }
 
@@ -40,6 +47,9 @@ sealed class Crowd
     }
 
     /// <summary>Picks one alternative for each word: "bob|long black|brown" can become "long black".</summary>
-    static string PickWords(string words, Random dice) =>
-        string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
+    static string PickWords(string words, Random dice)
+    {
+        var alternatives = words.Split(' ').Select(word => word.Split('|'));
+        return string.Join(' ', alternatives.Select(words => words[dice.Next(words.Length)]));
+    }
 }

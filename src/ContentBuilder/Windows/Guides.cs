@@ -11,32 +11,34 @@ public sealed class Guides(Story story)
     public Guide Read(Node node, string chapter)
     {
         if (story.Find("chapter", chapter) is null) story.ReportError(node, $"there is no chapter {chapter}");
-        return new([.. node.Items.Select((hint, i) => Hint(hint, $"guide_{chapter}_{i}"))]);
+        return new([.. node.Items.Select((hint, i) => ReadHint(hint, $"guide_{chapter}_{i}"))]);
     }
 
-    Hint Hint(Node node, string key)
+    Hint ReadHint(Node node, string key)
     {
-        var hasText = node["say"] is { Scalar: null or ['^', ..] };     // { en: ..., cn: ... } or ^key, but no plain word
-        if (!hasText) story.ReportError(node, "where does one look? say: { en: ..., cn: ... }");
-        var until = node.List("until").Select(found => MentionedId(found)).ToArray();
+        var text = node["say"];
+        if (text is null || text.IsPlainWord) story.ReportError(node, "where does one look? say: { en: ..., cn: ... }");
+        var until = node.List("until").Select(ReadMentionedId).ToArray();
         if (until is []) story.ReportError(node, "what is found there? until: [<clues>]");
-        return new(story.Text(node, "say", key), until, [.. node.List("after").Select(ReadFact)], ReadPlace(node["at"]));
+        var after = node.List("after").Select(ReadFact).ToArray();
+        return new(story.Text(node, "say", key), until, after, ReadPlace(node["at"]));
     }
 
-    /// <summary>The id of a row in one of the <see cref="hintTables"/>.</summary>
-    string MentionedId(Node node)
+    /// <summary>Returns the id of a row in one of the <see cref="hintTables"/>.</summary>
+    string ReadMentionedId(Node node)
     {
         var id = node.Scalar ?? "";
+        var table = Array.Find(hintTables, table => story.Find(table, id) is not null);
         // An unknown id counts as a clue, so that a later check reports it.
-        var table = hintTables.FirstOrDefault(table => story.Find(table, id) is not null) ?? hintTables[0];
-        story.AddMention(node, table, id);
+        story.AddMention(node, table ?? "clues", id);
         return id;
     }
 
     /// <summary>Reads a fact; a number alone is a clue.</summary>
     Fact ReadFact(Node node)
     {
-        if (!uint.TryParse(node.Scalar, out _)) return story.Rules.ReadFact(node);
+        var isClue = uint.TryParse(node.Scalar, out _);
+        if (!isClue) return story.Rules.ReadFact(node);
         story.AddMention(node, "clues", node.Scalar!);
         return new(FactKind.Clue, node.Scalar!);
     }
@@ -45,62 +47,84 @@ public sealed class Guides(Story story)
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (EnumText.Parse<Place>(node.Scalar ?? "") is not { } parsed)
+        var parsed = EnumText.Parse<Place>(node.Scalar ?? "");
+        if (parsed is null)
             return story.ReportAndReplace(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
-        var (place, id) = parsed;
-        var table = EnumText.Format(place) + "s";       // pages, mails or boards
-        if (place != Place.Tool) story.AddMention(node, table, id);
-        else if (!Table.Tools.Contains(id)) story.ReportError(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
+        var (place, id) = parsed.Value;
+        if (place == Place.Tool) CheckTool(node, id);
+        else story.AddMention(node, table: EnumText.Format(place) + "s", id);       // pages, mails or boards
         return node.Scalar!;
     }
 
+    void CheckTool(Node node, string tool)
+    {
+        if (!Table.Tools.Contains(tool))
+            story.ReportError(node, $"there is no tool {tool}: {string.Join(", ", Table.Tools)}");
+    }
+
     /// <summary>Checks that there is a hint for each clue of a chapter, and for what has to be done before.</summary>
-    public static void Check(Story story, Row chapter)
+    public void Check(Row chapter)
     {
         var (_, node, guide) = story.AllNamed<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id);
         if (guide is null)
         {
-            story.Problems.Warning(chapter.Node, $"whoever asks what is missing is told nothing: it needs guides/{chapter.Id}.yaml");
+            story.Problems.Warning(chapter.Node,
+                $"whoever asks what is missing is told nothing: it needs guides/{chapter.Id}.yaml");
             return;
         }
-        var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
-        // Ids that are the `until` of a hint, so that the player is told how to get there, and clues that need no hint, because the call after a board gives them
-        var told = guide.Hints.SelectMany(hint => hint.Gives).Concat(cluesAfterBoards).ToHashSet();
-        foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
-            story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
+        var explainedIds = FindExplainedIds(guide);
+        var countedClues = story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue));
+        foreach (var clue in countedClues.Where(clue => !explainedIds.Contains(clue.Id)))
+            story.ReportError(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
         foreach (var hint in guide.Hints)
         {
-            CheckLetter(hint);
-            CheckConditions(hint);
+            CheckLetter(node, chapter, guide, hint);
+            CheckConditions(node, hint, explainedIds);
         }
+    }
 
-        // If a hint leads to a letter, the player has it by then, or another hint tells how to get the same clue.
-        void CheckLetter(Hint hint)
+    /// <summary>Returns the ids that hints lead to, and the clues that the calls after boards give without a hint.</summary>
+    HashSet<string> FindExplainedIds(Guide guide)
+    {
+        var idsInHints = guide.Hints.SelectMany(hint => hint.Gives);
+        var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
+        return [.. idsInHints, .. cluesAfterBoards];
+    }
+
+    /// <summary>Checks that the player has the letter to which a hint leads, or that another hint gives the same clue.</summary>
+    void CheckLetter(Node node, Row chapter, Guide guide, Hint hint)
+    {
+        if (EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter)) return;
+        var hasAlternative = guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
+        if (!hasAlternative && !HasCome(letter, chapter, hint))
+            story.ReportError(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: "
+                + "`after` is what brings it, or another hint says how it comes");
+    }
+
+    /// <summary>Returns true if the player has a letter from the task, a mailbox, or what the hint requires.</summary>
+    bool HasCome(string letter, Row chapter, Hint hint)
+    {
+        var isOpened = hint.After.Contains(new(FactKind.Opened, letter));
+        if (isOpened || IsListed(chapter, "taskmail")) return true;
+        var mailboxes = story.Rows("accounts").Where(Story.IsMailbox);
+        if (mailboxes.Any(mailbox => IsListed(mailbox, "discussid"))) return true;
+        var requiredIds = hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}");
+        return story.CanReach(requiredIds, "mails " + letter);
+
+        bool IsListed(Row row, string entry) => row.Node.List(entry).Any(listed => listed.Scalar == letter);
+    }
+
+    /// <summary>Checks that other hints tell how to get to what this one requires.</summary>
+    void CheckConditions(Node node, Hint hint, HashSet<string> explainedIds)
+    {
+        foreach (var fact in hint.After)
         {
-            if (EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter)) return;
-            if (HasCome(letter, hint) || HasAlternative(hint)) return;
-            story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: `after` is what brings it, or another hint says how it comes");
-        }
-
-        // Other hints tell how to get to what this one requires. A board needs no hint: the desktop shows its question.
-        void CheckConditions(Hint hint)
-        {
-            foreach (var fact in hint.After.Where(fact => fact.Kind != FactKind.Solved && !told.Contains(fact.Id)))
-                story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{EnumText.Format(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
-        }
-
-        bool HasAlternative(Hint hint) =>
-            guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
-
-        // True if the player has the letter when the hint is given: it is in a mailbox, or comes with the task or with what the hint requires.
-        bool HasCome(string letter, Hint hint)
-        {
-            if (chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter)))
-                return true;
-            var mailboxes = story.Rows("accounts").Where(Story.IsMailbox);
-            if (mailboxes.Any(mailbox => mailbox.Node.List("discussid").Any(mail => mail.Scalar == letter))) return true;
-            var required = hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}");
-            return story.CanReach(required, "mails " + letter);
+            // A board needs no hint: the desktop shows its question.
+            var isExplained = fact.Kind == FactKind.Solved || explainedIds.Contains(fact.Id);
+            if (isExplained) continue;
+            var condition = EnumText.Format(fact.Kind, fact.Id);
+            story.ReportError(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{condition}\", "
+                + $"and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
         }
     }
 }

@@ -10,73 +10,113 @@ public sealed class Hunts(Story story)
 
     public HuntPlan Read(Node node)
     {
-        var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), IsHelp: comment.Flag("seeks"))).ToArray();
+        var comments = node.List("comments").Select(ReadComment).ToArray();
         if (comments.Length != CommentCount)
             story.ReportError(node, $"there are {CommentCount} `comments`: three each for much time, less, and so on");
-        var huntCalls = new HuntCalls(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover"));
-        return new(huntCalls, [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(VanWithLamp)], [.. node.List("points").Select(Point)], comments);
-
-        string Call(string name) => node["calls"] is { } calls ? story.Id(calls, name, "calls") : "";
+        var calls = node["calls"] is { } given ? ReadCalls(given) : new("", "", "", "", "", "");
+        var stages = node.List("stages").Select(ReadStage).ToArray();
+        var vans = node.List("vans").Select(ReadVanWithLamp).ToArray();
+        var points = node.List("points").Select(ReadPoint).ToArray();
+        return new(calls, stages, vans, points, comments);
     }
 
-    HuntStage Stage(Node node)
+    HuntComment ReadComment(Node node, int index) =>
+        new(story.Texts.Add(node, $"^hunt_comment{index}"), IsHelp: node.Flag("seeks"));
+
+    HuntCalls ReadCalls(Node node)
     {
-        var servers = Ids(node, "servers", "targets");
+        return new(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover"));
+
+        string Call(string name) => story.Id(node, name, "calls");
+    }
+
+    HuntStage ReadStage(Node node)
+    {
+        var servers = story.IdList(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");       // a server that the player needn't find
         var isOptional = servers.SkipLast(1).Contains(hidden);      // finding the last one ends the stage
-        if (hidden != "" && !isOptional) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
-        var sentAt = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
-        // `beside` are the hints about the hidden server: they stand beside the main hint.
-        return new(Letter: story.Id(node, "letter", "mails"), Time: sentAt, Seconds: node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
-            Lines: [.. node.List("lines").Select(Line)], Hints: Hints(node, "hints"), HiddenHints: hidden == "" ? [] : Hints(node, "beside"),
-            Clues: TakenBack("clues", "clues"), Talks: TakenBack("talks", "contacts"), Calls: TakenBack("calls", "calls"), Traces: TakenBack("traces", "tracking"),
-            Room: node["room"]?.Scalar ?? "");
-
-        // What the player loses when the stage restarts.
-        string[] TakenBack(string name, string table) => Ids(node, name, table, isLink: false);
+        if (hidden != "" && !isOptional)
+            story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
+        var sentAt = story.Find("mails", node["letter"]?.Scalar)?.Node.Word("sendTime") ?? "";
+        var letter = story.Id(node, "letter", "mails");
+        var seconds = node.Number("seconds", 0, Machines.MinSeconds);
+        var lines = node.List("lines").Select(ReadLine).ToArray();
+        var hints = ReadHints(node, "hints");
+        // They stand beside the main hint.
+        var hiddenHints = hidden == "" ? [] : ReadHints(node, "beside");
+        return new(letter, sentAt, seconds, servers, hidden, lines, hints, hiddenHints,
+            // What the player loses when the stage restarts
+            Clues: ReadMentionedIds(node, "clues", "clues"),
+            Talks: ReadMentionedIds(node, "talks", "contacts"),
+            Calls: ReadMentionedIds(node, "calls", "calls"),
+            Traces: ReadMentionedIds(node, "traces", "tracking"),
+            Room: node.Word("room"));
     }
 
-    Hint[] Hints(Node stage, string name)
+    HuntLine ReadLine(Node node)
     {
-        var hints = stage.List(name).Select((hint, i) => new Hint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Scalar}_{name}{i}"), [.. hint.List("until").Select(known => MentionedId(known, "clues"))], [])).ToArray();
-        if (hints is not [.., { Gives.Length: 0 }])
-            story.ReportError(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
+        if (node["name"] is null) story.ReportError(node, "what is typed? name: ^key");
+        var name = node["name"] is { } typed ? story.Texts.Add(typed, "") : "";
+        var call = story.Id(node, "call", "calls");
+        var consequences = node.List("then").Select(story.Rules.ReadConsequence).ToArray();
+        return new(name, call, consequences, story.Rules.ReadFact(node, "after"), story.Rules.ReadFact(node, "before"));
+    }
+
+    Hint[] ReadHints(Node stage, string name)
+    {
+        var key = $"hunt_{stage["letter"]?.Scalar}_{name}";
+        var hints = stage.List(name).Select((hint, i) => ReadHint(hint, key + i)).ToArray();
+        var isLastOpenEnded = hints is [.., var last] && last.Gives is [];
+        if (!isLastOpenEnded)
+            story.ReportError(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], "
+                + "and the last one has no `until`");
         return hints;
     }
 
-    /// <summary>The id of a server, or else of a row in <paramref name="table"/>, that is only named.</summary>
-    string MentionedId(Node node, string table)
+    Hint ReadHint(Node node, string key)
     {
-        story.AddMention(node, story.Find("targets", node.Scalar) is null ? table : "targets", node.Scalar ?? "");
-        return node.Scalar ?? "";
+        var text = story.Text(node, "say", key);
+        var until = node.List("until").Select(ReadServerOrClue).ToArray();
+        return new(text, until, []);
     }
 
-    HuntLine Line(Node node) =>
-        new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportAndReplace(node, "what is typed? name: ^key"),
-        story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.ReadConsequence)], ReadFact(node, "after"), ReadFact(node, "before"));
-
-    HuntVan VanWithLamp(Node node)
+    string ReadServerOrClue(Node node)
     {
-        var lamp = node["lamp"]?.Scalar ?? "";
-        var table = story.Find("mails", lamp) is null ? "targets" : "mails";
-        return new(story.Id(node, "lamp", table), City(node["city"] ?? node), story.Text(node, "spared", $"hunt_spared{lamp}"));
+        var isServer = story.Find("targets", node.Scalar) is not null;
+        return ReadMentionedId(node, isServer ? "targets" : "clues");
     }
 
-    HuntPoint Point(Node node) =>
-        new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", isLink: false), [.. node.List("road").Select(City)]);
+    HuntVan ReadVanWithLamp(Node node)
+    {
+        var lamp = node.Word("lamp");
+        var isInLetter = story.Find("mails", lamp) is not null;
+        var id = story.Id(node, "lamp", isInLetter ? "mails" : "targets");
+        return new(id, ReadCity(node["city"] ?? node), story.Text(node, "spared", $"hunt_spared{lamp}"));
+    }
 
-    string City(Node node)
+    HuntPoint ReadPoint(Node node)
+    {
+        var clue = story.Id(node, "clue", "clues");
+        var city = ReadCity(node["city"] ?? node);
+        var hiddenClues = ReadMentionedIds(node, "hides", "clues");
+        return new(clue, city, hiddenClues, [.. node.List("road").Select(ReadCity)]);
+    }
+
+    /// <summary>Returns the name of a city as the map spells it.</summary>
+    string ReadCity(Node node)
     {
         var cities = story.All<Land>().SelectMany(land => land.Content.Cities.Keys);
-        return cities.FirstOrDefault(city => city.Equals(node.Scalar, StringComparison.OrdinalIgnoreCase)) ?? story.ReportAndReplace(node, $"there is no city {node.Scalar}");
+        var city = cities.FirstOrDefault(city => city.Equals(node.Scalar, StringComparison.OrdinalIgnoreCase));
+        return city ?? story.ReportAndReplace(node, $"there is no city {node.Scalar}");
     }
 
-    Fact? ReadFact(Node node, string name) => node[name] is { } fact ? story.Rules.ReadFact(fact) : null;
+    string[] ReadMentionedIds(Node node, string name, string table) =>
+        [.. node.List(name).Select(id => ReadMentionedId(id, table))];
 
-    string[] Ids(Node node, string name, string table, bool isLink = true) => [.. node.List(name).Select(id =>
+    string ReadMentionedId(Node node, string table)
     {
-        // With a link the player can get to the row from here; otherwise it is only named.
-        if (isLink) story.AddLink(id, table, id.Scalar ?? ""); else story.AddMention(id, table, id.Scalar ?? "");
-        return id.Scalar ?? "";
-    })];
+        var id = node.Scalar ?? "";
+        story.AddMention(node, table, id);
+        return id;
+    }
 }
