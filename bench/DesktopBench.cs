@@ -55,7 +55,7 @@ static class DesktopBench
         var stage = new Stage(host);
         LoadChapter(stage, "110001");
         Run(stage, 3);
-        foreach (var letter in new[] { "1500002", "1500012", "1500011" }) GameManager.Instance.homeScene!.SendMail(letter);
+        foreach (var letter in new[] { "1500002", "1500012", "1500011" }) Central.Home.SendMail(letter);
         Run(stage, 1);
         for (var i = 0; i < 5; i++)
         {

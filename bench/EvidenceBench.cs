@@ -17,7 +17,7 @@ static class EvidenceBench
         });
         Slowest(stage, 8);       // until the pending letters and calls have arrived
 
-        var box = manager.homeScene!.notebook!;
+        var box = Central.Home.notebook;
         Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Slowest(stage, 1), "ms", Hitch);
         box.Show();
         Report.Line("  opened first", Slowest(stage, 1), "ms", Hitch);

@@ -17,7 +17,7 @@ static class PageBench
         var account = manager.dataManager.dic14["1400001"];
         var posts = manager.dataManager.dic16.Values.Select(post => post.ID).ToArray();
         account.discussid = "#" + string.Join(';', Enumerable.Range(0, Posts).Select(i => posts[i % posts.Length]));
-        manager.homeScene!.OpenPage("20110", asOwner: false);
+        Central.Home.OpenPage("20110", asOwner: false);
         Slowest(stage, 4);
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.GetBelow<SocialBrowser>().First();
         for (var round = 1; round <= 2; round++)

@@ -96,7 +96,7 @@ sealed class AnswerCheck
     void Drop(NoteItem note, Vector2 at)
     {
         robot.Hold(new Vector2(robot.Host.Width / 2f, 4));
-        DragNoteItem.PickUp(note, gameManager.homeScene!.notebook);
+        DragNoteItem.PickUp(note, Home.notebook);
         robot.Host.Inject(new(InputKind.Move, at.X, at.Y));
         robot.Wait(0.05).Release(at).Wait(0.05);
     }

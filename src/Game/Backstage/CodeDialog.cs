@@ -109,7 +109,7 @@ sealed class CodeDialog : CustomDialog
         downloadRate.Content = FormattableString.Invariant($"{rate:0.00}KB/s");
     }
 
-    protected override void Created() => gameManager.homeScene!.notebook.ClueFiled += OnClueFiled;
+    protected override void Created() => Home.notebook.ClueFiled += OnClueFiled;
 
     protected override void Destroyed()
     {

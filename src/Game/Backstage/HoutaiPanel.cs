@@ -81,7 +81,7 @@ public sealed partial class HoutaiPanel : Component
 
     protected override void Frame()
     {
-        if (speech is not null && gameManager.homeScene!.IsCallOpen) Stop();
+        if (speech is not null && Home.IsCallOpen) Stop();
     }
 
     // --- the last report ---------------------------------------------------------------------------------------
@@ -94,7 +94,7 @@ public sealed partial class HoutaiPanel : Component
         if (calls.All(Talks.IsHeard)) return;
         KeepPlayerHere();
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
-        gameManager.homeScene!.due.Schedule(CallDelay, calls);
+        Home.due.Schedule(CallDelay, calls);
         Delay(CallDelay + 1, LetPlayerLeave);
     }
 

@@ -55,7 +55,7 @@ sealed class ReasonPic : Component, IKey
         if (isClosing) return;
         Object.Interactable = false;
         playerdata.OpenReport(report.Number);       // marks it as read
-        gameManager.homeScene!.goalDialog.AddNewReports();
+        Home.goalDialog.AddNewReports();
         gameManager.saveManager.SavePlayerData();
         closed();     // shows the tick of a read report, so it comes after the mark
         paper.ScaleTo(SmallScale, FadeTime);

@@ -29,7 +29,7 @@ sealed class BarClock : Component
         button.Clicked += bar.BringClockToFront;
         bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, CrossAlign = 0.5f });
         bar.face.Object.Layer = ZOrder.Clock;        // stays visible above enlarged pictures, which cover the rest of the bar
-        gameManager.homeScene!.hB3Top.WithChildren(bar.face.Name("barclock").WithChildren(
+        Home.hB3Top.WithChildren(bar.face.Name("barclock").WithChildren(
             Icon(icon, 20, brand.Accent),
             OneLineLabel(name, Small, brand.Ink),
             bar.txt_time).Pin(0.5f, 0.5f).Hide());
@@ -53,7 +53,7 @@ sealed class BarClock : Component
         var time = timeLeft();
         var isRunning = time is not null;
         // The display stays as it is, even if a call covers the clock.
-        if (isRunning && gameManager.homeScene!.ClocksArePaused) return;
+        if (isRunning && Home.ClocksArePaused) return;
         if (isRunning) txt_time.Content = time!;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
         ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
@@ -87,9 +87,8 @@ sealed class BarClock : Component
     /// <summary>Closes enlarged pictures, then brings the clock's window to the front. A panel on the desktop stays above the windows until the player presses outside it.</summary>
     void BringClockToFront()
     {
-        var home = gameManager.homeScene!;
-        home.CloseEnlarged();
-        var dock = home.computerButtonBox;
+        Home.CloseEnlarged();
+        var dock = Home.computerButtonBox;
         if (Window is { } window) dock.BringToFront(window.Object); else Run(Rise());
 
         Routine Rise()

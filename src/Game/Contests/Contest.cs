@@ -30,8 +30,6 @@ public abstract class Contest : Component
     Consequence[]? consequences;     // of winning; null until the contest is won
     bool isRunning;        // false once the contest is lost or ended
 
-    protected static HomeScene Home => gameManager.homeScene!;
-
     /// <summary>How the contest takes over the desktop. By default it only holds back calls.</summary>
     protected Takeover Desk { get; private set; } = null!;
 

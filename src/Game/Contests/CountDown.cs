@@ -99,7 +99,7 @@ public sealed class CountDown : Component
 
     void Tick()
     {
-        if (gameManager.homeScene!.ClocksArePaused) return;
+        if (Home.ClocksArePaused) return;
         if (count_down <= 0)        // 0 has been visible for a second
         {
             PauseTime();

@@ -24,7 +24,7 @@ sealed class Tension : Component
     protected override void Created()
     {
         rim.Object.Alpha = 0;
-        gameManager.homeScene!.Object.Add(rim.Fill());
+        Home.Object.Add(rim.Fill());
     }
 
     protected override void Destroyed() => rim.Object.Destroy();

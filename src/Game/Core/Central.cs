@@ -7,6 +7,9 @@ public static class Central
 {
     public static GameManager gameManager => GameManager.Instance;
 
+    /// <summary>The open desktop. Code that also runs without one asks for gameManager.homeScene.</summary>
+    public static HomeScene Home => gameManager.homeScene!;
+
     /// <summary>The state of the current player.</summary>
     public static PlayerData playerdata => gameManager.player.playerdata;
 

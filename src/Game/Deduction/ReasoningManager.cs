@@ -10,8 +10,6 @@ public sealed class ReasoningManager : Component
 
     Coroutine? pendingOpening;     // waits for the end of a call to open the board that the player asked for
 
-    static HomeScene Home => gameManager.homeScene!;
-
     /// <summary>The board on the screen; null if there is none.</summary>
     public ReasoningPanel? open { get => field is { Alive: true, Object.Active: true } ? field : null; private set; }
 

@@ -16,8 +16,6 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     public string id => board.Id;
 
-    static HomeScene Home => gameManager.homeScene!;
-
     /// <summary>Opens the board over the desktop; calls wait until it is closed.</summary>
     internal static ReasoningPanel Open(Board board, SceneObject over)
     {

@@ -51,8 +51,8 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         var screen = Stage.Current.Root.Size;
         var zoom = Stage.Current.Zoom;
         var frontWindow = Windows.Front?.ScreenArea ?? default;
-        var evidenceBox = gameManager.homeScene!.Evidence.VisibleWidth > 0 ? SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom) : default;
-        var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
+        var evidenceBox = Home.Evidence.VisibleWidth > 0 ? SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom) : default;
+        var clocks = Home.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
 
         var best = default(FreeCorner);
         var lowestCost = float.PositiveInfinity;

@@ -36,7 +36,7 @@ public sealed partial class HB3Top : Component
         var oldDate = crtDate.Content;
         Show();
         // A new day starts with its date, or the times in the log would seem to run backwards.
-        if (crtDate.Content != oldDate) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, isadd: true);
+        if (crtDate.Content != oldDate) Home.logPanel.AddLog(crtDate.Content, isadd: true);
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -14,7 +14,7 @@ sealed class HoursLater : Component
     static void Sample() => Pass();
 
     /// <summary>Shows the screen for a moment. Calls wait until it is gone.</summary>
-    internal static void Pass() => Templates.Create<HoursLater>(gameManager.homeScene!.middle);
+    internal static void Pass() => Templates.Create<HoursLater>(Home.middle);
 
     [Template("Desktop/hoursLater")]
     static SceneObject Look()
@@ -30,7 +30,7 @@ sealed class HoursLater : Component
 
     Routine Passing()
     {
-        hour.SetText(gameManager.homeScene!.hB3Top.crtTime.Content);
+        hour.SetText(Home.hB3Top.crtTime.Content);
         yield return Object.FadeTo(1, FadeTime);
         foreach (var window in Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
         yield return ShowTime;

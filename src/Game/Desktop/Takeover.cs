@@ -27,5 +27,5 @@ public sealed class Takeover : Component
 
     internal double StartTime { get; } = Clock.Now;
 
-    protected override void Created() => gameManager.homeScene!.AddTakeover(this);
+    protected override void Created() => Home.AddTakeover(this);
 }

@@ -37,7 +37,7 @@ sealed class BrowserBox : OlderBrowser
     static SceneObject Look()
     {
         var browser = new BrowserBox();
-        return browser.Build("^btntool09", "window", Row(12, Button("^btn_mail", () => gameManager.homeScene!.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail").Name("btn_email").At(0, 0, 200, 46),
+        return browser.Build("^btntool09", "window", Row(12, Button("^btn_mail", () => Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail").Name("btn_email").At(0, 0, 200, 46),
             Button("^toothbook", browser.AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46)).FromBottomLeft(12, 7, 0, 46));
     }
 
@@ -94,7 +94,7 @@ sealed class BrowserBox : OlderBrowser
             get.Interactable = false;
             // Closing the window meanwhile cancels it: the article then offers the clues again.
             const float secondsToTake = 1.5f;
-            Delay(secondsToTake, () => gameManager.homeScene!.notebook.AddNewItems(items));
+            Delay(secondsToTake, () => Home.notebook.AddNewItems(items));
         };
         return page.WithChildren(get.FromBottomRight(32, 28, 240, 56));
     });

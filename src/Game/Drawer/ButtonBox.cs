@@ -18,7 +18,7 @@ sealed class ButtonBox : Component
 
 sealed class ToolButton : Component
 {
-    static ComputerButtonBox Dock => gameManager.homeScene!.computerButtonBox;
+    static ComputerButtonBox Dock => Home.computerButtonBox;
 
     readonly int tool;
     readonly Panel ground = new() { Radius = 8 };

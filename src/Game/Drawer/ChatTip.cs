@@ -24,7 +24,7 @@ sealed class ChatTip : Component
 
     static void Show(bool isforce)
     {
-        var tip = Templates.Create<ChatTip>(gameManager.homeScene!.otherdialogpanel);
+        var tip = Templates.Create<ChatTip>(Home.otherdialogpanel);
         tip.ShowChatTip("gil", "Gil", "^oldchat_last1", isforce);
         tip.Addcount();
     }

@@ -36,7 +36,7 @@ sealed class LinkWarning : Component
         yield return UntilSecond(askAt);
         alert = Confirm("^close_link", "^btn_ok", no: null);
         alert.confirmCallback = () => CloseWindow(window);
-        gameManager.homeScene!.otherdialogpanel.Add(alert);
+        Home.otherdialogpanel.Add(alert);
         alert.Show();
         yield return UntilSecond(closeAt);
         CloseWindow(window);

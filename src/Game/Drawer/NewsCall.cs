@@ -23,7 +23,7 @@ sealed class NewsCall : Component, ICueListener
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
         // With its Id and Summary, this call would be recorded as the first one. With its End, the consequences of that would follow again.
         var talk = firstCall with { Id = "", Summary = "", End = [], Lines = InsertHeadlines(firstCall.Lines, news), SilentLineSeconds = 3, After = after, Mail = mail };
-        var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
+        var call = VideoDialog.Open(talk, "newsCall", Home.middle);
         var pictures = Make(news);
         call.Object.Add(pictures.Fill());
         pictures.Object.Index = 2;      // over the caller, below the subtitles

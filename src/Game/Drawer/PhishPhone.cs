@@ -134,7 +134,7 @@ sealed class PhishPhone : CustomDialog
                 question.Hide();
                 Windows.Open<VirLink>();
             };
-            gameManager.homeScene!.otherdialogpanel.Add(question);
+            Home.otherdialogpanel.Add(question);
         }
         question.Show();
     }

@@ -212,7 +212,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     protected override void Frame()
     {
-        if (!isSearching || gameManager.homeScene!.ClocksArePaused) return;
+        if (!isSearching || Home.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - Clock.Delta);
         txt_time.Content = secondsLeft.ToString("0.00", CultureInfo.InvariantCulture);
         if (secondsLeft == 0) GameOver();

@@ -107,10 +107,9 @@ public static class Samples
         FillSave(code, found);
         Stage.Current.Load("homego");
         Wait(0);        // the desktop is created in the next step
-        var home = gameManager.homeScene!;
         // Letters and clues that would arrive later are delivered now.
-        home.due.Release(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
-        home.mailTip.HideMail();
+        Home.due.Release(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
+        Home.mailTip.HideMail();
         Wait(1);
     }
 
@@ -148,9 +147,9 @@ public static class Samples
     /// <summary>Opens the browser at its start page.</summary>
     public static NewBrowserDialog OpenBrowser()
     {
-        gameManager.homeScene!.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         Wait(0.5);
-        return gameManager.homeScene.newbrowserDialog!;
+        return Home.newbrowserDialog!;
     }
 
     public static ClueRow Clue(Func<ClueRow, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);

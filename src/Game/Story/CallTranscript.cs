@@ -42,7 +42,7 @@ sealed class CallTranscript : CustomDialog
     /// <summary>Adds the lines, and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
-        logButton.Active = !gameManager.homeScene!.ArePanelsHidden;       // the live show hides the log
+        logButton.Active = !Home.ArePanelsHidden;       // the live show hides the log
         // Several calls are remarks, which all come from the usual caller.
         var title = summaries is [var summary] ? summary : VideoTip.Caller;
         bk.Find("title")!.Get<Text>()!.SetText(title);
@@ -65,7 +65,7 @@ sealed class CallTranscript : CustomDialog
     void ShowLog()
     {
         Hide();
-        gameManager.homeScene!.logPanel.Unfold();
+        Home.logPanel.Unfold();
     }
 
     static SceneObject MakeBubble(string entry)

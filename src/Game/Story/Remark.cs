@@ -23,7 +23,6 @@ sealed partial class Remark : Component, IClick
     bool isUnderstood;
     ITyping? focusBeforeClick;
 
-    static HomeScene Home => gameManager.homeScene!;
     static AudioChannel Voice => gameManager.soundManager.RemarkVoice;
 
     internal string CallId => talk.Id;

@@ -29,7 +29,7 @@ partial class VideoDialog
         playerdata.heard.Remove(talk.Summary);
         playerdata.heard.Insert(isUsualCaller ? playerdata.heard.Count : 0, talk.Summary, heard);
         playerdata.unread.Remove(talk.Summary);
-        gameManager.homeScene!.logPanel.AddNow(talk.Summary + (isUsualCaller ? "" : "|" + Caller(talk)));
+        Home.logPanel.AddNow(talk.Summary + (isUsualCaller ? "" : "|" + Caller(talk)));
     }
 }
 

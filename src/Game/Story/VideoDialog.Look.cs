@@ -58,7 +58,7 @@ partial class VideoDialog
     static void SampleInCorner()
     {
         playerdata.videotiplist.Clear();
-        gameManager.homeScene!.ShowVideoTip(Samples.Call().ID.ToString());
+        Home.ShowVideoTip(Samples.Call().ID.ToString());
     }
 
     static VideoDialog Look(Talk talk)

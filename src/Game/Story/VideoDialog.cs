@@ -47,7 +47,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     ITyping? formerFocus;       // had the keyboard before the call
     BadEndDosVan? console;
 
-    HomeScene homeScene = null!;
+    HomeScene homeScene = null!;        // Home is already null in the last frame of a desktop that is destroyed
 
     /// <summary>Opens a call. The window gets this name with "(Clone)", like all objects that are made from templates.</summary>
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
@@ -64,7 +64,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     protected override void Created()
     {
-        homeScene = gameManager.homeScene!;
+        homeScene = Home;
         Object.With(takeover).TakesPointer = false;     // until Frame allows clicks
         if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();

@@ -15,7 +15,7 @@ partial class VideoTip
     Image avatar = null!;
 
     [Sample]
-    static void Sample() => gameManager.homeScene!.RingFirst();
+    static void Sample() => Home.RingFirst();
 
     internal static VideoTip Look()
     {

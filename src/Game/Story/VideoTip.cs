@@ -33,7 +33,7 @@ public sealed partial class VideoTip : Component
         Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
         Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(SmallScale, PulseSeconds).With(Eases.InOutQuad).Loop(backAndForth: true));
-        gameManager.homeScene!.noClick.Active = true;
+        Home.noClick.Active = true;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         Show(name, img_avatar);
         btn_call.ClearActions();
@@ -47,15 +47,14 @@ public sealed partial class VideoTip : Component
     void Answer()
     {
         StopTimers(AwardPatience);      // the timer that SetTip has started
-        var home = gameManager.homeScene!;
         var chapter = callType == OpeningCall ? Chapter.Current.Code : "";
         var file = fileNames[callType] + chapter;       // such as "videoDialog110001"
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
-        home.Ring(Talks.FindByFile(file), name: file);
+        Home.Ring(Talks.FindByFile(file), name: file);
         pulse?.Kill();
         Object.MoveYTo(600, 0.2f);
         Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);
-        home.noClick.Active = false;
+        Home.noClick.Active = false;
     }
 }

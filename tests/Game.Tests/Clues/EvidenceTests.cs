@@ -83,11 +83,11 @@ public class EvidenceTests
         robot.Hover(robot.See("tool0")).Wait(1);
         Assert.Equal(0, Box.VisibleWidth);
         Box.AddNewItem("10002");
-        robot.Wait(1.3).Hover(Desk.Home.Object).Wait(0.8);
+        robot.Wait(1.3).Hover(Home.Object).Wait(0.8);
         Assert.True(Box.VisibleWidth > 0);     // still visible, as the pointer may be on its way there
-        robot.Until(() => Box.VisibleWidth == 0, 4).ClickAt(Robot.Middle(Desk.Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
+        robot.Until(() => Box.VisibleWidth == 0, 4).ClickAt(Robot.Middle(Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
         Assert.True(Box.isshow, "it comes back to whoever was about to click in it");
-        Assert.False(Desk.Home.DockIsLocked);       // and no board has opened behind it
+        Assert.False(Home.DockIsLocked);       // and no board has opened behind it
     }
 
     [Fact]

@@ -37,6 +37,6 @@ static class LampServerPlayer
     public static Robot LeaveLamp(this Robot robot)
     {
         var button = robot.See("btnOver");
-        return robot.Until(() => button.Get<Button>()!.CanClick, 2).Click(button).Until(() => robot.Find<ZhadanInvade>() is null && !Desk.Home.Evidence.IsSliding, 3, "the way out");
+        return robot.Until(() => button.Get<Button>()!.CanClick, 2).Click(button).Until(() => robot.Find<ZhadanInvade>() is null && !Home.Evidence.IsSliding, 3, "the way out");
     }
 }

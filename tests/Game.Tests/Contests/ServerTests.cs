@@ -15,7 +15,7 @@ public class ServerTests
             player.videotiplist.AddRange(["3700123", "3700125"]);
         }, width, height).Wait(1.5);
 
-    static InvadeDialog Console => Desk.Home.invadeDialog!;
+    static InvadeDialog Console => Home.invadeDialog!;
 
     /// <summary>From the list of targets until the files are shown.</summary>
     static Robot GetIn(Robot robot, Action<string>? look = null)
@@ -63,9 +63,9 @@ public class ServerTests
         Assert.True(Console.selectTaskOver);
         robot.Click("quitBtn").Wait(1);
         Look("11-out");
-        Assert.Null(Desk.Home.invadeDialog);
+        Assert.Null(Home.invadeDialog);
         Assert.DoesNotContain("10116", playerdata.itemlist);
-        robot.Until(() => Desk.Home.isshowvideo, 10).HearCall().Until(() => playerdata.itemlist.Contains("10116"), 8);
+        robot.Until(() => Home.isshowvideo, 10).HearCall().Until(() => playerdata.itemlist.Contains("10116"), 8);
         Assert.Equal(["10114", "10115", "10116"], playerdata.itemlist[2..]);
     }
 
@@ -96,11 +96,11 @@ public class ServerTests
         robot.Wait(20);     // until the message is read
         Assert.Equal(["10108", "10111"], playerdata.itemlist);
         robot.Shot("vault-en-12-over").Click("btnOk");
-        robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
+        robot.Until(() => Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
         robot.Wait(7).Shot("vault-en-13-why").See("^invade_lost");
         robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
-        robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Until(() => Desk.Home.invadeDialog is not null, 3);
+        robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Until(() => Home.invadeDialog is not null, 3);
     }
 
     [Fact]
@@ -139,8 +139,8 @@ public class ServerTests
     public void While_the_player_thinks_at_a_deduction_board_the_clock_stands_and_then_the_break_in_goes_on_with_its_music()
     {
         using var robot = GetIn(Open());
-        robot.Click(Desk.Home.goalDialog.goalitemlist["2000005"]).Wait(240);
-        Assert.False(Desk.Home.isshowvideo);
+        robot.Click(Home.goalDialog.goalitemlist["2000005"]).Wait(240);
+        Assert.False(Home.isshowvideo);
         Assert.Same(Music(Tracks.Tense), Playing);
         robot.Shot("vault-en-board").Click("btn_exit").Wait(2);
         Assert.True(Console.pojieSucc);
@@ -197,7 +197,7 @@ public class ServerTests
         OpenFile(robot, "4200004").Click("btn_delete").Wait(2).Hover(robot.See("quitBtn")).Wait(0.5).Shot("vault-en-14-why").See("^invade_quit_why", 0);
         robot.Type("quit").Press(Key.Enter).Wait(0.5).Shot("vault-en-14-quit").See("^invade_leave", 0);
         robot.Press(Key.Escape).Wait(0.5);
-        Assert.NotNull(Desk.Home.invadeDialog);
+        Assert.NotNull(Home.invadeDialog);
     }
 
     const string Letter = "training audio for V.A.N.", Download = "10116";

@@ -82,7 +82,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
         me.TakeWish(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
-        Assert.True(Desk.Home.Evidence.isshow);     // at the note that is needed now
+        Assert.True(Home.Evidence.isshow);     // at the note that is needed now
         me.FindAnswer(StreamPlayer.Stream.Wish, Right);
         me.Robot.ShowNote(Right);
         me.Robot.Wait(1).See("barclock", 0);        // the browser covers the clock
@@ -99,7 +99,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "dropped" + isOpen, [0, 2, 5]);
         me.TakeWish(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
-        Desk.Home.Evidence.AddNewItem(Right);
+        Home.Evidence.AddNewItem(Right);
         me.Robot.Wait(3);
         if (isOpen) me.Robot.Click("liveBroadingchatEnterBtn").Wait(1);
         me.Robot.Drag(me.Robot.ShowNote(Right), me.Robot.See(isOpen ? "btn_top" : "liveBroadingchatEnterBtn"), hold: 1).Wait(1);
@@ -112,7 +112,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "filed", [0, 2, 5]);
         me.TakeWish(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
-        Desk.Home.Evidence.AddNewItem(Near);
+        Home.Evidence.AddNewItem(Near);
         me.Robot.Wait(2);
         me.Robot.ClickAt(Robot.Middle(me.Robot.See("liveBroadingchatEnterBtn"))).Wait(0.5).See<LiveBroadingChatBox>(0);
     }

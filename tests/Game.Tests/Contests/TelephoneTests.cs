@@ -35,14 +35,14 @@ public class TelephoneTests
     {
         using var robot = Open(language, width, height);
         playerdata.videotiplist.Remove("3700050");
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Until(() => Desk.Home.isshowvideo, 8).Wait(0.2);
+        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Elsie).Find("sendBtn")!).Until(() => Home.isshowvideo, 8).Wait(0.2);
         robot.ClickAt(Robot.Middle(robot.See("c2_lure_choir"))).Wait(2.5).Shot($"phone-{language}-call");
         var caller = robot.See<VideoDialog>().Object.Find("picture")!.ScreenRect;
         Assert.All(robot.See<FishPhoneThought>().Object.GetBelow<FishPhoneThought.FishChoiceObj>(), choice => Assert.False(choice.Object.ScreenRect.IntersectsWith(caller)));
         robot.Until(() =>
         {
-            if (Desk.Home.isshowvideo) robot.Press(Key.Space).Wait(0.3);
-            return !Desk.Home.isshowvideo;
+            if (Home.isshowvideo) robot.Press(Key.Space).Wait(0.3);
+            return !Home.isshowvideo;
         }).Wait(1).Shot($"phone-{language}-free");
         Assert.Equal(1, robot.Find<FishPhoneThought.FishChoiceObj>()!.Object.Parent!.Scale.X);
         Assert.Equal("c2_lure_choir", robot.See<FishPhoneThought>().Picture);       // the click as the call came has counted
@@ -55,8 +55,8 @@ public class TelephoneTests
         playerdata.videotiplist.Remove("3700049");
         Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
         robot.See("^fish_arrived", 4);
-        Assert.True(Desk.Home.isshowvideo);
-        for (var i = 0; i < 4 && Desk.Home.isshowvideo; i++) robot.Press(Key.Space).Type(" ").Wait(1);
+        Assert.True(Home.isshowvideo);
+        for (var i = 0; i < 4 && Home.isshowvideo; i++) robot.Press(Key.Space).Type(" ").Wait(1);
         robot.See("^fish_open", 14);
     }
 
@@ -288,7 +288,7 @@ public class TelephoneTests
         Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { });
         robot.Click("tool12").Wait(0.4);
         Assert.Null(Windows.Find<PhishingDialog1>());       // one break-in at a time
-        robot.Wait(2).Shot("phone-en-18-ignored").Until(() => Desk.Home.isshowvideo, 10);
+        robot.Wait(2).Shot("phone-en-18-ignored").Until(() => Home.isshowvideo, 10);
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
         robot.Wait(7).Shot("phone-en-18-why").See("^fish_lost");
         robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
@@ -302,7 +302,7 @@ public class TelephoneTests
         using var robot = GetIn(Open(), _ => { });
         robot.Click("app-Messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").WaitForNote("10112").Wait(2);
         robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Wait(1);
-        Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { }).Until(() => Desk.Home.isshowvideo, 10).HearCall().See("readgame", 10);
+        Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { }).Until(() => Home.isshowvideo, 10).HearCall().See("readgame", 10);
         Assert.Equal(["10108", "10112"], playerdata.itemlist);
     }
 

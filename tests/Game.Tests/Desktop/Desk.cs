@@ -3,8 +3,6 @@ namespace Game.Tests;
 /// <summary>Opens the desktop of a chapter for a test.</summary>
 static class Desk
 {
-    public static HomeScene Home => gameManager.homeScene!;
-
     /// <summary>The ids of all calls of a chapter, for a player who has heard them.</summary>
     public static IEnumerable<string> CallsOf(string chapter) => Tables.Calls.Values
         .Where(call => call.eventid.ToString() == chapter || Talks.FindByFile("videoDialog" + call.ID)?.Bank == chapter).Select(call => call.ID.ToString());

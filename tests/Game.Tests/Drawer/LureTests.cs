@@ -77,7 +77,7 @@ public class LureTests
         robot.See<VideoDialog>(5);
         robot.Until(() =>
         {
-            if (Desk.Home.isshowvideo) robot.Press(Key.Space).Wait(0.3);
+            if (Home.isshowvideo) robot.Press(Key.Space).Wait(0.3);
             return robot.Find<TaskFailed>() is not null;
         }).Wait(6).Click("readgame").Wait(1.5).See<PhishingDialog1>();
     }

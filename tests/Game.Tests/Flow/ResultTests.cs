@@ -21,7 +21,7 @@ public sealed class ResultTests
     static MissionResult HandIn(Robot robot)
     {
         robot.Wait(2);
-        Desk.Home.notebook.StartCloseAllDialog();
+        Home.notebook.StartCloseAllDialog();
         return robot.See<MissionResult>();
     }
 

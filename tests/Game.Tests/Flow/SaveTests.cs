@@ -248,7 +248,7 @@ public sealed class SaveTests
     {
         using var robot = Play();
         gameManager.saveManager.CreateNewSave("Wren");
-        Templates.Create("Dialog/badend/badendSavePanel", Desk.Home.middle);
+        Templates.Create("Dialog/badend/badendSavePanel", Home.middle);
         robot.Wait(1).Shot("badend").Wait(3);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Get<SaveItem>() is not null));
         robot.Wait(8);

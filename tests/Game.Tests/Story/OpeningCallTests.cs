@@ -25,7 +25,6 @@ public class OpeningCallTests
     {
         using var robot = Desk.Open(chapter, language, player => player.nickname = "Wren");
         var player = playerdata;
-        var home = gameManager.homeScene!;
         var lines = WindowFile.Read<Talk>(Resources.Root, "videoDialog" + chapter).Lines;
 
         var answer = robot.See<VideoTip>(5.5).btn_call;
@@ -57,10 +56,10 @@ public class OpeningCallTests
 
         Assert.True(player.isstarttask);
         robot.Until(() => !call.Alive, 1, "the end of the call");
-        Assert.False(home.isshowvideo);
+        Assert.False(Home.isshowvideo);
         robot.Wait(0.4);
         Assert.True(gameManager.saveManager.GetAutoSaveItem()!.isstarttask);
-        Assert.True(home.computerButtonBox.iscanclick);
+        Assert.True(Home.computerButtonBox.iscanclick);
         robot.Wait(8).Shot($"{chapter}-{language}-desktop");
     }
 

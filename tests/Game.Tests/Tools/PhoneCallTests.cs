@@ -37,7 +37,7 @@ public class PhoneCallTests
         change?.Invoke(odile, john);
         (data.dic37[Odile], data.dic37[John]) = (odile, john);
         foreach (var line in lines) data.dic38[line.ID.ToString()] = line;
-        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
         return robot.Wait(1);
     }
 
@@ -97,7 +97,7 @@ public class PhoneCallTests
         Assert.False(Home.WindowHoldsCalls);
         Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);
 
-        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
         Ring(robot.Wait(1), Odile).Wait(0.6);
         Look("6-again");
         Assert.NotNull(robot.Find("At last."));
@@ -114,7 +114,7 @@ public class PhoneCallTests
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8);
         robot.Click("I'm ringing about the porter.").See("hangup");
         if (way != "") robot.Click(way);
-        robot.Until(() => Desk.Home.isshowvideo, way == "" ? 8 : 3);
+        robot.Until(() => Home.isshowvideo, way == "" ? 8 : 3);
         Assert.Equal(1, playerdata.camFailedTime["phone"]);
         Assert.DoesNotContain(Odile, playerdata.phoneCall);
 
@@ -206,7 +206,7 @@ public class PhoneCallTests
         using var robot = Open((_, john) => (john.empty, john.video) = (why == "^no_phone01" ? "1" : "", "#3700016*4005"));
         Ring(robot, John).See(why, 5);
         robot.Shot("call-en-7" + why).Click("hangup").Wait(1);
-        Assert.False(Desk.Home.isshowvideo);
+        Assert.False(Home.isshowvideo);
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8);
     }
 
@@ -236,7 +236,7 @@ public class PhoneCallTests
             player.isstarttask = true;
             player.videotiplist = [.. Desk.CallsOf("110004")];
         }, width, height).Wait(1.5);
-        Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
+        Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
         robot.Wait(1).Shot($"call-{language}-9-first").See(I18N.Say("^goal_coming"));
         playerdata.itemlist.AddRange(BoardPlayer.Read("4007").Clues.Select(piece => piece.Clue));
         robot.Wait(1.5).Shot($"call-{language}-9-board").See(I18N.Say("^goal_first", I18N.Say("^goal_board", I18N.Say(BoardPlayer.Read("4007").Title))));

@@ -43,7 +43,7 @@ sealed class HackerBk : Component
     {
         var bk = OpenDark();
         bk.ShowCity();
-        VideoDialog.Open(Attack.Explanation(), name: "explained", gameManager.homeScene!.middle);
+        VideoDialog.Open(Attack.Explanation(), name: "explained", Home.middle);
         bk.Delay(5, () => bk.PutOut(0.5f));
     }
 
@@ -76,7 +76,7 @@ sealed class HackerBk : Component
     /// <summary>Freezes the desktop behind a screenshot of it.</summary>
     public Routine FreezeDesk()
     {
-        if (gameManager.homeScene!.mailTip is { IsShown: true } letter)     // a notice of a new letter would stay in the picture
+        if (Home.mailTip is { IsShown: true } letter)     // a notice of a new letter would stay in the picture
         {
             letter.HideMail();
             yield return 0.5f;

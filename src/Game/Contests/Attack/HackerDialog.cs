@@ -39,7 +39,7 @@ sealed partial class HackerDialog : Component
         waitingLine = AddLine();
         waitingLine.Say("^hacker23");
         // A press anywhere will do.
-        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksArePaused);
+        yield return Until(() => Stage.Current.Input.WentDown && !Home.ClocksArePaused);
         RemoveWaitingLine();
         IsPuzzleStarted = true;
         yield return ShowPuzzle();

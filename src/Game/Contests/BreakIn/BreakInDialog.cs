@@ -49,7 +49,7 @@ public abstract class BreakInDialog : CustomDialog
         ShowTasks();
     }
 
-    protected override void AfterShowSize() => gameManager.homeScene!.notebook.Object.ToFront();
+    protected override void AfterShowSize() => Home.notebook.Object.ToFront();
 
     int foundCount;
 
@@ -94,7 +94,7 @@ public abstract class BreakInDialog : CustomDialog
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         StopWork();
         SetFront();
-        gameManager.homeScene!.CloseEnlarged();
+        Home.CloseEnlarged();
         // Only the body is covered: if OK lies outside the screen, the player can drag the window back by its title bar.
         InvadeAlert.Show(content.Find("body")!, "^invade_label41", Close);
     }

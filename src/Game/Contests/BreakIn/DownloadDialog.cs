@@ -24,7 +24,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         string[] ids = [.. target.collect.Ids().Where(clue => !IsFound(clue))];
         if (ids.Length == 0) return null;
-        var window = Templates.Create<DownloadDialog>(gameManager.homeScene!.middle);
+        var window = Templates.Create<DownloadDialog>(Home.middle);
         foreach (var id in ids) window.AddRow(id);
         window.Object.Active = false;
         return window;
@@ -54,7 +54,7 @@ public sealed class DownloadDialog : CustomDialog
     }
 
     /// <summary>Keeps the window above the others, but below the evidence box while that is open.</summary>
-    protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.VisibleWidth > 0 ? null : ZOrder.Download;
+    protected override void Frame() => Object.Layer = Home.Evidence.VisibleWidth > 0 ? null : ZOrder.Download;
 
     void AddRow(string id)
     {
@@ -85,7 +85,7 @@ public sealed class DownloadDialog : CustomDialog
         if (loadingClues.Count == 0) Show();
         loadingClues.Add(id);
         // Happens only in the next session: in this one, DeliverClues gives the clue.
-        gameManager.homeScene!.due.AddHeld([ClueToDeliver(id)]);
+        Home.due.AddHeld([ClueToDeliver(id)]);
         ShowCount("^file_load05", loadingClues.Count);
         row.Whole.Object.Alpha = 1;
         AnimateProgress(id, secondsLeft + ExtraSeconds);
@@ -113,11 +113,11 @@ public sealed class DownloadDialog : CustomDialog
     Routine DeliverClues()
     {
         yield return CallDelay;     // a call about the break-in can begin now, and comes before the clues
-        yield return Until(() => !gameManager.homeScene!.IsCallOpen);
+        yield return Until(() => !Home.IsCallOpen);
         foreach (var id in loadingClues) AnimateProgress(id, FinishSeconds);
         yield return FinishSeconds;
         ShowCount("^file_load02", loadingClues.Count);
-        gameManager.homeScene!.notebook.AddNewItems([.. loadingClues]);
+        Home.notebook.AddNewItems([.. loadingClues]);
         yield return 1;
         Hide();
     }

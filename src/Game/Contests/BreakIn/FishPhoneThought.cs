@@ -65,7 +65,7 @@ public sealed class FishPhoneThought : Component
         }
         var rowWidth = choiceBox.Children.Count * (CardWidth + CardGap) - CardGap;
         choiceBox.X = -rowWidth / 2;
-        gameManager.homeScene!.notebook.Hide();     // would cover a picture
+        Home.notebook.Hide();     // would cover a picture
         Run(FadeIn());
     }
 

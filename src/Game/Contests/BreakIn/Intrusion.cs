@@ -44,7 +44,7 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
         playerdata.delSec[target.ID.ToString()] = true;     // read by nothing, but part of the save's format
-        gameManager.homeScene!.due.AddHeld(CallsAfter(target));      // until the player has left
+        Home.due.AddHeld(CallsAfter(target));      // until the player has left
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -105,7 +105,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     {
         if (IsClosing) return;
         countDown.PauseFor(DeletionPause);
-        gameManager.homeScene!.notebook.AddNewItem(clue);
+        Home.notebook.AddNewItem(clue);
         listBox.ShowShelf();        // without the file, because its clue is found
     }
 

@@ -17,7 +17,7 @@ sealed class InvadeOpenLock : Component
     {
         var locked = new InvadeOpenLock { phone = phone, slideHint = OneLine("^phone_slide", Body, SKColors.White, TextAlign.Center) };
         var clock = OneLine("", 76, SKColors.White, TextAlign.Center, bold: true);
-        locked.Repeat(0, 1, () => clock.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
+        locked.Repeat(0, 1, () => clock.Content = Home.hB3Top.crtTime.Content);
         var groove = Block(SKColors.White.WithAlpha(38), 38);
         var handle = new Panel { Color = SKColors.White, Radius = HandleSize / 2, Shadow = 10 }.Name("btnOpen");
         handle.Object.With(new InvadeOpenLockBtn { parobj = locked });      // lets it slide
@@ -25,7 +25,7 @@ sealed class InvadeOpenLock : Component
         locked.Object.With(new Panel { Color = new SKColor(0xFF0D1B28).WithAlpha(170) });
         return locked.WithChildren(
             clock.AlongTop(top: 90, height: 96, sides: 20),
-            OneLine(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).AlongTop(top: 182, height: 34, sides: 20),
+            OneLine(Home.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).AlongTop(top: 182, height: 34, sides: 20),
             new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 }.At(0, 0, 140, 140),
             Label(phone.Owner(), Body, SKColors.White, TextAlign.Center).At(0, -108, 380, 60),
             groove.FromBottom(70, SlideLength + HandleSize + 12, HandleSize + 12).WithChildren(

@@ -88,7 +88,7 @@ partial class InvadePhoneDialog
         img_logo.Sprite = VorlaResources.instance.LoadAvatar(target.logo);
         txt_phonename.SetText(Owner);
         if (machine.Wallpaper != "") wallpaper.Source = "Image/" + machine.Wallpaper;
-        Repeat(0, 1, () => time.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
+        Repeat(0, 1, () => time.Content = Home.hB3Top.crtTime.Content);
         foreach (var app in machine.Apps)
         {
             var (icon, color) = PhonePage.IconOf(app.Kind);

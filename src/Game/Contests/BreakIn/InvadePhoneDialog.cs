@@ -35,7 +35,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     /// <summary>True while Escape can return to the page before.</summary>
     internal override bool WantsEscape =>
-        !gameManager.homeScene!.IsCallOpen && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
+        !Home.IsCallOpen && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
 
     protected override void Started()
     {

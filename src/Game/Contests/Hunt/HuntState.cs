@@ -175,19 +175,18 @@ static class HuntState
     }
 
     /// <summary>The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.</summary>
-    public static ItemBox EvidenceBox => gameManager.homeScene!.LiveEvidence ?? gameManager.homeScene.notebook;
+    public static ItemBox EvidenceBox => Home.LiveEvidence ?? Home.notebook;
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>
     static void ClearItems(HuntStage stage)
     {
         ResetLamps(stage);
-        var home = gameManager.homeScene!;
         EvidenceBox.DeleteSpecialItem(stage.Clues);     // despite its name: takes clues back
         foreach (var contact in stage.Talks) playerdata.camChatInfo.Remove(contact);
         foreach (var call in stage.Calls)
         {
             playerdata.videotiplist.Remove(call);
-            home.due.Cancel(call);
+            Home.due.Cancel(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
         gameManager.player.SetOpened(ZhadanInvade.PipesPanel, false);       // the hot lamp has to be cooled again

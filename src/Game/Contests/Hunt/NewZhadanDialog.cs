@@ -15,13 +15,11 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>The clock of the current lamp.</summary>
     public ZhadanInvoke LampClock { get; } = new();
 
-    static HomeScene home => gameManager.homeScene!;
-
     protected override void Created()
     {
-        home.Object.Add(LampClock);
+        Home.Object.Add(LampClock);
         // The player has this tool only for the hunt.
-        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
+        Home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
         HuntState.EvidenceBox.ClueFiled += ShowZhadan;      // shows the van whose place the clue reveals
         LampClock.Paused += () => isSearchHeld = true;      // no line can be dialled until the clock runs again
         LampClock.Fresh += FreshType;       // hides the clock and the vans until the next lamp
@@ -34,7 +32,7 @@ sealed partial class NewZhadanDialog : Component
         if (gameManager.homeScene is null) return;      // the whole desktop is being closed
         LampClock.Object.Destroy();
         var hasNewMap = Windows.Find<NewZhadanDialog>() is not null;        // the map of another try, which still needs the tool
-        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
+        Home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: hasNewMap);
         HuntState.EvidenceBox.ClueFiled -= ShowZhadan;
     }
 
@@ -48,7 +46,7 @@ sealed partial class NewZhadanDialog : Component
     {
         ShowHint();
         UpdateHelp();
-        searchButton.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !home.IsCallOpen && !IsAtLamp;
+        searchButton.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !Home.IsCallOpen && !IsAtLamp;
     }
 
     /// <summary>True while the player dials a lamp or is in its server.</summary>
@@ -71,7 +69,7 @@ sealed partial class NewZhadanDialog : Component
         knownClues = found;
         if (hasNewClue) help = "";
         var isTracking = Windows.Find<ShenzhuizongPanel>() is not null;
-        var isBusy = IsAtLamp || Conversation.IsActive || home.IsCallOpen || isTracking;
+        var isBusy = IsAtLamp || Conversation.IsActive || Home.IsCallOpen || isTracking;
         if (hasNewClue || isBusy) idleSince = Clock.Now;
         var hasLineToFind = HuntState.StartedStage is { Lines.Length: > 0 };        // the help is about that
         var isStuck = hasLineToFind && Clock.Now - idleSince > StuckSeconds;

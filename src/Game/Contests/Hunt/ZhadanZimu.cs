@@ -22,8 +22,6 @@ sealed class ZhadanZimu : Component
     readonly SceneObject comment;
     readonly Func<float> shareLeft;
 
-    static HomeScene Home => gameManager.homeScene!;
-
     /// <param name="shareLeft">Share of the time left; 1 while no clock runs.</param>
     public ZhadanZimu(Func<float> shareLeft)
     {

@@ -51,7 +51,7 @@ sealed class DNAStep01 : Component
         // The row lists the page, then its clue for each field.
         if (FindIds(RowName.NightBook) is not [var page, .. var clues] || Clue.IsOwned(clues[index])) return false;
         Clue.Highlight(clues);
-        gameManager.homeScene!.OpenPage(page, asOwner: false);
+        Home.OpenPage(page, asOwner: false);
         return true;
     }
 

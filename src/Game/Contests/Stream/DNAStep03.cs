@@ -32,7 +32,7 @@ sealed class DNAStep03 : Component
         title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say(SonName), I18N.Say(FatherName)));
         Repeat(0.1f, 0.3f, Flicker);
         // While the live show asks for it, the result is a clue. The player gets it at the end, or after coming back if the game is quit during the comparison.
-        if (LiveStream.NeedsArchive) gameManager.homeScene!.due.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);
+        if (LiveStream.NeedsArchive) Home.due.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);
         Run(ShowResult());
     }
 

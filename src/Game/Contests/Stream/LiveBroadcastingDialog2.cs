@@ -40,8 +40,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
     {
         var isSmall = zoom == 0;
         if (isSmall && evidenceWidth > 0) MoveWindowsAside();       // in each frame, because a window can open at any time
-        if (gameManager.homeScene!.Evidence.VisibleWidth == evidenceWidth) return;
-        evidenceWidth = gameManager.homeScene.Evidence.VisibleWidth;
+        if (Home.Evidence.VisibleWidth == evidenceWidth) return;
+        evidenceWidth = Home.Evidence.VisibleWidth;
         PlaceParts();
     }
 
@@ -53,7 +53,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         var widthStillToOpen = ItemBox.Breadth - evidenceWidth;
         var finalRightEdge = rightEdge - widthStillToOpen;
         var middle = Stage.Current.Root.Size.X / 2;
-        foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
+        foreach (var window in Home.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
             var newX = rightEdge - window.width / 2 - middle;        // windows' positions count from the middle of the screen
             var hasRoom = finalRightEdge - window.width >= HomeScene.Dock;
@@ -81,7 +81,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     {
         if (ismax == large) return Tween.Value(Object, 0, 0, 0, _ => { });      // ends at once
         ismax = large;
-        if (large) gameManager.homeScene!.Evidence.HideAll();
+        if (large) Home.Evidence.HideAll();
         Object.Layer = large ? ZOrder.Stage : null;
         comments.Object.DestroyChildren();      // their lanes don't fit the new size
         var from = zoom;

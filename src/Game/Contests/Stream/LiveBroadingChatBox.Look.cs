@@ -40,7 +40,7 @@ partial class LiveBroadingChatBox
         playerdata.livebroadingcurrenthopeid = wish;
         playerdata.livebroadinglefttime = seconds;
         var show = new LiveStream();
-        gameManager.homeScene!.Object.Add(show);
+        Home.Object.Add(show);
         int[] wishes = [0, 4, 8, 10];       // one from each pool, and the last one
         foreach (var id in wishes.Take(granted))
         {

@@ -96,6 +96,6 @@ partial class LiveStream
         else if (OnAir is { } show) show.Open<DNADialog>();     // closes together with the show
         else Windows.Open<DNADialog>();
         CloseChat();
-        gameManager.homeScene!.Evidence.Show();     // the archive's form accepts only notes
+        Home.Evidence.Show();     // the archive's form accepts only notes
     }
 }

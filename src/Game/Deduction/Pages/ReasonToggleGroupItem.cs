@@ -79,9 +79,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         var blocksClicks = Content.Mistake == BoardMistake.Locks;
         var flashing = toggles.FindAll(toggle => toggle.IsOn || flashesAll);
         if (clearing == Clearing.BeforeFlash) Clear(flashing);
-        if (blocksClicks) gameManager.homeScene!.eventsystem.Off(this);
+        if (blocksClicks) Home.eventsystem.Off(this);
         yield return Paper.Flash(red => flashing.ForEach(toggle => toggle.ShowRed(red)), flashSeconds, turns);
-        if (blocksClicks) gameManager.homeScene!.eventsystem.On = true;
+        if (blocksClicks) Home.eventsystem.On = true;
         if (clearing == Clearing.AfterFlash) Clear(flashing);
     }
 

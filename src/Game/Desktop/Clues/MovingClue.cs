@@ -28,7 +28,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
         clue.onDropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
-        gameManager.homeScene!.Evidence.OpenForCarriedClue();
+        Home.Evidence.OpenForCarriedClue();
     }
 
     /// <summary>True while a clue is moving to the box.</summary>

@@ -45,7 +45,7 @@ sealed class CallerButton : Component
 
     void OpenTranscript()
     {
-        if (gameManager.homeScene!.DockIsLocked) { face.Pulse(); return; }
+        if (Home.DockIsLocked) { face.Pulse(); return; }
         CallTranscript.ShowCalls(playerdata.unread is { Count: > 0 } missed ? [.. missed] : [playerdata.heard.Keys.Last()]);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>True if tools can be opened: the player has the task, and no call or contest locks the dock.</summary>
     public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
 
-    HomeScene homeScene = null!;
+    HomeScene homeScene = null!;        // Home is already null in the last frame of a desktop that is destroyed
 
     /// <summary>Buttons by tool id: the tools that the player has in this chapter.</summary>
     readonly Dictionary<int, ComputerButton> buttons = [];
@@ -78,7 +78,7 @@ public sealed partial class ComputerButtonBox : Component
 
     protected override void Created()
     {
-        homeScene = gameManager.homeScene!;
+        homeScene = Home;
         var given = Chapter.Current.Row.app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
             if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id))) AddButton(tool);

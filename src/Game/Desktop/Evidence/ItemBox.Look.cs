@@ -60,7 +60,7 @@ partial class ItemBox
     [Sample]
     static void Sample()
     {
-        var box = gameManager.homeScene!.notebook;
+        var box = Home.notebook;
         box.alltablist[0].Select(atOnce: true);
         box.Show();
     }
@@ -72,7 +72,7 @@ partial class ItemBox
         box.btn_close = IconButton("close", box.Hide);
         box.btn_submit = MainButton("^submit_case", box.ShowTishiAlert, "check");
         box.count = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        box.questionsButton = QuietButton("^goal_title", () => Home!.goalDialog.ToggleBeside(box), "question");
+        box.questionsButton = QuietButton("^goal_title", () => Home.goalDialog.ToggleBeside(box), "question");
         box.tabStrip = new ScrollView { Content = box.tabgroup, Horizontal = true };
         box.tabStrip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
         box.empty = Group("empty",
@@ -125,7 +125,7 @@ partial class ItemBox
         tabStrip.AlongTop(top: TitleHeight, height: tabSize.Y);
         rule.AlongTop(top: HeadHeight, height: 1);
         // Below the notes are the buttons, and above those the signs that lead into contests.
-        var signsHeight = Home?.SignsHeight ?? 0;
+        var signsHeight = gameManager.homeScene?.SignsHeight ?? 0;
         var bottom = signsHeight > 0 ? Math.Max(ButtonsHeight, EnterButton.BottomMargin) + signsHeight : ButtonsHeight;
         panelgroup.Fill(top: HeadHeight + 1, bottom: bottom);
     }

@@ -26,7 +26,7 @@ partial class ItemBox
         playerdata.isovertask = btn_submit.Object.Active = btn_submit.Interactable = isReady;
         gameManager.saveManager.SavePlayerData();
         readyCall?.Cancel();
-        if (Home is not { } home) return;
+        if (gameManager.homeScene is not { } home) return;
         home.goalDialog.OfferHandIn(isReady);
         if (isReady) readyCall = Delay(ReadyCallDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
@@ -41,7 +41,7 @@ partial class ItemBox
             Consequences.Trigger(StoryEvent.Ready);
         }
         var callsHeard = playerdata.videotiplist.Count;
-        var wasTakenOver = Home!.IsTakenOverExceptByCall;       // the current call may itself lead elsewhere
+        var wasTakenOver = Home.IsTakenOverExceptByCall;       // the current call may itself lead elsewhere
         yield return Home.PlayPendingCalls(isQuestionNext);
         // Gives the player time to see what the call has brought.
         if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;
@@ -54,7 +54,7 @@ partial class ItemBox
     {
         if (askRoutine is { IsRunning: true }) return;
         // A film, a contest or the result may be left from the last session. It then comes instead of the question.
-        var continuesLastSession = Home?.due.FreeRestored() == true;
+        var continuesLastSession = gameManager.homeScene?.due.FreeRestored() == true;
         if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
         askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isQuestionNext: true));
@@ -76,10 +76,10 @@ partial class ItemBox
         handInDialog.cancelCallback = () =>
         {
             handInDialog.Hide();
-            if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
+            if (unread is not null) Home.mailTip.Open(unread.ID.ToString());
         };
         handInDialog.Object.With(new Takeover { DelaysCalls = true, PausesClocks = true });
-        Home!.otherdialogpanel.Add(handInDialog);
+        Home.otherdialogpanel.Add(handInDialog);
         handInDialog.details.WithChildren(MakeOpenQuestions());
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
         var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
@@ -95,7 +95,7 @@ partial class ItemBox
     /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
     IEnumerable<SceneObject> MakeOpenQuestions()
     {
-        var questions = Home!.goalDialog.Unanswered;
+        var questions = Home.goalDialog.Unanswered;
         if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft).Object;
         foreach (var question in questions) yield return WithAdvice(question.Question, question.Advice);
         string[] otherClues = [.. Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue)).Select(clue => clue.ID.ToString())];
@@ -136,7 +136,7 @@ partial class ItemBox
     /// <summary>Hands in the case, after the pending calls. It stays pending in the save, so that quitting doesn't undo it. The chapter decides how it ends.</summary>
     internal void HandIn()
     {
-        if (Home is not { } home) return;
+        if (gameManager.homeScene is not { } home) return;
         btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
         home.due.AddHeld([handIn]);      // keeps it in the save until it has happened
@@ -164,7 +164,7 @@ partial class ItemBox
     Routine CloseWindowsAndShowResult()
     {
         CloseCase();
-        Home!.due.AddHeld([new(ConsequenceKind.Result)]);        // also saves it: the player may quit while the windows close
+        Home.due.AddHeld([new(ConsequenceKind.Result)]);        // also saves it: the player may quit while the windows close
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { DelaysCalls = true, LocksDock = true });
         Home.Object.Add(closing);
@@ -190,7 +190,7 @@ partial class ItemBox
     static void CloseCase()
     {
         Contest.EndAll();
-        Home!.due.DeliverClues();
+        Home.due.DeliverClues();
         // False if the case is handed in before an important letter has arrived.
         var isAnswered = !Chapter.Current.EndsTooSoon;
         if (isAnswered) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
@@ -198,11 +198,11 @@ partial class ItemBox
     }
 
     CustomDialog[] OpenWindows() =>
-        [.. Home!.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
+        [.. Home.middle.Children.Concat(Home.dialogtool.Children).Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>()];
 
     static void ShowResult()
     {
-        Home!.largeDialog?.Destroy();
+        Home.largeDialog?.Destroy();
         if (Windows.Find<MissionResult>() is null) Windows.Open<MissionResult>();
     }
 }

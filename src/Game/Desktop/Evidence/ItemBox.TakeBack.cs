@@ -14,14 +14,14 @@ partial class ItemBox
         {
             if (notes.Remove(id, out var note))
             {
-                Home?.goalDialog.Uncount(note.data1);
-                foreach (var call in note.data1.videoid.Ids()) Home?.due.Cancel(call);
+                gameManager.homeScene?.goalDialog.Uncount(note.data1);
+                foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.due.Cancel(call);
                 note.Remove();
             }
             playerdata.itemlist.Remove(id);
             Clue.OwnedInLiveRoom.Remove(id);
         }
-        Home?.due.CancelClues(ids.Contains);        // those that haven't arrived yet
+        gameManager.homeScene?.due.CancelClues(ids.Contains);        // those that haven't arrived yet
         Clue.RefreshMarks();
         RemoveEmptyTabs();
         ShowCount();
@@ -52,7 +52,7 @@ partial class ItemBox
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
         TakeBack([.. Clue.OwnedInLiveRoom.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
-        Home?.due.CancelClues(IsTheirs);
+        gameManager.homeScene?.due.CancelClues(IsTheirs);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -44,8 +44,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>The note that was filed last.</summary>
     internal NoteItem? Newest { get => field.IfAlive(); private set; }
 
-    static HomeScene? Home => gameManager.homeScene;
-
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
@@ -65,7 +63,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pendingAdds++;
         var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
-        Home?.due.CancelClues(Clue.IsOwned);        // these clues needn't arrive any more
+        gameManager.homeScene?.due.CancelClues(Clue.IsOwned);        // these clues needn't arrive any more
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
@@ -76,7 +74,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         var owned = Clue.IsOfLiveRoom(clue) ? Clue.OwnedInLiveRoom : playerdata.itemlist;
         owned.Add(clue.ID.ToString());
         Consequences.Do(Consequences.For(clue));
-        Home?.due.Schedule(MailDelay, Consequences.MailsFor(clue));
+        gameManager.homeScene?.due.Schedule(MailDelay, Consequences.MailsFor(clue));
     }
 
     /// <summary>Slides the box in, files the notes, and slides it out unless the player has opened it. The player can go on meanwhile and take more clues.</summary>
@@ -92,7 +90,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         {
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
             AddItem(id, isNew: true);
-            Home?.goalDialog.Count(Clue.Row(id)!);
+            gameManager.homeScene?.goalDialog.Count(Clue.Row(id)!);
             yield return 0.5f;
         }
         if (highlight) DeleteHighLight();
@@ -100,13 +98,13 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
         pendingAdds--;
         // During the live show and the hunt a clock runs, so their box stays open, as if the player had opened it, unless it was closed meanwhile.
-        var isStillOpen = Home?.Evidence == this && VisibleWidth > 0;
+        var isStillOpen = gameManager.homeScene?.Evidence == this && VisibleWidth > 0;
         if (IsForLiveRoom && isStillOpen) Show();
         if (CanSlideAway) yield return SlideAwayWhenUnneeded();
         if (!HasFiledClues)
         {
             HasFiledClues = true;
-            Home?.StartTask2();       // shows the questions
+            gameManager.homeScene?.StartTask2();       // shows the questions
         }
     }
 
@@ -296,7 +294,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         questionsButton.Object.Active = !IsForLiveRoom;
         emptyText.SetText(IsForLiveRoom && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
         ResetPointer();
-        Home?.computerButtonBox.HideEvidenceButton();
+        gameManager.homeScene?.computerButtonBox.HideEvidenceButton();
         drawer.Active = true;
         drawer.KillTweens();
         drawer.MoveXTo(0, SlideTime);
@@ -304,7 +302,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     Tween SlideOut()
     {
-        Home?.computerButtonBox.ShowEvidenceButton();
+        gameManager.homeScene?.computerButtonBox.ShowEvidenceButton();
         drawer.KillTweens();
         return drawer.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {

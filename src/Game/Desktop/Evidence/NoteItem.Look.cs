@@ -75,7 +75,7 @@ partial class NoteItem
         iconGroup.DestroyChildren();
         foreach (var toolid in Clue.ToolsFor(data1))
         {
-            if (Home?.computerButtonBox.NoteItemTool(toolid, data1) is not { } icon) continue;
+            if (gameManager.homeScene?.computerButtonBox.NoteItemTool(toolid, data1) is not { } icon) continue;
             // The box covers what the show asks for.
             icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };
             iconGroup.Add(icon);

@@ -8,8 +8,6 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 {
     const float HoldTime = 0.8f;
 
-    static HomeScene? Home => gameManager.homeScene;
-
     ItemBox ownitembox = null!;
     NotePanel parObj = null!;
     bool opensOnRelease;        // true while the player holds down a note that opens when it is released
@@ -33,7 +31,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     void OpenPage()
     {
-        if (Home is { IsBreakInOpen: false } home) home.OpenPage(data1.image[1..], asOwner: false);
+        if (gameManager.homeScene is { IsBreakInOpen: false } home) home.OpenPage(data1.image[1..], asOwner: false);
         else Object.Pulse(1.02f);
     }
 

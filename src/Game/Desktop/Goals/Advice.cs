@@ -133,9 +133,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>Called when the player has asked and is shown this advice.</summary>
     public void OnAsked()
     {
-        var home = gameManager.homeScene!;
-        if (IsHighlightedInFront) home.Run(ScrollToClue());
-        foreach (var clue in UntakenClues) home.Run(HighlightWhenRead(clue));
+        if (IsHighlightedInFront) Home.Run(ScrollToClue());
+        foreach (var clue in UntakenClues) Home.Run(HighlightWhenRead(clue));
     }
 
     /// <summary>Highlights a clue once its page has been in front for as long as reading up to the clue takes.</summary>
@@ -154,7 +153,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
     /// <summary>The page that the advice leads to, if it is open in the browser.</summary>
     SceneObject? Page =>
-        Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
+        Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? Home.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
 
     /// <summary>The action that opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
     public Action? OpenPlace

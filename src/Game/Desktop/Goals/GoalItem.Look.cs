@@ -60,7 +60,7 @@ partial class GoalItem
     /// <summary>Adds a button to the evidence box that opens the board, because the box covers the question.</summary>
     SceneObject MakeEvidenceRow()
     {
-        var notes = gameManager.homeScene!.notebook;
+        var notes = Home.notebook;
         var face = new Panel { Radius = 8, Border = Danger.WithAlpha(130) };
         var button = new Button { Face = face, Colors = [Danger.WithAlpha(44), Danger.WithAlpha(90), Danger.WithAlpha(25)] };
         button.Clicked += () => { notes.Hide(); Open(); };
@@ -126,7 +126,7 @@ partial class GoalItem
         if (hint is not null) return;
         panel.SetRaised(true);
         hint = CoursePanel.Make();
-        gameManager.homeScene!.Object.Add(hint);
+        Home.Object.Add(hint);
         var isFirstTime = playerdata.isCourse16 == 0;
         hint.Show(new Spot(this, isFirstTime ? "^c0_course16" : "^interface04"));
         playerdata.isCourse16 = 1;
@@ -138,7 +138,7 @@ partial class GoalItem
         yield return Until(() => hint is null || hint.IsRead && PressesElsewhere || IsInterrupted());
         DeleteHighLight();
 
-        static bool IsInterrupted() => gameManager.homeScene!.IsCallOpen || gameManager.reasoningManager?.open is not null;
+        static bool IsInterrupted() => Home.IsCallOpen || gameManager.reasoningManager?.open is not null;
     }
 
     /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>

@@ -30,13 +30,13 @@ sealed class GoalRise : Component
         rise.Object.Layer = ZOrder.Goals;
         rise.Object.TakesPointer = false;
         rise.Object.Alpha = 0;
-        gameManager.homeScene!.Object.Add(rise);
+        Home.Object.Add(rise);
         return rise;
     }
 
     static int FirstFreeSlot()
     {
-        var taken = gameManager.homeScene!.Object.GetBelow<GoalRise>().Select(other => other.slot).ToArray();
+        var taken = Home.Object.GetBelow<GoalRise>().Select(other => other.slot).ToArray();
         return Enumerable.Range(0, taken.Length + 1).Except(taken).First();
     }
 

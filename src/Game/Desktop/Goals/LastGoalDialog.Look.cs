@@ -70,7 +70,7 @@ partial class LastGoalDialog
         handIn?.Object.Parent!.Destroy();
         handIn = null;
         if (!isReady) return;
-        Action askToHandIn = gameManager.homeScene!.notebook.ShowTishiAlert;
+        Action askToHandIn = Home.notebook.ShowTishiAlert;
         handIn = MainButton(Chapter.Current.HandInLabel, askToHandIn, "check").Name("btn_handin");
         list.Add(Group("handin", handIn.Fill(left: 20, top: 10, right: 20, bottom: 12)).At(0, 0, 0, 74));
         RaiseUntilPress();
@@ -83,7 +83,7 @@ partial class LastGoalDialog
         if (handIn is null || handIn.Interactable == isEnabled) return;
         handIn.Interactable = isEnabled;
         handIn.Caption().SetText(Chapter.Current.HandInLabel);      // the call that locked the dock may have changed it
-        gameManager.homeScene!.notebook.RefreshSubmitLabel();
+        Home.notebook.RefreshSubmitLabel();
     }
 
     /// <summary>Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.</summary>
@@ -104,7 +104,7 @@ partial class LastGoalDialog
         // The new button hands in the case, or opens a board and has about as many words.
         var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
         yield return secondsToReadButton;
-        yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTakenOver);
+        yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !Home.IsTakenOver);
         isRaised = false;
     }
 
@@ -136,10 +136,10 @@ partial class LastGoalDialog
 
     /// <summary>True if the player can't see a change in the panel.</summary>
     internal bool IsCovered =>
-        !isBeside && (gameManager.homeScene!.Evidence.VisibleWidth > 0 || !isRaised && Windows.AnyAt(content.ScreenRect));
+        !isBeside && (Home.Evidence.VisibleWidth > 0 || !isRaised && Windows.AnyAt(content.ScreenRect));
 
     /// <summary>True if the panel would cover a clock or a window's close button.</summary>
-    internal bool WouldCoverControls => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)
+    internal bool WouldCoverControls => Home.Object.GetBelow<CountDown>().Select(clock => clock.Object)
         .Concat(Windows.All.Select(window => window.Get<CustomDialog>()?.btn_close?.Object).OfType<SceneObject>())
         .Any(part => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect));
 
@@ -153,7 +153,7 @@ partial class LastGoalDialog
     /// <summary>Keeps a raised panel in front of the windows, except while the evidence box is in its place.</summary>
     protected override void Frame()
     {
-        var isInFront = isBeside || isRaised && gameManager.homeScene!.Evidence.VisibleWidth == 0;
+        var isInFront = isBeside || isRaised && Home.Evidence.VisibleWidth == 0;
         content.Layer = isInFront ? ZOrder.Goals : null;
     }
 }

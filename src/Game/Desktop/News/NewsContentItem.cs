@@ -12,7 +12,7 @@ sealed class NewsContentItem : CustomDialog
     internal ArticleRow News { get; set; } = null!;
 
     [Sample]
-    static void Sample() => gameManager.homeScene!.newsPanel.OpenNews();
+    static void Sample() => Home.newsPanel.OpenNews();
 
     [Template("Dialog/newsitem")]
     static SceneObject Look() => Window(new NewsContentItem { width = Breadth }, "^news_title", icon: "file", content: []);

@@ -90,6 +90,6 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         if (current == "") return;
         Windows.Find<NewsContentItem>()?.Hide();
         Windows.Open<NewsContentItem>(article => article.News = Tables.Articles[current]);
-        gameManager.homeScene!.logPanel.Fold();
+        Home.logPanel.Fold();
     }
 }

@@ -40,7 +40,7 @@ sealed class BadEndDosVan : Component, IKey
         var talks = Tables.Calls.Keys.Select(Talks.Find).OfType<Talk>();
         var talk = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
         var lastLine = talk.Lines[^1..];
-        var call = VideoDialog.Open(talk with { Lines = lastLine }, "talk", gameManager.homeScene!.middle);
+        var call = VideoDialog.Open(talk with { Lines = lastLine }, "talk", Home.middle);
         call.Delay(4, call.ClickZimu);      // goes on to the question
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
     }

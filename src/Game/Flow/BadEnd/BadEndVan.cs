@@ -55,9 +55,8 @@ sealed class BadEndVan : Component, ICueListener, IKey
 
     Routine CloseAllWindows()
     {
-        var home = gameManager.homeScene!;
         SceneObject[] all = [.. Windows.All.Where(window => window != Object && window.Get<VideoDialog>() is null).Reverse(),
-            home.newsPanel, home.goalDialog, home.logPanel, home.computerButtonBox, home.hB3Top];
+            Home.newsPanel, Home.goalDialog, Home.logPanel, Home.computerButtonBox, Home.hB3Top];
         foreach (var panel in all)
         {
             panel.ScaleTo(0, 0.2f);

@@ -14,8 +14,6 @@ public sealed class CourseManager : Component
     LessonStep? shownStep;
     Spot? shownSpot;
 
-    static HomeScene Home => gameManager.homeScene!;
-
     /// <summary>True while nothing else needs the player's attention, such as a call, a question or a large picture.</summary>
     static bool IsPlayerFree =>
         playerdata.isstarttask && !Home.IsTakenOver && Home.PendingCalls.Length == 0

@@ -57,9 +57,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         Stage.Current.Load("homecourse");
         Samples.Wait(1);
-        gameManager.homeScene!.StopTimers();       // no call comes first
+        Home.StopTimers();       // no call comes first
         playerdata.isstarttask = true;
-        gameManager.homeScene.GetTask(mailid: "", othermailid: "");     // begins the case without a letter
+        Home.GetTask(mailid: "", othermailid: "");     // begins the case without a letter
     }
 
     internal static CoursePanel Make()

@@ -14,7 +14,6 @@ sealed record Spot(SceneObject Target, string Text = "", string Picture = "")
 /// <summary>Finds the objects that lessons point at. If one is in a closed or covered window, finds the button that leads there.</summary>
 static class Spots
 {
-    public static HomeScene Home => gameManager.homeScene!;
     static ComputerButtonBox Dock => Home.computerButtonBox;
 
     public static Spot? Tool(int id) => Tool(id, "");

@@ -45,9 +45,9 @@ public sealed class FirstMachine : Component
         takeover.DelaysCalls = false;        // now the call begins
         yield return 0.3f;      // until its window is open
         Windows.Find<VideoDialog>()?.FadeBackdrop();
-        yield return Until(() => !gameManager.homeScene!.IsCallOpen);
+        yield return Until(() => !Home.IsCallOpen);
         // Else the film would play again with this save.
-        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
+        Home.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
         Object.Destroy();
     }
 }

@@ -13,8 +13,6 @@ public sealed partial class TaskFailed : Component, IKey
     /// <summary>The last chat or phone talk that failed, and the reason. The player can read it again here.</summary>
     internal static (ProofPaper Said, string Why)? FailedTalk { private get; set; }
 
-    static HomeScene home => gameManager.homeScene!;
-
     /// <param name="kind">What has failed: "chat", "phone", or "invade" for a break-in outside of a contest.</param>
     public static void Show(string kind)
     {
@@ -42,7 +40,7 @@ public sealed partial class TaskFailed : Component, IKey
 
     static void RetryDisguise()
     {
-        ReopenTool(ComputerButtonBox.Disguise, home.weizhuangDialog);
+        ReopenTool(ComputerButtonBox.Disguise, Home.weizhuangDialog);
         Windows.Find<Weizhuang>()?.ChooseLastDisguise();
     }
 
@@ -51,12 +49,12 @@ public sealed partial class TaskFailed : Component, IKey
     static void ReopenTool(int tool, CustomDialog? oldWindow = null)
     {
         oldWindow?.Hide();
-        home.computerButtonBox.FrontTool(tool);
+        Home.computerButtonBox.FrontTool(tool);
     }
 
     internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)
     {
-        var panel = Templates.Create<TaskFailed>(home.middle);
+        var panel = Templates.Create<TaskFailed>(Home.middle);
         panel.failure = failure;
         panel.retry = retry;
         panel.Object.With(new Takeover { Music = Tracks.Desktop, DelaysCalls = true, PausesClocks = true });

@@ -32,7 +32,7 @@ public sealed partial class MissionResult : Component, IKey
     /// <summary>Average progress of all questions, in percent.</summary>
     static float Completion()
     {
-        var goals = gameManager.homeScene!.goalDialog.goalitemlist.Values;
+        var goals = Home.goalDialog.goalitemlist.Values;
         return goals.Any() ? goals.Average(goal => goal.percent) : 0;
     }
 
@@ -60,8 +60,8 @@ public sealed partial class MissionResult : Component, IKey
         if (isLeaving) return;
         isLeaving = true;
         Object.Destroy();
-        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Result));      // else the result would open again with this save
-        gameManager.homeScene.mailTip.Open(chapter.MailBeforeEnd);
+        Home.due.Remove(new(ConsequenceKind.Result));      // else the result would open again with this save
+        Home.mailTip.Open(chapter.MailBeforeEnd);
     }
 
     void PlayAgain()

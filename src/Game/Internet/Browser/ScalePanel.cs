@@ -34,8 +34,8 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         panel.Name("ScalePanel").Fill().Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) })
             .WithChildren(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").FromTopRight(28, 28));
         panel.Object.Layer = ZOrder.Enlarged;
-        gameManager.homeScene!.otherdialogpanel.Add(panel);
-        gameManager.homeScene.otherdialogpanel.ToFront();
+        Home.otherdialogpanel.Add(panel);
+        Home.otherdialogpanel.ToFront();
         panel.Object.Alpha = 0;
         panel.Object.FadeTo(1, FadeTime);
         return panel;

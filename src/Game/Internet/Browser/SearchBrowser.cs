@@ -34,7 +34,7 @@ public sealed partial class SearchBrowser : Component
     static string[] ToolsFor(string words)
     {
         var note = Notes.FirstOrDefault(note => Clue.Text(note).Equals(words, StringComparison.OrdinalIgnoreCase));
-        return note is null ? [] : [.. gameManager.homeScene!.computerButtonBox.ToolNamesFor(note)];
+        return note is null ? [] : [.. Home.computerButtonBox.ToolNamesFor(note)];
     }
 
     static IEnumerable<ClueRow> Notes => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();

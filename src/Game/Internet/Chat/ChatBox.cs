@@ -123,7 +123,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
         Routine Begin()
         {
-            yield return Until(() => !gameManager.homeScene!.IsCallOpen);      // a call may have started while the window opened
+            yield return Until(() => !Home.IsCallOpen);      // a call may have started while the window opened
             conversation.Begin();
             row.chatContent.StartChat(line);
         }

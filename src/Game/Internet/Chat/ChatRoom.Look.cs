@@ -181,7 +181,7 @@ partial class ChatRoom
     /// <summary>Shows that nothing more can be written here. In the player's own chats, the text says to whom to write in a disguise.</summary>
     void ShowClosed()
     {
-        if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.CanDisguise)
+        if (box.chatType == ChatType.Own && Home.computerButtonBox.CanDisguise)
         {
             draft.Style = draft.Style with { Size = Small, Wrap = true };
             draft.SetText(Weizhuang.PartnerToWrite);        // the tool for disguises knows

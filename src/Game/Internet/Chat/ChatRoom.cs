@@ -102,7 +102,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
         var lastMistake = row.chatListid.Select(Tables.LiveMessages.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
         TaskFailed.FailedTalk = (Said: PrintChat(), Why: lastMistake?.judeg ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
-        gameManager.homeScene!.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
+        Home.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
     }
 
     /// <summary>The chat on paper, as evidence looks: the friend and all written messages.</summary>

@@ -24,8 +24,6 @@ public sealed partial class BrowserMail : CustomDialog
     ClueRow? pendingWord;
 
     static Player player => gameManager.player;
-    static HomeScene homeScene => gameManager.homeScene!;
-
     Account Account => Tables.AccountsByUser[userMail];
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
@@ -39,13 +37,13 @@ public sealed partial class BrowserMail : CustomDialog
     protected override void Started()
     {
         reader.backCallback = CloseLetter;
-        homeScene.mailTip.HideMail();
+        Home.mailTip.HideMail();
         // Counts as open while the client is closed.
-        btn_close!.Clicked += () => homeScene.mailTip.OpenMailbox = HomeScene.OwnMailbox;
+        btn_close!.Clicked += () => Home.mailTip.OpenMailbox = HomeScene.OwnMailbox;
         AddOldLetters();
         ShowAccount();
         FillFolders();
-        homeScene.mailTip.OpenMailbox = userMail;
+        Home.mailTip.OpenMailbox = userMail;
         ChoiceMailGroup(mailReadType);
         OpenLetter(letterToOpen);
         if (pendingWord is { } word) DropIntoLock(word);
@@ -83,9 +81,9 @@ public sealed partial class BrowserMail : CustomDialog
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
         // The dock reopens the last mailbox of another person, which is now this one.
-        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;
+        if (!IsOwn) Home.computerButtonBox.reopenMailbox = null;
         Consequences.CloseQuestions(Account.missionID);
-        homeScene.mailTip.OpenMailbox = mailName;
+        Home.mailTip.OpenMailbox = mailName;
     }
 
     /// <summary>Brings the client to the front and shows the inbox with what has arrived.</summary>
@@ -100,7 +98,7 @@ public sealed partial class BrowserMail : CustomDialog
     internal void KeepForReturn()
     {
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
-        homeScene.computerButtonBox.reopenMailbox = () =>
+        Home.computerButtonBox.reopenMailbox = () =>
         {
             var client = Windows.Open<BrowserMail>(window => (window.mailReadType, window.letterToOpen) = (folder, letter));
             // The window starts in the next step, and then opens the letter in this mailbox.
@@ -198,7 +196,7 @@ public sealed partial class BrowserMail : CustomDialog
     internal static void OpenElsewhere(ClueRow? word, Letter letter)
     {
         var id = letter.ID.ToString();
-        var client = homeScene.browserMail;
+        var client = Home.browserMail;
         var mailbox = MailboxOf(id)!;
         if (client?.userMail == mailbox)
         {
@@ -209,11 +207,11 @@ public sealed partial class BrowserMail : CustomDialog
         }
         if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password))
         {
-            homeScene.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+            Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
             return;
         }
         client?.Hide();
-        homeScene.mailLogin?.Hide();
+        Home.mailLogin?.Hide();
         var opened = Windows.Open<BrowserMail>(other =>
         {
             other.letterToOpen = id;
@@ -238,7 +236,7 @@ public sealed partial class BrowserMail : CustomDialog
         if (isNewlyRead) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         listView.Active = false;
-        homeScene.mailTip.DismissFor(mail.ID.ToString());
+        Home.mailTip.DismissFor(mail.ID.ToString());
         if (isNewlyRead) gameManager.saveManager.SavePlayerData();
     }
 

@@ -32,7 +32,7 @@ public sealed partial class MailCode : Component, IHasFields
             ShowWrong();
             return;
         }
-        gameManager.homeScene!.browserMail!.OpenCodeMail(data15);       // marks the letter as read
+        Home.browserMail!.OpenCodeMail(data15);       // marks the letter as read
         reader.OpenCodeMail();      // shows its text in place of the lock
     }
 

@@ -16,7 +16,7 @@ partial class MailTip
     static void Sample()
     {
         playerdata.maillist.Clear();
-        gameManager.homeScene!.SendMail(Chapter.Current.Row.taskmail.Ids()[0]);
+        Home.SendMail(Chapter.Current.Row.taskmail.Ids()[0]);
     }
 
     [Template("Desktop/mailTip")]

@@ -35,8 +35,6 @@ public sealed partial class MailTip : Component
         set => (username, letterId) = value;
     }
 
-    static HomeScene homeScene => gameManager.homeScene!;
-
     /// <summary>Inactive while it is below the screen, so that clicks are ignored when it has just appeared.</summary>
     SceneObject Notice => Object.Children[0];
 
@@ -49,7 +47,7 @@ public sealed partial class MailTip : Component
         ShowOnNotice(mailbox, mail);
         SlideIn();
         AddToMailbox(mailbox, mailid);
-        if (homeScene.browserMail is { } client && client.userMail == mailbox) client.Receive();
+        if (Home.browserMail is { } client && client.userMail == mailbox) client.Receive();
         Object.ToFront();
     }
 
@@ -57,7 +55,7 @@ public sealed partial class MailTip : Component
     public void SetMail1(string mailbox, string mailid)
     {
         AddToMailbox(mailbox, mailid);
-        homeScene.browserMail?.Refresh();
+        Home.browserMail?.Refresh();
     }
 
     /// <summary>Opens a letter that the player has asked for in the player's own mailbox, and delivers it if necessary.</summary>
@@ -106,10 +104,10 @@ public sealed partial class MailTip : Component
     public void OpenMail()
     {
         var (mailbox, letter) = LetterOnNotice;
-        if (homeScene.browserMail is not { } client)
+        if (Home.browserMail is not { } client)
         {
-            homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
-            homeScene.browserMail?.StartWith(letter);
+            Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
+            Home.browserMail?.StartWith(letter);
         }
         else if (client.userMail == mailbox)
         {
@@ -134,7 +132,7 @@ public sealed partial class MailTip : Component
         client.Close();
         yield return 1f;        // until the client has closed
         IsSwitching = false;
-        if (homeScene.browserMail is not null) yield break;     // the player has opened a mailbox meanwhile
+        if (Home.browserMail is not null) yield break;     // the player has opened a mailbox meanwhile
         var own = Windows.Open<BrowserMail>();
         own.Login(HomeScene.OwnMailbox, HomeScene.OwnPassword);
         own.StartWith(letter);
@@ -144,9 +142,9 @@ public sealed partial class MailTip : Component
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
         // Something newer than the letter needs attention.
-        var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;
-        SetHidden(homeScene.IsCallOpen || isNewerInFront || !hasFreePlace);
-        var isDragging = homeScene.eventsystem.Dragged is not null;
+        var isNewerInFront = Home.TopHidingTakeover?.StartTime > appearedAt;
+        SetHidden(Home.IsCallOpen || isNewerInFront || !hasFreePlace);
+        var isDragging = Home.eventsystem.Dragged is not null;
         Object.TakesPointer = !isHidden && !isDragging;     // a dragged note is dropped on what is below the notice
         if (MayLookForPlace()) MoveTo(FindPlace());
     }
@@ -155,7 +153,7 @@ public sealed partial class MailTip : Component
     {
         if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return false;
         if (!hasFreePlace) return true;     // the notice is hidden until there is one
-        var isPlayerIdle = Clock.Now - homeScene.eventsystem.LastUsed >= FreeCorner.SearchInterval;
+        var isPlayerIdle = Clock.Now - Home.eventsystem.LastUsed >= FreeCorner.SearchInterval;
         return isPlayerIdle;        // otherwise the player may be about to click it
     }
 
@@ -193,7 +191,7 @@ public sealed partial class MailTip : Component
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
         var preferredPlace = StayOrReturn();
-        var free = FreeCorner.Find(Width, Height, near: corner + preferredPlace, except: [Object, homeScene.Remark?.Object]);
+        var free = FreeCorner.Find(Width, Height, near: corner + preferredPlace, except: [Object, Home.Remark?.Object]);
         hasFreePlace = free.IsFree;
         return free.Center - corner;
     }
@@ -201,7 +199,7 @@ public sealed partial class MailTip : Component
     /// <summary>Returns the notice's present place. When another window is in front, or the notes were opened or closed, returns the place at the right edge: what was in the way there may be gone.</summary>
     Vector2 StayOrReturn()
     {
-        var surroundings = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
+        var surroundings = (Windows.Front, Home.Evidence.VisibleWidth > 0);
         var hasChanged = surroundings != surroundingsWhenPlaced;
         surroundingsWhenPlaced = surroundings;
         return IsShown && !hasChanged ? target : new(DefaultX, DefaultY);

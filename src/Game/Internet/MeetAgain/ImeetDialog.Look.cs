@@ -16,7 +16,7 @@ partial class ImeetDialog
     // --- the home page -----------------------------------------------------------------------------------------
 
     [Template("Browser/" + SiteName.MeetAgain)]
-    static SceneObject Home()
+    static SceneObject StartPage()
     {
         var page = new ImeetDialog
         {

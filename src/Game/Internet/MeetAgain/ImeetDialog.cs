@@ -43,5 +43,5 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
         if (!isHomePage) GoTo(SiteName.MeetAgain, Address);
     }
 
-    void GoTo(string pageName, string address) => gameManager.homeScene!.newbrowserDialog!.RefreshTab(Object, pageName, address);
+    void GoTo(string pageName, string address) => Home.newbrowserDialog!.RefreshTab(Object, pageName, address);
 }

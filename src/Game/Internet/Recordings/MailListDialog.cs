@@ -57,7 +57,7 @@ public sealed partial class MailListDialog : CustomDialog
     /// <summary>Starts to play when no call is running: one may have started while the window opened.</summary>
     Routine PlayAfterCall()
     {
-        yield return Until(() => !gameManager.homeScene!.IsCallOpen);
+        yield return Until(() => !Home.IsCallOpen);
         Play();
     }
 

@@ -35,7 +35,7 @@ static class Concert
     {
         var line = Block(Brand.Accent, 1.5f);
         var mark = new Button { ShowState = state => line.Object.Active = state != ButtonState.Idle };
-        mark.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
+        mark.Clicked += () => Home.newbrowserDialog!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
         return new SceneObject("btn_music").With(new Area()).With(mark).WithChildren(
             Picture("Logo/rodazorez").Fill(),
             line.AlongBottom(bottom: 2, height: 3));

@@ -8,7 +8,6 @@ public sealed partial class Login : Component, IHasFields
 {
     string sentTo = "";     // the mailbox with the new password
 
-    static HomeScene Home => gameManager.homeScene!;
     /// <summary>The tab from which the player came to log in.</summary>
     internal TabBrowser? OpenedFrom { get => field.IfAlive(); private set; }
 

@@ -43,7 +43,7 @@ sealed class AnwangInfo : Component
         var words = OneLine(entry.Link, 24, Brand.Accent, font: "mono").Name("mail_link");
         var line = Block(Brand.Accent);
         var button = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
-        button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
+        button.Clicked += () => Home.newbrowserDialog!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
         return new SceneObject("link").With(new Area()).With(button).WithChildren(
             words.Fill(),
             line.AlongBottom(height: 1)).At(0, 0, TextLayout.MeasureWidth(words.Content, words.Style) + 4, 36);

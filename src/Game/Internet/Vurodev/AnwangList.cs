@@ -36,7 +36,7 @@ sealed class AnwangList : Component
     }
 
     internal static void Open(ForumEntry entry) =>
-        gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", EntryAddress + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
+        Home.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", EntryAddress + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
 
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>
     internal static void HideOpenWindow(SceneObject table)

@@ -13,7 +13,7 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     /// <summary>Returns from an entry to the list.</summary>
     internal static void ReturnToForum()
     {
-        var browser = gameManager.homeScene!.newbrowserDialog!;
+        var browser = Home.newbrowserDialog!;
         if (browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null) is { } open) open.ClickPanel();
         else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);
     }

@@ -61,7 +61,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     Routine PhoneCalling(Contact contact)
     {
-        yield return Until(() => !gameManager.homeScene!.IsCallOpen);      // a video call may have just started
+        yield return Until(() => !Home.IsCallOpen);      // a video call may have just started
         HideList();
         yield return 0.5f;
         ShowRinging(contact);

@@ -115,7 +115,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         }
         // Also after an interrupted talk: only the interruption itself doesn't wait until the player hangs up.
         if (!hasFailed)
-            afterHangUp = gameManager.homeScene!.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
+            afterHangUp = Home.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -137,14 +137,13 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     /// <summary>Lets another caller cut in some seconds later. The delay runs on the desktop, because the player may hang up first and even ring again.</summary>
     void PrepareInterruption()
     {
-        var home = gameManager.homeScene!;
         // Saved at once, so that quitting doesn't lose it.
-        var interruption = home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
-        home.Delay(InterruptionDelay, () =>
+        var interruption = Home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+        Home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();
             telephone?.DelaysCalls = false;      // or the other caller couldn't cut in
-            home.due.Release(interruption);
+            Home.due.Release(interruption);
             telephone?.Close();
         });
     }
@@ -161,7 +160,6 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }
-        var home = gameManager.homeScene!;
-        home.Delay(0.3f, () => home.due.Release(afterHangUp));
+        Home.Delay(0.3f, () => Home.due.Release(afterHangUp));
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class Weizhuang : CustomDialog
     public void ChoicePerson()
     {
         if (chosen is null) return;
-        gameManager.homeScene!.chatDialog?.Hide();
+        Home.chatDialog?.Hide();
         Windows.Find<ChatLogin>()?.Hide();
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();

@@ -138,7 +138,7 @@ partial class PasswordDialog1
     static NoteTab? TabOf(ClueRow clue)
     {
         var persons = clue.role.Ids();
-        return gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => persons.Contains(tab.playerid));
+        return Home.notebook.alltablist.FirstOrDefault(tab => persons.Contains(tab.playerid));
     }
 
     /// <summary>Shows how many percent are missing, and a hint how to get them.</summary>

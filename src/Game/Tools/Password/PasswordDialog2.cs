@@ -44,7 +44,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        gameManager.homeScene!.due.GiveWhenClosed(PasswordClue, this);       // quitting during the run doesn't lose the password
+        Home.due.GiveWhenClosed(PasswordClue, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, tubes.Length).ToArray();
         Random.Shared.Shuffle(order);

@@ -107,8 +107,7 @@ public sealed class PictureDialog : CustomDialog
             .Where(page => page.pic == nameInTable && page.eventid.ToString() == Chapter.Current.Code)
             .Select(page => page.ID.ToString()).ToArray();
         if (pages.Length == 0) { ShowNotice("^picture_nomatch"); return; }
-        var home = gameManager.homeScene!;
-        home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
+        Home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         Windows.Find<NewBrowserDialog>()?.AddImgSearchItem(pages, picture.Picture.Source);
     }
 

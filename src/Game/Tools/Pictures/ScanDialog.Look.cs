@@ -32,7 +32,7 @@ partial class ScanDialog
         scan.emptyTray = Group("dragPanel",
             Icon("picture", 72, Brand.Accent).At(0, 54),
             OneLine("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
-            OneLine("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => gameManager.homeScene!.Evidence.Show());
+            OneLine("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => Home.Evidence.Show());
         scan.pictureLayer = Group("scanpanel").Fill();
 
         scan.accuracyUI = CellMeter(50, Brand);

@@ -68,7 +68,7 @@ public static partial class Kit
         link.Clicked += () =>
         {
             link.Object.GetAbove<ScalePanel>()?.HidePanel();        // the enlarged sheet would cover the page
-            gameManager.homeScene!.OpenPage(page, asOwner);
+            Home.OpenPage(page, asOwner);
         };
         return new SceneObject("link").With(new Area()).With(link)
             .WithChildren(words.Fill(right: -4), underline.AlongBottom(height: 1).Name("img_line"))

@@ -10,7 +10,7 @@ public sealed class EnlargeImg : Component, IKey
 
     public static void Show(Sprite? picture)
     {
-        var layer = gameManager.homeScene!.otherdialogpanel;
+        var layer = Home.otherdialogpanel;
         if (picture is null || Templates.Create("Dialog/pic", layer)?.Get<EnlargeImg>() is not { } view) return;
         view.Object.Layer = ZOrder.Enlarged;
         view.group.WithChildren(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>Opens and finds the windows on the desktop.</summary>
 public static class Windows
 {
-    static HomeScene Home => gameManager.homeScene!;
-
     /// <summary>Opens a window whose class has its own template, in front of all others.</summary>
     /// <param name="prepare">Sets what the window shows; called before its <c>Started</c>.</param>
     public static T Open<T>(Action<T>? prepare = null) where T : Component

@@ -91,7 +91,7 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
         tip.SetText("^servers_door");
         yield return LightUpTo(0.55f, step: 0.06f, wait: 0.36f);
         window.RingResident();      // the call is open from here on
-        yield return Until(() => hasAgreed || !gameManager.homeScene!.IsCallOpen);
+        yield return Until(() => hasAgreed || !Home.IsCallOpen);
         yield return LightUpTo(1, step: 0.02f, wait: 0.12f);
         percent.Content = "100%";
         yield return Shrink();

@@ -42,7 +42,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     Routine ShowInside()
     {
-        gameManager.homeScene!.notebook.Object.ToFront();
+        Home.notebook.Object.ToFront();
         codeRunBox.Init(server);
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
@@ -141,7 +141,7 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsResultPending = true;
-        if (HasResident) gameManager.homeScene!.due.AddHeld([ResidentCall]);     // held until the progress bar stops at the door
+        if (HasResident) Home.due.AddHeld([ResidentCall]);     // held until the progress bar stops at the door
         else
         {
             HuntState.PutOutLamp(ServerId);
@@ -184,7 +184,7 @@ sealed partial class ZhadanInvade : CustomDialog
         else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));       // runs to the end
     }
 
-    internal void RingResident() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
+    internal void RingResident() => Home.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
 
     /// <summary>Shows the result when the progress bar has finished, with a button that closes the window.</summary>
     internal void ShowResult()

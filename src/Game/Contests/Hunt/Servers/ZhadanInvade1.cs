@@ -51,7 +51,7 @@ sealed class ZhadanInvade1 : CustomDialog
 
     protected override void Frame()
     {
-        if (isOver || gameManager.homeScene!.ClocksArePaused) return;
+        if (isOver || Home.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - (float)Clock.Step);
         timeBar.Level = secondsLeft / TotalSeconds;
         timeText.Content = FormatSeconds(secondsLeft);
