@@ -2,31 +2,39 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Marks the static method that builds the objects for this path.</summary>
-[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+/// <summary>Marks the static method or the constructor that builds the objects for this path.</summary>
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Constructor, AllowMultiple = true)]
 public class TemplateAttribute(string path) : Attribute
 {
-    /// <summary>The paths for which the method builds the objects; usually one.</summary>
+    /// <summary>The paths for which the method or constructor builds the objects; usually one.</summary>
     public virtual IEnumerable<string> Paths => [path];
 }
 
 /// <summary>Builds windows, panels and scenes by their paths.</summary>
 public static class Templates
 {
-    static Dictionary<string, MethodInfo>? methods;
+    static Dictionary<string, MethodBase>? methods;
 
     /// <summary>Registers the templates of an assembly.</summary>
     public static void Register(Assembly assembly)
     {
         methods ??= [];
         foreach (var type in assembly.GetTypes())
-            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var method in MakersIn(type))
                 foreach (var path in PathsOf(method))
                     methods[path] = method;
     }
 
-    public static IEnumerable<string> PathsOf(MethodInfo method) =>
+    /// <summary>The static methods and the constructors of a type.</summary>
+    public static IEnumerable<MethodBase> MakersIn(Type type)
+    {
+        const BindingFlags own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        return [.. type.GetMethods(own | BindingFlags.Static), .. type.GetConstructors(own | BindingFlags.Instance)];
+    }
+
+    public static IEnumerable<string> PathsOf(MethodBase method) =>
         method.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
+
     public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
 
     /// <summary>Builds the template under the parent. Its components are created at once, and started before their first frame. The object is named after the last part of the path, with "(Clone)". An unknown path is logged and returns null.</summary>
@@ -39,7 +47,9 @@ public static class Templates
         }
         // A method for several paths has a parameter, which says for which one it is called.
         object[]? arguments = method.GetParameters().Length == 1 ? [path] : null;
-        var result = method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        var result = method is ConstructorInfo constructor
+            ? constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null)
+            : method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         var made = result as SceneObject ?? ((Component)result!).Object;
         made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);

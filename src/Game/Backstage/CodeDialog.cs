@@ -37,8 +37,6 @@ sealed class CodeDialog : CustomDialog
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.RunCode()));
 
     [Template(WindowName.Code)]
-    static SceneObject Look() => new CodeDialog();
-
     CodeDialog()
     {
         width = 560;

@@ -87,8 +87,6 @@ partial class HoutaiPanel
     }
 
     [Template(Path)]
-    static SceneObject Look() => new HoutaiPanel();
-
     HoutaiPanel()
     {
         logo.Alpha = 0;

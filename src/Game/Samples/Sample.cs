@@ -5,10 +5,10 @@ namespace Game;
 /// <summary>
 /// Marks a static method that opens a screen for --shot, --see and the tests, over a desktop on which everything in the chapter has been found.
 /// Every template is a sample anyway, so such a method is needed only if the screen must be told what to show. To set only the chapter or the delay,
-/// put the attribute on the template's method.
+/// put the attribute on the template's method or constructor.
 /// </summary>
 /// <param name="name">Name of the sample; by default the path of the template in this class. A name such as ":locked" is added to that path, for one of several states.</param>
-[AttributeUsage(AttributeTargets.Method)]
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Constructor)]
 public sealed class SampleAttribute(string name = "") : Attribute
 {
     public string Name { get; } = name;

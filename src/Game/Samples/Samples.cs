@@ -27,7 +27,7 @@ public static class Samples
     /// <summary>Makes a sample of each template, and of each other method that is marked.</summary>
     static IEnumerable<Sample> FindAll()
     {
-        var methods = typeof(Samples).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToArray();
+        var methods = typeof(Samples).Assembly.GetTypes().SelectMany(Templates.MakersIn).ToArray();
         var templates = methods.SelectMany(Templates.PathsOf, (method, path) => (Method: method, Path: path)).ToArray();
         var marked = methods.Except(templates.Select(template => template.Method)).Where(method => method.IsDefined(typeof(SampleAttribute))).ToArray();
         // These templates can't be opened without a file: in place of their own sample, there is one for each file.
@@ -37,7 +37,7 @@ public static class Samples
             all[sample.Name] = sample;
         return all.Values;
 
-        static SampleAttribute MarkOf(MethodInfo method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
+        static SampleAttribute MarkOf(MethodBase method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
 
         // The path of the first template in the class; the name of a class that has none.
         string PathOf(Type type) => templates.FirstOrDefault(template => template.Method.DeclaringType == type).Path ?? type.Name;
@@ -80,7 +80,7 @@ public static class Samples
 
     /// <summary>Makes the sample of a marked method, or one for each file if it needs one.</summary>
     /// <param name="ownPath">Path of the template in the same class.</param>
-    static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string ownPath)
+    static IEnumerable<Sample> ForMethod(MethodBase method, SampleAttribute mark, string ownPath)
     {
         // Such as "Board/4011", or "Board/4011:solved" if the mark has a name.
         if (mark.EachFileOf is { } kind)

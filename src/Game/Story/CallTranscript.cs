@@ -11,8 +11,8 @@ sealed class CallTranscript : CustomDialog
     /// <summary>Marks the player's own lines in the saved text of a call.</summary>
     internal const string OwnPrefix = ">";
 
-    string[] summaries = [];        // keys of the calls' summaries, which are also their names in the log
-    SceneObject logButton = null!;
+    readonly string[] summaries;        // keys of the calls' summaries, which are also their names in the log
+    readonly SceneObject logButton;
 
     [Sample]
     static void Sample()
@@ -28,24 +28,26 @@ sealed class CallTranscript : CustomDialog
     {
         Windows.Find<CallTranscript>()?.Hide();
         if (playerdata.unread.RemoveAll(summaries.Contains) > 0) gameManager.saveManager.SavePlayerData();
-        Windows.Open<CallTranscript>(window => window.summaries = [.. summaries.Where(playerdata.heard.ContainsKey)]);
+        Windows.Open(new CallTranscript([.. summaries.Where(playerdata.heard.ContainsKey)]));
     }
 
     [Template("Dialog/heardcall")]
-    static SceneObject Look()
+    static SceneObject Look() => new CallTranscript([]);
+
+    CallTranscript(string[] summaries)
     {
-        var call = new CallTranscript { width = WindowWidth };
-        call.logButton = QuietButton("^heard_log", call.ShowLog).FromBottomRight(12, 10, 180, 36).Object;
-        return Window(call, "", icon: "comment", content: [call.logButton]);
+        this.summaries = summaries;
+        width = WindowWidth;
+        logButton = QuietButton("^heard_log", ShowLog);
+        // Several calls are remarks, which all come from the usual caller.
+        var title = summaries is [var summary] ? summary : VideoTip.Caller;
+        Window(this, title, icon: "comment", content: [logButton.FromBottomRight(12, 10, 180, 36)]);
     }
 
     /// <summary>Adds the lines, and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
         logButton.Active = !Home.ArePanelsHidden;       // the live show hides the log
-        // Several calls are remarks, which all come from the usual caller.
-        var title = summaries is [var summary] ? summary : VideoTip.Caller;
-        bk.Find("title")!.Get<Text>()!.SetText(title);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .WithChildren(summaries.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
         Object.Add(lines);      // only to measure them: Scroll moves them into the body

@@ -42,8 +42,6 @@ partial class CombatVan
     readonly Text sentence = Label(LastSentence, 60, Lamp, TextAlign.Center).Serif();
 
     [Template("Duikang/combatvan"), Sample(Chapter = "110005", After = 18)]
-    static SceneObject Look() => new CombatVan();
-
     CombatVan()
     {
         terminalView = Scroll(terminal, bar: false);

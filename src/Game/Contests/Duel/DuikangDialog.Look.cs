@@ -82,8 +82,6 @@ partial class DuikangDialog
     }
 
     [Template("Duikang/duikangDialog")]
-    static SceneObject Look() => new DuikangDialog();
-
     DuikangDialog()
     {
         AddRedLights();

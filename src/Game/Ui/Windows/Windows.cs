@@ -15,6 +15,15 @@ public static class Windows
         return window;
     }
 
+    /// <summary>Opens this window in front of all others.</summary>
+    public static T Open<T>(T window) where T : Component
+    {
+        window.Name(Templates.NameOf(Templates.PathOf<T>()));
+        Home.dialogtool.Add(window);
+        Show(window.Object);
+        return window;
+    }
+
     /// <summary>Opens the window with this template path, for paths from a table. Returns null if there is no such template.</summary>
     /// <param name="isTool">True for tools of the dock; false for screens of the chapter, which lie above the tools.</param>
     public static SceneObject? Open(string path, bool isTool = false)
