@@ -12,6 +12,14 @@ public static class Clock
     /// <summary>App time, for what survives scenes; never paused.</summary>
     public static double AppTime { get; private set; }
 
+    /// <summary>Date and time of the player's system.</summary>
+    public static DateTimeOffset SystemTime => fixedSystemTime ?? DateTimeOffset.Now;
+
+    static DateTimeOffset? fixedSystemTime;
+
+    /// <summary>Stops the system's time, so that pictures that show it stay the same.</summary>
+    public static void FixSystemTime(DateTimeOffset time) => fixedSystemTime = time;
+
     static volatile bool isPaused;        // read by the sound thread
 
     /// <summary>Pauses the scene, with everything that moves, waits and sounds in it. What lies over the scene goes on.</summary>

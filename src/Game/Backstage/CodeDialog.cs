@@ -103,7 +103,7 @@ sealed class CodeDialog : CustomDialog
     /// <summary>Shows a random number, as if something were being loaded.</summary>
     void ShowDownloadRate()
     {
-        var rate = Random.Shared.NextSingle() * 255;
+        var rate = RandomSource.Shared.NextSingle() * 255;
         downloadRate.Content = FormattableString.Invariant($"{rate:0.00}KB/s");
     }
 

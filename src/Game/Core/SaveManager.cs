@@ -452,7 +452,7 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    static long Now => Clock.SystemTime.ToUnixTimeSeconds();
 
     static string FileName(PlayerData data) => $"{EscapeForFile(data.nickname)}_{data.savetime}.es3";
 

@@ -10,7 +10,7 @@ sealed class BkTitle : Component
 
     readonly Text crimesLabel = OneLine("", Body, Ink, bold: true), txtTime = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
 
-    protected override void Frame() => txtTime.Content = DateTime.Now.ToString("G");
+    protected override void Frame() => txtTime.Content = Clock.SystemTime.ToString("G");
 
     [Template("Dialog/bkTitle")]
     static SceneObject Look()

@@ -212,7 +212,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         // Two wishes that follow each other in the list, from a random one on.
         Wish[] PickNeighbours()
         {
-            var first = Random.Shared.Next(remaining.Length - 1);
+            var first = RandomSource.Shared.Next(remaining.Length - 1);
             return remaining[first..(first + 2)];
         }
     }
@@ -278,7 +278,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     void LaunchComment(ViewerComment[] choices)
     {
-        var words = Label(choices[Random.Shared.Next(choices.Length)].Text, Body, SKColors.White, wrap: false);
+        var words = Label(choices[RandomSource.Shared.Next(choices.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
         words.Fit = Fit.Both;
         const float pixelsPerSecond = 126;

@@ -86,7 +86,7 @@ sealed class MissionResult1 : Broadcast, IKey
         void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
     }
 
-    static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
+    static float RandomFactor() => RandomSource.Shared.Next(95, 106) / 100f;
 
     /// <summary>The share of the chapter's clues that the player has found, in percent.</summary>
     static float FoundPercent() =>
@@ -97,7 +97,7 @@ sealed class MissionResult1 : Broadcast, IKey
     internal static float SharesFor(float found, int chapter)
     {
         var chapterNumber = chapter - 110000;       // 3 for 110003
-        return found * 0.4f * (chapterNumber * 2 + Random.Shared.Next(95, 106));
+        return found * 0.4f * (chapterNumber * 2 + RandomSource.Shared.Next(95, 106));
     }
 
     /// <summary>Adds a comment every few seconds. It pushes the others up, and the oldest disappears.</summary>
@@ -107,7 +107,7 @@ sealed class MissionResult1 : Broadcast, IKey
         {
             yield return 2;
             var words = Paragraph(texts[i], Small, Ink);
-            var isPlain = Random.Shared.Next(10) <= 5;
+            var isPlain = RandomSource.Shared.Next(10) <= 5;
             var box = new Panel { Color = isPlain ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
                 .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).FromBottomLeft(0, 0, 620, 0);
             comments.Add(box);

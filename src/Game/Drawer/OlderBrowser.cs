@@ -87,7 +87,7 @@ abstract class OlderBrowser : CustomDialog
         var loadedShare = 0f;
         while (loadedShare < 1)
         {
-            loadedShare = Math.Min(1, loadedShare + 0.1f + 0.4f * Random.Shared.NextSingle());
+            loadedShare = Math.Min(1, loadedShare + 0.1f + 0.4f * RandomSource.Shared.NextSingle());
             yield return webLoadLine.Object.SizeTo(width * loadedShare, 4, 0.3f);
         }
         webLoadLine.Object.Width = 0;

@@ -156,18 +156,18 @@ sealed class LinkBar : Component
     /// <summary>Lights the cells in three or four jumps, with a pause after each.</summary>
     internal Routine FillInJumps(bool succeeds)
     {
-        var jumpCount = Random.Shared.Next(3, 5);
+        var jumpCount = RandomSource.Shared.Next(3, 5);
         for (var i = 1; i <= jumpCount; i++)
         {
             var hasFailed = !succeeds && i >= jumpCount * FailureShare;
             if (hasFailed) yield break;
             var isLast = i == jumpCount;
             // The bar is divided into equal parts, one for each jump. A jump ends at a random place in its part.
-            var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / jumpCount);
+            var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + RandomSource.Shared.NextSingle()) * Cells / jumpCount);
             Jumps.Add(litCells);        // for tests
             var filling = Run(FillTo(litCells));
             if (isLast) yield return filling;
-            else yield return MathF.Round(1 + 2 * Random.Shared.NextSingle());
+            else yield return MathF.Round(1 + 2 * RandomSource.Shared.NextSingle());
         }
     }
 

@@ -107,8 +107,8 @@ sealed class EffectSpawn : Component
 
     protected override void Started() => Repeat(Interval, Interval, () =>
     {
-        var direction = Random.Shared.Next(45);
-        var makeEffect = Random.Shared.GetItems(effectGos, 1)[0];
+        var direction = RandomSource.Shared.Next(45);
+        var makeEffect = RandomSource.Shared.GetItems(effectGos, 1)[0];
         var effect = makeEffect().With(new EffectMove());
         Object.Parent!.Add(effect);
         effect.Position = Object.Position;
@@ -135,7 +135,7 @@ sealed class EffectMove : Component
         secondsSinceTurn += Clock.Delta;
         if (secondsSinceTurn < DirectionSeconds) return;
         secondsSinceTurn = 0;
-        drift = Random.Shared.Next(-1, 2);
+        drift = RandomSource.Shared.Next(-1, 2);
     }
 }
 
@@ -218,7 +218,7 @@ sealed class UpdateText : Component
         char LetterAt(char letter, int i)
         {
             var isSettled = i <= settledCount || letter == ' ';
-            return isSettled ? letter : RandomLetters[Random.Shared.Next(RandomLetters.Length)];
+            return isSettled ? letter : RandomLetters[RandomSource.Shared.Next(RandomLetters.Length)];
         }
     }
 }

@@ -70,7 +70,7 @@ sealed class SurveilanceMap : CustomDialog
 sealed class SurveillanceImage : Component
 {
     internal static List<Vector2> RandomRoute(int from, int to) =>
-        [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(Random.Shared.Next(quarter.Left, quarter.Right), Random.Shared.Next(from, to)))];
+        [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(RandomSource.Shared.Next(quarter.Left, quarter.Right), RandomSource.Shared.Next(from, to)))];
 
     protected override void Started()
     {

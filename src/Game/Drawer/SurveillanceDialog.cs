@@ -76,8 +76,8 @@ sealed class SurveillanceDialog : CustomDialog
         var quarter = Quarters[foundStops.Count];
         // Each camera has a row of its own, in random order.
         var rows = Enumerable.Range(0, RowsPerQuarter).ToArray();
-        Random.Shared.Shuffle(rows);
-        var correctIndex = Random.Shared.Next(CameraCount);
+        RandomSource.Shared.Shuffle(rows);
+        var correctIndex = RandomSource.Shared.Next(CameraCount);
         var placeName = target.searchcontent.Split(';').ElementAtOrDefault(foundStops.Count) ?? "";
         for (var i = 0; i < CameraCount; i++)
         {
@@ -113,7 +113,7 @@ sealed class SurveillanceDialog : CustomDialog
     static Vector2 RandomPlace((int Left, int Right) quarter, int row)
     {
         const float bottom = -158;
-        return new(Random.Shared.Next(quarter.Left, quarter.Right), Random.Shared.Next((int)RowHeight) + row * RowHeight + bottom);
+        return new(RandomSource.Shared.Next(quarter.Left, quarter.Right), RandomSource.Shared.Next((int)RowHeight) + row * RowHeight + bottom);
     }
 
     static Polyline Dashes(Vector2 from, Vector2 to)

@@ -13,6 +13,13 @@ static class Shot
 {
     const int Columns = 5, CaptionHeight = 26;
 
+    /// <summary>Seed of the random numbers while pictures are drawn.</summary>
+    const int Seed = 1;
+
+    static readonly DateTimeOffset timeOfPictures = new(2026, 12, 31, 23, 0, 0, TimeSpan.Zero);
+
+    const double MaxSecondsPerScreen = 1000;
+
     public static bool IsRequested(string[] arguments) => arguments.Contains("--shot") || arguments.Contains("--see");
 
     /// <summary>The request can't be fulfilled; the message says why in one line.</summary>
@@ -95,6 +102,8 @@ static class Shot
         var isOutputValid = output.EndsWith(".png") || drawsSeveral && output != "";
         if (!isOutputValid) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
+        RandomSource.Restart(Seed);
+        Clock.FixSystemTime(timeOfPictures);
         if (drawsSeveral)
             DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
@@ -185,9 +194,11 @@ static class Shot
         if (!isSheet) Directory.CreateDirectory(output);
         var pictures = new List<(SKImage, string)>();
         var faults = 0;
-        foreach (var sample in samples)
+        foreach (var (number, sample) in samples.Index())
         {
             UseTemporaryFolder();
+            RandomSource.Restart(Seed);
+            Clock.Advance(number * MaxSecondsPerScreen - Clock.Now);      // so that a screen doesn't depend on how long the others took
             using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
             try

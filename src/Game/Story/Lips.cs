@@ -23,7 +23,7 @@ public sealed class Lips(AudioClip? voice, float seconds)
             var sample = (int)(time * SamplesPerSecond);
             // While the voice is being analysed, and for lines without one, the mouth moves evenly.
             var evenStep = sample / 2 % 3;
-            var isAnalysed = loudness.IsCompletedSuccessfully && sample < loudness.Result.Length;
+            var isAnalysed = Coroutine.TryAwait(loudness) && loudness.IsCompletedSuccessfully && sample < loudness.Result.Length;
             var volume = isAnalysed ? loudness.Result[sample] : evenStep * 0.3f;
             return volume switch { < SoftFrom => Closed, < LoudFrom => "soft", _ => "loud" };
         }

@@ -144,7 +144,7 @@ sealed class HackerBk : Component
         while (true)
         {
             OpenUselessWindow();
-            yield return 0.2f + 1.8f * Random.Shared.NextSingle();
+            yield return 0.2f + 1.8f * RandomSource.Shared.NextSingle();
         }
     }
 
@@ -152,7 +152,7 @@ sealed class HackerBk : Component
     void OpenUselessWindow()
     {
         foreach (var old in windows.Children.SkipLast(MaxWindows - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
-        Templates.Create($"Dialog/Hacker/usefulwindow{Random.Shared.Next(1, 4)}", windows);
+        Templates.Create($"Dialog/Hacker/usefulwindow{RandomSource.Shared.Next(1, 4)}", windows);
     }
 
     /// <summary>The same as <see cref="OpenUselessWindow"/>.</summary>

@@ -97,7 +97,7 @@ partial class HackerDialog
     }
 
     /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
-    void ShowRandomLineNumber() => lineNumber.SetText($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
+    void ShowRandomLineNumber() => lineNumber.SetText($"{I18N.Say("^hacker14")}00{RandomSource.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
 

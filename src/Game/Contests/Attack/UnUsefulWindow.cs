@@ -22,8 +22,8 @@ sealed class UnUsefulWindow : Component, IClick
 
     protected override void Started()
     {
-        Object.At((Random.Shared.NextSingle() * 2 - 1) * RangeX, (Random.Shared.NextSingle() * 2 - 1) * RangeY);
-        if (!hasProgress) txt_content.SetText(questions[Random.Shared.Next(questions.Length)]);
+        Object.At((RandomSource.Shared.NextSingle() * 2 - 1) * RangeX, (RandomSource.Shared.NextSingle() * 2 - 1) * RangeY);
+        if (!hasProgress) txt_content.SetText(questions[RandomSource.Shared.Next(questions.Length)]);
         Object.Scale = hasProgress ? new(1, 0) : new(0);
         Object.Alpha = 0;
         Object.ScaleTo(1, 0.15f);

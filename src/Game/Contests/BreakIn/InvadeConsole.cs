@@ -39,7 +39,7 @@ sealed class InvadeConsole : Component
         editInput.Submitted += PressEnter;
         editInput.Changed += text =>
         {
-            if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
+            if (text != "") gameManager.soundManager.PlaySound($"typing/{RandomSource.Shared.Next(5)}");
             if (isRefused && !isBusy) ShowPrompt();     // typing removes the message about the wrong address
         };
         Object.WithChildren(

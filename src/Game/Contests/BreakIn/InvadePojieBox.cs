@@ -108,7 +108,7 @@ public sealed class InvadePojieBox : Component
             FillTo(1, seconds: 2);
             return;
         }
-        var failedShare = Random.Shared.Next(5, 9) * 0.1f;
+        var failedShare = RandomSource.Shared.Next(5, 9) * 0.1f;
         FillTo(failedShare, seconds: 1).Then(() =>
         {
             ring.Color = Alarm;

@@ -28,7 +28,7 @@ public sealed class RunPassword : Component
 
     /// <summary>Returns a random password.</summary>
     public static string GetPassword() =>
-        string.Concat(Enumerable.Range(0, Length).Select(_ => passwordSymbols[Random.Shared.Next(passwordSymbols.Length)]));
+        string.Concat(Enumerable.Range(0, Length).Select(_ => passwordSymbols[RandomSource.Shared.Next(passwordSymbols.Length)]));
 
     /// <summary>Animates how this password is found, and ends a moment later.</summary>
     public Routine SetPassword(string password)
@@ -48,6 +48,6 @@ public sealed class RunPassword : Component
     protected override void Frame()
     {
         for (var i = foundCount; i < Length; i++)
-            slots[i].Content = randomSymbols[Random.Shared.Next(randomSymbols.Length)].ToString();
+            slots[i].Content = randomSymbols[RandomSource.Shared.Next(randomSymbols.Length)].ToString();
     }
 }

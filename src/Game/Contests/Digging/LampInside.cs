@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>The positions of the listening parts in the tiny lamp, on a round field of squares. The field can always be solved without guessing.</summary>
@@ -30,9 +32,9 @@ sealed class LampInside
         do
         {
             Array.Clear(hasPart);
-            FirstSquare = Random.Shared.Next(Squares.Length);
+            FirstSquare = RandomSource.Shared.Next(Squares.Length);
             var free = Enumerable.Range(0, Squares.Length).Except(Neighbours[FirstSquare]).Where(i => i != FirstSquare).ToArray();
-            Random.Shared.Shuffle(free);
+            RandomSource.Shared.Shuffle(free);
             foreach (var place in free.AsSpan(0, PartCount)) hasPart[place] = true;
         }
         while (!IsSolvable());

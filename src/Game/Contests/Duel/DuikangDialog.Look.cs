@@ -219,7 +219,7 @@ partial class DuikangDialog
         }
     }
 
-    static T OneOf<T>(T[] items) => items[Random.Shared.Next(items.Length)];
+    static T OneOf<T>(T[] items) => items[RandomSource.Shared.Next(items.Length)];
 
     /// <summary>Makes the log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
     static string[] MakeLogLines()

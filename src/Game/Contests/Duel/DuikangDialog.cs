@@ -49,14 +49,14 @@ sealed partial class DuikangDialog : Component
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += ShowTakenCities;
         for (var i = 0; i < InitialPoints; i++) RevealPoint(isNew: false);
-        keyPointIndex = hiddenPoints[Random.Shared.Next(hiddenPoints.Count)];     // never one of the first points
+        keyPointIndex = hiddenPoints[RandomSource.Shared.Next(hiddenPoints.Count)];     // never one of the first points
     }
 
     /// <summary>Shows a random hidden point.</summary>
     void RevealPoint(bool isNew)
     {
         if (hiddenPoints.Count == 0) return;
-        var point = hiddenPoints[Random.Shared.Next(hiddenPoints.Count)];
+        var point = hiddenPoints[RandomSource.Shared.Next(hiddenPoints.Count)];
         hiddenPoints.Remove(point);
         duikangPoints[point].Reveal(isNew);
     }

@@ -99,7 +99,7 @@ sealed class DuikangPoint : Component
         SceneObject? arrived = null;
         while (true)
         {
-            yield return Random.Shared.Next(3);
+            yield return RandomSource.Shared.Next(3);
             yield return Until(() => board.IsUnderWay);
             var color = IsTaken ? DuikangDialog.Bright : DuikangDialog.Red;
             SceneObject ball = Block(color, radius: 5);

@@ -53,7 +53,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         if (IsTaken || e.Button != 0) return;
         // A simple click can't reach the mark, which ends before the top.
-        markAngle = Random.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);
+        markAngle = RandomSource.Shared.Next(ClickAngle + MarkHalfWidth, 360 - MarkHalfWidth + 1);
         needleAngle = 0;
         pressedAt = Clock.Now;
         needleTurn?.Kill();

@@ -92,7 +92,7 @@ sealed class NewZhadanLogin : Component
         yield return Object.FadeTo(1, GrowSeconds);
         var working = Run(BlinkDots());
         var answers = server != "";
-        var refusalShare = 0.16f + 0.2f * Random.Shared.NextSingle();
+        var refusalShare = 0.16f + 0.2f * RandomSource.Shared.NextSingle();
         var reached = answers ? SegmentCount : (int)(SegmentCount * refusalShare);
         for (var i = 0; i < reached; i++)
         {

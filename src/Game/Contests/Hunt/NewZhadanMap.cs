@@ -163,7 +163,7 @@ sealed class NewZhadanMap : Component
             {
                 yield return MaxTremorPause * shareLeft() + 0.4f;
                 if (shareLeft() > TremorLimit) continue;
-                var city = country.AllLights.ElementAt(Random.Shared.Next(Country.Land.Cities.Count));
+                var city = country.AllLights.ElementAt(RandomSource.Shared.Next(Country.Land.Cities.Count));
                 foreach (var alpha in new[] { 0.1f, 0.8f, 0.2f, 1 }) yield return city.FadeTo(alpha, 0.09f);
             }
         }

@@ -73,7 +73,7 @@ sealed class ZhadanZimu : Component
     {
         while (true)
         {
-            yield return MinPause + (MaxPause - MinPause) * Random.Shared.NextSingle();
+            yield return MinPause + (MaxPause - MinPause) * RandomSource.Shared.NextSingle();
             var isClockRunning = shareLeft() != 1;      // 1 while no clock runs
             var secondsLeft = playerdata.boomLastTime;
             if (!isClockRunning || secondsLeft < MinSecondsLeft) continue;
@@ -109,7 +109,7 @@ sealed class ZhadanZimu : Component
         var fitting = HuntState.Plan.Comments[bandStart..(bandStart + CommentsPerBand)].Where(comment => comment.IsHelp == isHelp);
         HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
         if (unused.Length == 0) return "";
-        var next = unused[Random.Shared.Next(unused.Length)];
+        var next = unused[RandomSource.Shared.Next(unused.Length)];
         playerdata.seen.Add(next.Text);
         return next.Text;
     }

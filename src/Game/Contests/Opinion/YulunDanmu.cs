@@ -16,7 +16,7 @@ sealed class YulunDanmu : Component
 
     const int LaneCount = 2, FirstAvatar = 10, AvatarCount = 490;
 
-    readonly Danmu comments = new(LaneHeight, () => Enumerable.Range(0, LaneCount).Shuffle());
+    readonly Danmu comments = new(LaneHeight, ShuffleLanes);
 
     public YulunDanmu(YulunDialog board)
     {
@@ -27,15 +27,22 @@ sealed class YulunDanmu : Component
         board.TurnEnded += StopRoutines;
     }
 
+    static int[] ShuffleLanes()
+    {
+        int[] lanes = [.. Enumerable.Range(0, LaneCount)];
+        RandomSource.Shared.Shuffle(lanes);
+        return lanes;
+    }
+
     Routine LaunchComments(YulunDialog board)
     {
         // Each card gets a comment. The last one starts at least eight seconds before the end of the turn.
         const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / YulunGame.CardsPerTurn;
         foreach (var card in board.Game.Cards.ToArray())
         {
-            yield return minSeconds + Random.Shared.NextSingle() * (maxSeconds - minSeconds);
+            yield return minSeconds + RandomSource.Shared.NextSingle() * (maxSeconds - minSeconds);
             var commentKeys = card.News.danmu.Split(';');
-            LaunchComment(commentKeys[Random.Shared.Next(commentKeys.Length)]);
+            LaunchComment(commentKeys[RandomSource.Shared.Next(commentKeys.Length)]);
         }
     }
 
@@ -44,7 +51,7 @@ sealed class YulunDanmu : Component
     {
         var words = Label(key, Body, YulunDialog.Brand.Ink, wrap: false);
         words.Fit = Fit.Both;
-        var avatar = Avatar($"{Random.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", 18).At(0, 0, 36, 36);
+        var avatar = Avatar($"{RandomSource.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", 18).At(0, 0, 36, 36);
         var comment = new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false }.WithChildren(avatar, words).Object
             .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, CrossAlign = 0.5f }).Name("danmu");
         comments.Launch(comment, distance => distance / Speed);

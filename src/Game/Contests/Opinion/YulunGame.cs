@@ -1,4 +1,5 @@
 using Data;
+using Engine;
 
 namespace Game;
 
@@ -37,7 +38,7 @@ sealed class YulunGame
     /// <param name="saved">The game to resume; null or a damaged one starts a new game.</param>
     public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, NewsCardRow>> getCards, Random? random = null, YulunState? saved = null)
     {
-        this.random = random ?? new();
+        this.random = random ?? RandomSource.Shared;
         sources =
         [
             new StoryNews(getCards(NewsSource.Vorla)),

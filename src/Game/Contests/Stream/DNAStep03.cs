@@ -40,8 +40,8 @@ sealed class DNAStep03 : Component
     void Flicker()
     {
         for (var i = 0; i < ChangesPerTick; i++)
-            lines[Random.Shared.Next(lines.Count)].Content = randomLines[Random.Shared.Next(randomLines.Length)];
-        foreach (var (band, _) in bands) band.Alpha = 0.25f + 0.6f * Random.Shared.NextSingle();
+            lines[RandomSource.Shared.Next(lines.Count)].Content = randomLines[RandomSource.Shared.Next(randomLines.Length)];
+        foreach (var (band, _) in bands) band.Alpha = 0.25f + 0.6f * RandomSource.Shared.NextSingle();
     }
 
     Routine ShowResult()

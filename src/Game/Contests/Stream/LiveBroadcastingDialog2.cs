@@ -69,7 +69,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         PlaceParts();
         Repeat(CommentSeconds, CommentSeconds, AddDanmu);
         Repeat(PeekDelay, PeekSeconds, () => { if (canPeek) Run(PeekComputer()); });
-        Repeat(ViewerSeconds, ViewerSeconds, () => ShowViewers(viewerCount + Random.Shared.Next(-2, 8)));
+        Repeat(ViewerSeconds, ViewerSeconds, () => ShowViewers(viewerCount + RandomSource.Shared.Next(-2, 8)));
     }
 
     // --- large and small ---------------------------------------------------------------------------------------
@@ -121,7 +121,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         lastCommentTime = Clock.Now;
         if (!studio.Active || !Show.Comments.TryGetValue(Mood, out var choices)) return;
         // Sometimes there is a pause: the index after the last comment stands for it.
-        var index = Random.Shared.Next(choices.Length + 1);
+        var index = RandomSource.Shared.Next(choices.Length + 1);
         if (index == choices.Length) return;
         var comment = choices[index];
         // Maybe another one, which has been written less often.

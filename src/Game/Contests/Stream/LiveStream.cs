@@ -184,7 +184,7 @@ sealed partial class LiveStream : Contest
         else
         {
             var pool = Pools[WishNumber];
-            WishId = pool[Random.Shared.Next(pool.Count)];
+            WishId = pool[RandomSource.Shared.Next(pool.Count)];
             pool.Remove(WishId);
         }
         Save();

@@ -47,7 +47,7 @@ public sealed class Event3Video : Component
         while (true)
             foreach (var (leastLight, time) in new[] { (0.2f, 0.18f), (0.1f, 0.15f) })
             {
-                var light = leastLight + 0.1f * Random.Shared.NextSingle();
+                var light = leastLight + 0.1f * RandomSource.Shared.NextSingle();
                 for (var i = 0; i < fireLight.Length; i++) fireLight[i].FadeTo(0.1f + fireStrength * (light + 0.1f * i), time);
                 yield return time;
             }

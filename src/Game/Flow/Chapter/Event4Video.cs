@@ -99,13 +99,13 @@ public sealed class Event4Video : Component
     {
         while (true)
         {
-            var lamp = binLamps[Random.Shared.Next(binLamps.Length)];
-            for (var times = Random.Shared.Next(2, 4); times > 0; times--)
+            var lamp = binLamps[RandomSource.Shared.Next(binLamps.Length)];
+            for (var times = RandomSource.Shared.Next(2, 4); times > 0; times--)
             {
                 yield return lamp.FadeTo(0.55f, 0.05f);
                 yield return lamp.FadeTo(1, 0.05f);
             }
-            yield return Random.Shared.Next(1, 4) * 0.4f;
+            yield return RandomSource.Shared.Next(1, 4) * 0.4f;
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class BeginingPanel : Component
 
     void FlickerNoiseBar()
     {
-        float riseTime = 0.2f + 0.15f * Random.Shared.NextSingle(), fallTime = 0.1f + 0.05f * Random.Shared.NextSingle();
+        float riseTime = 0.2f + 0.15f * RandomSource.Shared.NextSingle(), fallTime = 0.1f + 0.05f * RandomSource.Shared.NextSingle();
         void Show(float at) => ShowShare(noiseBar, noiseLabel, "^begining13", at);
         Tween.Value(Object, 0, 1, riseTime, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, fallTime, Show).With(Eases.InBounce));
     }

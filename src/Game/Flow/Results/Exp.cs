@@ -31,8 +31,8 @@ public sealed class Exp : Component
         var end = Clock.Now + AnimationTime;
         while (Clock.Now < end)
         {
-            yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
-            var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.FromBottomLeft(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
+            yield return 0.18f + RandomSource.Shared.NextSingle() * 0.62f;
+            var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.FromBottomLeft(RandomSource.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
             risingLights.Add(light);
             light.MoveYTo(100, 5);
             light.FadeTo(0, 2).After(1).Then(light.Destroy);
@@ -46,7 +46,7 @@ public sealed class Exp : Component
         {
             number.Content = litWindows.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
             yield return 0.1f;
-            litWindows += Random.Shared.Next(5, 15);
+            litWindows += RandomSource.Shared.Next(5, 15);
         }
     }
 }

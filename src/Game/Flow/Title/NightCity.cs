@@ -50,7 +50,7 @@ public sealed class NightCity : Component
     protected override void Created()
     {
         lamp.Alpha = glow.Alpha = 0;
-        foreach (var light in lights) light.Alpha = Random.Shared.NextSingle() < 0.6f ? 1 : 0;
+        foreach (var light in lights) light.Alpha = RandomSource.Shared.NextSingle() < 0.6f ? 1 : 0;
     }
 
     protected override void Started()
@@ -65,7 +65,7 @@ public sealed class NightCity : Component
     {
         while (true)
         {
-            yield return 4 + Random.Shared.NextSingle() * 26;
+            yield return 4 + RandomSource.Shared.NextSingle() * 26;
             yield return light.FadeTo(light.Alpha < 0.5f ? 1 : 0, 0.4f);
         }
     }

@@ -41,9 +41,9 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     /// <param name="wantedClue">The clue whose face is in the crowd; "" for none.</param>
     Routine ShowFaces(string wantedClue)
     {
-        var right = Random.Shared.Next(FaceCount);
+        var right = RandomSource.Shared.Next(FaceCount);
         var strangers = Enumerable.Range(FirstStranger, LastStranger - FirstStranger + 1).ToArray();
-        Random.Shared.Shuffle(strangers);
+        RandomSource.Shared.Shuffle(strangers);
         for (var i = 0; i < FaceCount; i++)
         {
             var isWanted = i == right && wantedClue != "";
@@ -116,7 +116,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     void ShowRandomCode()
     {
         foreach (var line in codetextlist)
-            line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
+            line.Content = (RandomSource.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
     }
 
     /// <summary>Escape returns to the map, and the player can come back later; space and return confirm the choice.</summary>

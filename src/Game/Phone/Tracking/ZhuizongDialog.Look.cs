@@ -189,7 +189,7 @@ partial class ZhuizongDialog
     /// <summary>Shows a random response time of the telephone.</summary>
     void UpdateTime()
     {
-        var delay = 0.2f + 0.8f * Random.Shared.NextSingle();
+        var delay = 0.2f + 0.8f * RandomSource.Shared.NextSingle();
         txt_time.SetText(() => $"{I18N.Say("^zhuizong13")}{delay:0.00} ms");
     }
 

@@ -154,7 +154,7 @@ partial class PasswordDialog2
         readonly char[] field = [.. Enumerable.Range(0, Length * Lines).Select(_ => RandomCharacter())];
         readonly Text words = new() { Style = new() { Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center, Rich = false, Wrap = false, LineSpacing = 1.1f } };
 
-        public static char RandomCharacter() => chars[Random.Shared.Next(chars.Length)];
+        public static char RandomCharacter() => chars[RandomSource.Shared.Next(chars.Length)];
 
         public Scramble()
         {
@@ -167,16 +167,16 @@ partial class PasswordDialog2
         /// <summary>Replaces one character, which sometimes lights up.</summary>
         public void Change()
         {
-            var place = Random.Shared.Next(field.Length);
+            var place = RandomSource.Shared.Next(field.Length);
             field[place] = RandomCharacter();
-            Refresh(Random.Shared.Next(10) == 9 ? [place] : []);
+            Refresh(RandomSource.Shared.Next(10) == 9 ? [place] : []);
         }
 
         /// <summary>Shows these characters at random places, highlighted and in their order.</summary>
         public void MixIn(IEnumerable<char> characters)
         {
             var kept = characters.ToArray();
-            var places = Enumerable.Range(0, field.Length).OrderBy(_ => Random.Shared.Next()).Take(kept.Length).Order().ToArray();
+            var places = Enumerable.Range(0, field.Length).OrderBy(_ => RandomSource.Shared.Next()).Take(kept.Length).Order().ToArray();
             foreach (var (place, character) in places.Zip(kept)) field[place] = character;
             Refresh(places);
         }

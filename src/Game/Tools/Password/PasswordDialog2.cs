@@ -47,7 +47,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         Home.due.GiveWhenClosed(PasswordClue, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, tubes.Length).ToArray();
-        Random.Shared.Shuffle(order);
+        RandomSource.Shared.Shuffle(order);
         foreach (var (index, slot) in order.Index())
         {
             yield return SlotTime;

@@ -34,14 +34,14 @@ sealed class PasswordNumUI : Component
     void Roll()
     {
         foreach (var (i, text) in texts.Index()) if (!found.Contains(i))
-            text.Content = strings[Random.Shared.Next(strings.Length)].ToString();
+            text.Content = strings[RandomSource.Shared.Next(strings.Length)].ToString();
     }
 
     /// <summary>Stops a random symbol at a character that was found.</summary>
     public void SetNum(char goalnum)
     {
         var free = Enumerable.Range(0, texts.Length).Where(i => !found.Contains(i)).ToArray();
-        var slot = free[Random.Shared.Next(free.Length)];
+        var slot = free[RandomSource.Shared.Next(free.Length)];
         found.Add(slot);
         texts[slot].Content = goalnum.ToString();
         texts[slot].Color = Brand.Accent;
@@ -76,7 +76,7 @@ sealed class PasswordLightUI : Component
 
     public void Begin() => Repeat(0, FlashInterval, () =>
     {
-        var light = Random.Shared.Next(lights.Length);
+        var light = RandomSource.Shared.Next(lights.Length);
         lights[light].Color = Brand.Accent;
         Delay(FlashSeconds, () => { if (!kept.Contains(light)) lights[light].Color = Brand.Line; });
     });

@@ -59,7 +59,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         var total = 0;
         for (var i = 0; i < 3; i++)
         {
-            var step = Random.Shared.Next(15, 30);
+            var step = RandomSource.Shared.Next(15, 30);
             total += step;
             accuracyUI.FreshAcc(total);
             yield return secondsPerPercent * step;

@@ -13,7 +13,7 @@ sealed class CodeRun : Component
     SceneObject lines = null!;
     SKColor color;
     float size = DefaultSize;
-    int maxLines, nextIndex = Random.Shared.Next(Listing.Length + 1);
+    int maxLines, nextIndex = RandomSource.Shared.Next(Listing.Length + 1);
 
     static readonly TextStyle style = new() { Size = DefaultSize, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
 

@@ -55,7 +55,7 @@ public sealed class PicTurnOver9 : Graphic
             Tween.Run(Object, TurnSeconds, _ => Repaint());     // until the last tiles have turned
             return;
         }
-        var i = Random.Shared.Next(unturned.Count);
+        var i = RandomSource.Shared.Next(unturned.Count);
         turnStarts[unturned[i]] = Clock.Now;        // from then on, Draw shows it turning
         unturned[i] = unturned[^1];
         unturned.RemoveAt(unturned.Count - 1);

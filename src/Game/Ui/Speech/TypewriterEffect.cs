@@ -99,6 +99,6 @@ public sealed class TypewriterEffect : Component
 
     // Sounds 0 to 4 are keys of a typewriter, sound 5 is its carriage return.
     const int ReturnSound = 5;
-    internal static void PlayKeySound() => PlaySound(Random.Shared.Next(ReturnSound));
+    internal static void PlayKeySound() => PlaySound(RandomSource.Shared.Next(ReturnSound));
     static void PlaySound(int clip) => gameManager.soundManager.PlaySound($"typing/{clip}");
 }

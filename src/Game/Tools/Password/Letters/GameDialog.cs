@@ -25,7 +25,7 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     void Spawn()
     {
-        var x = Random.Shared.Next(-383, 390);       // anywhere in the shaft
+        var x = RandomSource.Shared.Next(-383, 390);       // anywhere in the shaft
         shaft.Add(GameTextItem.Make(x, shaft.Height));
     }
 

@@ -14,7 +14,7 @@ sealed class GameTextItem : Component
 
     internal char Character { get; } = RandomCharacter();
 
-    static char RandomCharacter() => alphabet[Random.Shared.Next(alphabet.Length)];
+    static char RandomCharacter() => alphabet[RandomSource.Shared.Next(alphabet.Length)];
 
     internal static SceneObject Make(float x, float height)
     {
