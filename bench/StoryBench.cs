@@ -13,13 +13,17 @@ static class StoryBench
     const double SmoothFrame = 11, MemoryTarget = 250;
     const int SlowestKept = 10;
 
-    /// <param name="Cost">Milliseconds for the step and its picture, without the time in which a virtual machine was halted.</param>
+    /// <param name="Cost">Milliseconds for the step and its picture,
+    /// without the time in which a virtual machine was halted.</param>
     /// <param name="Drawing">Milliseconds for the picture; the rest is the step.</param>
     /// <param name="Compiling">Milliseconds that the runtime spent compiling. A release is mostly compiled already.</param>
     /// <param name="Collecting">Milliseconds of garbage collection.</param>
     readonly record struct Moment(double Cost, string Step, double Into, double Drawing, double Compiling, double Collecting);
 
-    /// <summary>Frame costs of a chapter, with details for the slowest frames only: keeping all of them would need more memory than the game.</summary>
+    /// <summary>
+    /// Frame costs of a chapter, with details for the slowest frames
+    /// only: keeping all of them would need more memory than the game.
+    /// </summary>
     sealed class ChapterCosts
     {
         readonly List<float> costs = [];
@@ -90,7 +94,9 @@ static class StoryBench
         }
     }
 
-    /// <summary>True if the screen is dark: a closed curtain hides the making of the next pictures, so a long frame isn't a hitch.</summary>
+    /// <summary>
+    /// True if the screen is dark: a closed curtain hides the making of the next pictures, so a long frame isn't a hitch.
+    /// </summary>
     static bool IsDark(Host host)
     {
         using var pixels = host.Surface.PeekPixels();

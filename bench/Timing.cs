@@ -12,7 +12,9 @@ static class Timing
         for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
     }
 
-    /// <summary>Milliseconds that the action takes, without the waiting for background tasks during which a player's game would go on.</summary>
+    /// <summary>
+    /// Milliseconds that the action takes, without the waiting for background tasks during which a player's game would go on.
+    /// </summary>
     public static double Time(Action action)
     {
         var (start, waited) = (Stopwatch.GetTimestamp(), Coroutine.TaskWaitTime);

@@ -1,6 +1,8 @@
 namespace Data;
 
-/// <summary>A deduction board: its evidence, its pages with questions, and what follows when it is solved. Texts are keys.</summary>
+/// <summary>
+/// A deduction board: its evidence, its pages with questions, and what follows when it is solved. Texts are keys.
+/// </summary>
 public sealed record Board(string Id, BoardClue[] Clues, BoardPage[] Pages)
 {
     /// <summary>Id of the question of the case that the board answers.</summary>
@@ -52,7 +54,10 @@ public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
 
 public enum ProofKind { Text, Title, Name, Notice, Picture, Searched }
 
-/// <summary>A line of a source: a text, a heading, a speaker with a date, or a picture by its path. A searched picture also shows what was found in it.</summary>
+/// <summary>
+/// A line of a source: a text, a heading, a speaker with a date, or a
+/// picture by its path. A searched picture also shows what was found in it.
+/// </summary>
 /// <param name="Mark">The clue's phrase, which is underlined in the text.</param>
 /// <param name="Face">Portrait of the speaker.</param>
 /// <param name="IsByOwner">True if the owner of the paper says it.</param>
@@ -62,9 +67,9 @@ public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", st
 public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
 
 /// <summary>
-/// How a page reacts to a wrong answer; boards name it by the same word. Stays: the chosen pieces flash red and stay chosen. All: all pieces flash
-/// and stay as they are. Clears: the chosen ones flash and are then deselected; Wipes does it sooner, and Locks blocks all clicks meanwhile. Drops:
-/// they are deselected before they flash.
+/// How a page reacts to a wrong answer; boards name it by the same word. Stays: the chosen pieces flash red and
+/// stay chosen. All: all pieces flash and stay as they are. Clears: the chosen ones flash and are then deselected;
+/// Wipes does it sooner, and Locks blocks all clicks meanwhile. Drops: they are deselected before they flash.
 /// </summary>
 public enum BoardMistake { Stays, All, Clears, Wipes, Locks, Drops }
 
@@ -86,7 +91,9 @@ public sealed record BoardPage(BoardTask Task, string Question, BoardPiece[] Pie
     /// <summary>A conversation on which the pieces are laid.</summary>
     public BoardTalk[] Talks { get; set; } = [];
 
-    /// <summary>Two pictures that are laid over each other when the page is solved, or strip by strip on a page to trace.</summary>
+    /// <summary>
+    /// Two pictures that are laid over each other when the page is solved, or strip by strip on a page to trace.
+    /// </summary>
     public string[] Overlay { get; set; } = [];
 
     /// <summary>Labels for the two sides of the cards, if the player has to turn them.</summary>
@@ -110,11 +117,13 @@ public sealed record BoardDetail(string Caption, string Picture, float Left, flo
 
 /// <summary>Something on a page that the player can choose, move or turn.</summary>
 /// <param name="Right">True if it belongs to the answer.</param>
-/// <param name="Place">Index of the place where the piece belongs; for a wheel the right number, on a page to slide the piece's row.</param>
+/// <param name="Place">Index of the place where the piece belongs; for a
+/// wheel the right number, on a page to slide the piece's row.</param>
 /// <param name="Picture">Path below Image/.</param>
 /// <param name="Face">Name of a portrait.</param>
 /// <param name="Clue">The clue that reveals who this person is.</param>
 /// <param name="MaxNumber">Highest number on a wheel.</param>
-/// <param name="CardLabel">Short label such as "A". If there is one, the player moves a card with only this label, while the text stays readable in its place.</param>
+/// <param name="CardLabel">Short label such as "A". If there is one, the player moves
+/// a card with only this label, while the text stays readable in its place.</param>
 /// <param name="Turned">True if the card has to show its second side.</param>
 public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int MaxNumber = 12, string CardLabel = "", bool Turned = false, string Clue = "");

@@ -1,6 +1,9 @@
 namespace Data;
 
-/// <summary>The puzzle behind a lamp of the hunt: wires on a board of squares. Places are x, y from the upper left corner; ways are x, y, x, y and so on.</summary>
+/// <summary>
+/// The puzzle behind a lamp of the hunt: wires on a board of squares. Places
+/// are x, y from the upper left corner; ways are x, y, x, y and so on.
+/// </summary>
 /// <param name="Explanation">One sentence that explains the puzzle.</param>
 /// <param name="CodeText">Text that the code window repeats meanwhile, or "". With it, the clock of the hunt is paused.</param>
 /// <param name="Call">Call when the door behind it is half open, or "".</param>

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Data;
 
-/// <summary>Everything that can follow from an event. In content and saves it is written in small letters, with its value behind a space: "mail 1500012".</summary>
+/// <summary>
+/// Everything that can follow from an event. In content and saves it is
+/// written in small letters, with its value behind a space: "mail 1500012".
+/// </summary>
 public enum ConsequenceKind
 {
     Mail, News, Clues, Goals,

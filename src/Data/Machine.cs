@@ -1,6 +1,8 @@
 namespace Data;
 
-/// <summary>A server or a telephone that can be broken into: its calls, the time until the player is noticed, and what can be read on it.</summary>
+/// <summary>
+/// A server or a telephone that can be broken into: its calls, the time until the player is noticed, and what can be read on it.
+/// </summary>
 /// <param name="Seconds">Time until the player is noticed.</param>
 /// <param name="Start">Text key of what is said when the time begins.</param>
 /// <param name="Warnings">What is said as the time runs out, the earliest first.</param>
@@ -13,7 +15,10 @@ namespace Data;
 /// <param name="Why">Text key of what the player is looking for, or "".</param>
 public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<BreakInMoment, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps, string Place = "", string Why = "");
 
-/// <summary>Moments of a break-in that bring a call: a lure is chosen, its address is typed, a voice is required, two voices were wrong, the player is out again.</summary>
+/// <summary>
+/// Moments of a break-in that bring a call: a lure is chosen, its address is
+/// typed, a voice is required, two voices were wrong, the player is out again.
+/// </summary>
 public enum BreakInMoment { Lure, Address, Voice, Help, Done }
 
 /// <param name="SecondsLeft">Seconds that are left on the clock.</param>
@@ -37,7 +42,8 @@ public enum PhoneAppKind { Messages, Diary, Calendar, Pictures, Music, Settings,
 /// <summary>How an application is locked; with <see cref="Never"/> it can't be opened at all.</summary>
 public enum PhoneLock { None, Never, Code, Password, Pattern, Questions }
 
-/// <param name="Code">Digits, or the text key of a word, that unlock it; for a pattern its dots in order, 1 to 9 from the upper left.</param>
+/// <param name="Code">Digits, or the text key of a word, that unlock it;
+/// for a pattern its dots in order, 1 to 9 from the upper left.</param>
 /// <param name="Hint">Text key of the owner's reminder; for a code or a password it can be a picture.</param>
 /// <param name="Track">Music that plays in it.</param>
 /// <param name="NeedsNetwork">True for a calendar that shows only its first day until the telephone has joined a network.</param>
@@ -56,7 +62,8 @@ public sealed record PhoneApp(PhoneAppKind Kind, string Name, PhoneLock Lock, st
 /// <param name="Right">Index of the right answer.</param>
 public sealed record PhoneQuestion(string Text, string[] Answers, int Right);
 
-/// <param name="Name">Text key: the partner of a conversation, the day of a diary page, a network, or the title of a picture.</param>
+/// <param name="Name">Text key: the partner of a conversation, the
+/// day of a diary page, a network, or the title of a picture.</param>
 /// <param name="Day">Day of the month in a calendar.</param>
 /// <param name="Password">Text key of a network's password; "" if it can't be joined.</param>
 /// <param name="Picture">Path of a picture.</param>

@@ -2,7 +2,9 @@ using System.IO.Hashing;
 
 namespace Data;
 
-/// <summary>Checksums of all texts, tables and pictures of the built game, to detect damaged files before the game starts.</summary>
+/// <summary>
+/// Checksums of all texts, tables and pictures of the built game, to detect damaged files before the game starts.
+/// </summary>
 public static class Manifest
 {
     const string Name = "files.txt";

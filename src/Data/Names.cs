@@ -17,7 +17,9 @@ public enum Cue
     Picture, Away,                      // the news show the picture with this number; they remove all pictures
 }
 
-/// <summary>Rows that the game's code needs. They are defined in `names` in a chapter's rules: `last word: { phonebook: 3700011 }`.</summary>
+/// <summary>
+/// Rows that the game's code needs. They are defined in `names` in a chapter's rules: `last word: { phonebook: 3700011 }`.
+/// </summary>
 public enum RowName
 {
     LessonPage, LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer, LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
@@ -25,7 +27,10 @@ public enum RowName
     LiveStream, WayOnAir, Wishes, Boss, Hunt, NightBook, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
 }
 
-/// <summary>Windows that content can open, by their template paths: `window Dialog/codeDialog`. Those below Chat/ and Email/ are opened by a chat card and a letter.</summary>
+/// <summary>
+/// Windows that content can open, by their template paths: `window Dialog/codeDialog`.
+/// Those below Chat/ and Email/ are opened by a chat card and a letter.
+/// </summary>
 public static class WindowName
 {
     public const string
@@ -56,7 +61,9 @@ public static class SiteName
         Wellnigh = "wellnigh", WishingLoop = "wishingloop", WorksSeven = "worksseven";
 }
 
-/// <summary>Achievements that content can give: `achievement zuvedov`. Each chapter also has one for finding all its clues.</summary>
+/// <summary>
+/// Achievements that content can give: `achievement zuvedov`. Each chapter also has one for finding all its clues.
+/// </summary>
 public static class AchievementName
 {
     public const string

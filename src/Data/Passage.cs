@@ -2,7 +2,10 @@ namespace Data;
 
 public enum PassageKind { Words, Link, Picture, Recording }
 
-/// <summary>A paragraph of a letter, a post, an article or another page: a text in which a phrase can be a clue, a link to a page, a picture, or a recording. All paragraphs in tables are read here.</summary>
+/// <summary>
+/// A paragraph of a letter, a post, an article or another page: a text in which a phrase can be
+/// a clue, a link to a page, a picture, or a recording. All paragraphs in tables are read here.
+/// </summary>
 /// <param name="Text">Text key, or the name of the picture or recording.</param>
 /// <param name="Clue">The clue that can be taken; several are joined by "*" and taken together. "" for none.</param>
 /// <param name="Phrase">Text key of the marked phrase; "" for the clue's own phrase.</param>
@@ -33,7 +36,8 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     }
 
     /// <summary>Reads the paragraphs from three lists that belong together.</summary>
-    /// <param name="texts">A key for each paragraph, behind a character for its kind: "L" link, "P" picture, "V" recording, any other or none for a text.</param>
+    /// <param name="texts">A key for each paragraph, behind a character for its kind:
+    /// "L" link, "P" picture, "V" recording, any other or none for a text.</param>
     /// <param name="cluesAndPages">"#", then the clue of each paragraph, or the page of a link; "0" for none.</param>
     /// <param name="phrases">The marked phrase of each paragraph.</param>
     public static IReadOnlyList<Passage> Read(string texts, string cluesAndPages, string phrases)

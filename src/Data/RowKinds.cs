@@ -1,6 +1,7 @@
 namespace Data;
 
-// Enums for numbers in the tables that say what kind a row is, such as "#1" or "4.0". The content builder and the game both use them.
+// Enums for numbers in the tables that say what kind a row is, such
+// as "#1" or "4.0". The content builder and the game both use them.
 
 /// <summary>What a page of the browser shows: a site with a template of its own, a profile on Toothbook, or an article.</summary>
 public enum PageKind { Site, Profile, Article }

@@ -1,6 +1,8 @@
 namespace Data;
 
-/// <summary>A live show: the wishes of its fans, the lines on stage, the chat behind it, and the comments of the audience.</summary>
+/// <summary>
+/// A live show: the wishes of its fans, the lines on stage, the chat behind it, and the comments of the audience.
+/// </summary>
 /// <param name="Scenes">Lines on stage that the player only listens to, by name of the scene.</param>
 /// <param name="Comments">Comments that move across the picture, by name of the mood.</param>
 public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ViewerComment[]> Comments, ShowChat Chat)

@@ -1,7 +1,7 @@
 namespace Data;
 
-// Pages of the fictional web that were left by people of the story. Texts are keys; a clue names the text or the picture in which it is found.
-// What people say is a list of texts and pictures, see Passage.Read.
+// Pages of the fictional web that were left by people of the story. Texts are keys; a clue names the text
+// or the picture in which it is found. What people say is a list of texts and pictures, see Passage.Read.
 
 /// <summary>A folder on TwoDrive.</summary>
 /// <param name="Door">Label of the password field.</param>
@@ -11,7 +11,8 @@ namespace Data;
 public sealed record Drive(string Title, string Door, string Word, string Recording, string[] Files, Consequence[] After);
 
 /// <summary>A person on MeetAgain.</summary>
-/// <param name="Chapter">Chapter in which this page is found. One of "common" is found wherever there is no other page with the same name.</param>
+/// <param name="Chapter">Chapter in which this page is found. One of "common"
+/// is found wherever there is no other page with the same name.</param>
 /// <param name="Id">End of the page's address.</param>
 /// <param name="Picture">Picture of objects instead of a face; the site is anonymous.</param>
 /// <param name="Lines">Lines of the profile. A clue has a line of its own.</param>

@@ -4,9 +4,9 @@ using ProtoBuf.Meta;
 namespace Data;
 
 /// <summary>
-/// The content of a table file: one message with a list of records. Strings in a record have several formats: "^name" is a text key, "#a;b" a list
-/// of ids ("#0" if empty), "a;b" a plain list, and "a*b" one element of a list with several ids. Fields with tags that a record doesn't know are
-/// kept in its extension store.
+/// The content of a table file: one message with a list of records. Strings in a record have several formats:
+/// "^name" is a text key, "#a;b" a list of ids ("#0" if empty), "a;b" a plain list, and "a*b" one element of
+/// a list with several ids. Fields with tags that a record doesn't know are kept in its extension store.
 /// </summary>
 public interface ITable<T>
 {

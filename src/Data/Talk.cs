@@ -2,11 +2,17 @@ using System.Text.Json.Serialization;
 
 namespace Data;
 
-/// <summary>A scripted call, from a file in content/talks: what is said, how it runs, and what follows. Conversations on the telephone are rows of <see cref="DATA38"/>.</summary>
+/// <summary>
+/// A scripted call, from a file in content/talks: what is said, how it runs, and
+/// what follows. Conversations on the telephone are rows of <see cref="DATA38"/>.
+/// </summary>
 /// <param name="Bank">Chapter whose voices are used, or <see cref="FailureBank"/>.</param>
 public sealed record Talk(string Bank, TalkLine[] Lines)
 {
-    /// <summary>The voices of the call after a failure, which belong to no chapter. Two clips each are for the first, the second and the third failure.</summary>
+    /// <summary>
+    /// The voices of the call after a failure, which belong to no chapter.
+    /// Two clips each are for the first, the second and the third failure.
+    /// </summary>
     public const string FailureBank = "failed";
 
     /// <summary>Id under which the desktop remembers that the call was played.</summary>
@@ -18,7 +24,10 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>The letter that the call announces.</summary>
     public string Mail { get; set; } = "";
 
-    /// <summary>Whose face is shown: Rir, Van, Vididu, or the name of a portrait; "" for the usual caller, who shows her true face once the player knows it.</summary>
+    /// <summary>
+    /// Whose face is shown: Rir, Van, Vididu, or the name of a portrait; ""
+    /// for the usual caller, who shows her true face once the player knows it.
+    /// </summary>
     public string Speaker { get; set; } = "";
 
     /// <summary>Text key of the caller's name; "" for the name that belongs to the face.</summary>
@@ -30,7 +39,10 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Seconds before the first line. With -1 the player's first click starts it.</summary>
     public float? FirstLineDelay { get; set; }
 
-    /// <summary>True if the call is a small window in a corner of the desktop. Before its first line, only clicks on this window advance it.</summary>
+    /// <summary>
+    /// True if the call is a small window in a corner of the desktop.
+    /// Before its first line, only clicks on this window advance it.
+    /// </summary>
     public bool IsInCorner { get; set; }
 
     /// <summary>True if the desktop behind the call isn't darkened.</summary>
@@ -57,7 +69,9 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>What follows when the window of the call has closed.</summary>
     public Consequence[]? After { get; set; }
 
-    /// <summary>All lines that can be said, including answers. Each list is visited once, because a call can lead back to an earlier part.</summary>
+    /// <summary>
+    /// All lines that can be said, including answers. Each list is visited once, because a call can lead back to an earlier part.
+    /// </summary>
     public IEnumerable<TalkLine> AllLines()
     {
         var visited = new HashSet<TalkLine[]>();

@@ -1,6 +1,9 @@
 namespace Data;
 
-/// <summary>The text that an old machine prints while the player shuts it down, and the lines of the person who lives in it. Texts are keys, or plain words.</summary>
+/// <summary>
+/// The text that an old machine prints while the player shuts it down, and
+/// the lines of the person who lives in it. Texts are keys, or plain words.
+/// </summary>
 /// <param name="Begins">Lines that it prints by itself; at the last one the person wakes up.</param>
 /// <param name="Answers">Lines that it prints when the player has asked something.</param>
 /// <param name="Replies">What the player says, in this order.</param>

@@ -4,7 +4,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Data;
 
-/// <summary>Reads and writes the content of single windows, such as a board or a call: each has a file, in a folder for its type. A new type needs a record, and a line in <see cref="Kinds"/> and in <see cref="WindowJson"/>.</summary>
+/// <summary>
+/// Reads and writes the content of single windows, such as a board or a call: each has a file, in a folder for
+/// its type. A new type needs a record, and a line in <see cref="Kinds"/> and in <see cref="WindowJson"/>.
+/// </summary>
 public static class WindowFile
 {
     public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),

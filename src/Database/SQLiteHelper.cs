@@ -4,8 +4,9 @@ using Microsoft.Data.Sqlite;
 namespace Database;
 
 /// <summary>
-/// Reads and writes the tables of an SQLite database. Values are passed as parameters, so they may contain anything; names, types and operators
-/// become part of the statement and are checked. Errors of the database are printed to the console, and the result is null.
+/// Reads and writes the tables of an SQLite database. Values are passed as parameters, so
+/// they may contain anything; names, types and operators become part of the statement and
+/// are checked. Errors of the database are printed to the console, and the result is null.
 /// </summary>
 public sealed partial class SQLiteHelper
 {

@@ -31,7 +31,10 @@ static class Program
         }
     }
 
-    /// <summary>Says that only the program is there, as if it was started from inside a ZIP file. The game's texts are missing, too, so it is written here.</summary>
+    /// <summary>
+    /// Says that only the program is there, as if it was started from inside
+    /// a ZIP file. The game's texts are missing, too, so it is written here.
+    /// </summary>
     static string NoDataMessage => WindowHost.SystemLanguage switch
     {
         "zh-Hans" => "游戏的其他文件不在这里。\n\n如果你是直接在压缩包里打开的：请先把整个文件夹解压出来，再从解压后的文件夹里启动游戏。",

@@ -356,7 +356,9 @@ public class SceneTests
         Assert.Equal(new Vector2(100, 0), note.Position);
     }
 
-    /// <summary>The drag is cancelled because something has opened over the object, or the player has switched to another program.</summary>
+    /// <summary>
+    /// The drag is cancelled because something has opened over the object, or the player has switched to another program.
+    /// </summary>
     [Theory]
     [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
     public void A_cancelled_drag_neither_drops_nor_clicks(bool drags, bool leaves)

@@ -19,7 +19,9 @@ public class SpriteTests
         return recorder.EndRecording();
     }
 
-    /// <summary>While a sprite grows, pixels of another size may be used; then all become sharp, and the screen isn't drawn again.</summary>
+    /// <summary>
+    /// While a sprite grows, pixels of another size may be used; then all become sharp, and the screen isn't drawn again.
+    /// </summary>
     [Fact]
     public void One_picture_in_several_sizes_comes_to_rest_sharp()
     {

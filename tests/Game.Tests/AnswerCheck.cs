@@ -5,8 +5,8 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>
-/// Checks that the game responds to every input, and that fields accept what they ask for. Types into every visible field, presses Return, drops a
-/// name, a password and a picture on the fields and on every window, and presses every greyed button.
+/// Checks that the game responds to every input, and that fields accept what they ask for. Types into every visible field,
+/// presses Return, drops a name, a password and a picture on the fields and on every window, and presses every greyed button.
 /// </summary>
 sealed class AnswerCheck
 {

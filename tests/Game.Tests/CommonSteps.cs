@@ -28,7 +28,10 @@ static class CommonSteps
 
     public static Robot AnswerCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
 
-    /// <summary>Clicks through the call on screen, and gives the answer with this number to every question, or the first where there is only one. Always hangs up on Van.</summary>
+    /// <summary>
+    /// Clicks through the call on screen, and gives the answer with this number to
+    /// every question, or the first where there is only one. Always hangs up on Van.
+    /// </summary>
     public static Robot HearCall(this Robot robot, int answer = 0)
     {
         var call = robot.See<VideoDialog>();

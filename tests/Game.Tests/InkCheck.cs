@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>Checks that graphics draw only within their `Ink`. Only this area is repainted, so whatever lies outside would leave traces when the graphic moves.</summary>
+/// <summary>
+/// Checks that graphics draw only within their `Ink`. Only this area is
+/// repainted, so whatever lies outside would leave traces when the graphic moves.
+/// </summary>
 static class InkCheck
 {
     const int Margin = 120, Large = 1400;

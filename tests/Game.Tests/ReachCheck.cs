@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>Checks that controls can be pressed wherever they are visible: at a grid of points over each control a press has to reach it, unless another visible object covers it there.</summary>
+/// <summary>
+/// Checks that controls can be pressed wherever they are visible: at a grid of points over
+/// each control a press has to reach it, unless another visible object covers it there.
+/// </summary>
 sealed class ReachCheck
 {
     const int Grid = 9;         // points on each side of a control

@@ -5,7 +5,10 @@ using Xunit.Sdk;
 
 namespace Game.Tests;
 
-/// <summary>Plays the real game without a display and faster than real time, through the same input as a person: finds objects by name, by visible text or by clue phrase, and clicks, drags and types.</summary>
+/// <summary>
+/// Plays the real game without a display and faster than real time, through the same input as a
+/// person: finds objects by name, by visible text or by clue phrase, and clicks, drags and types.
+/// </summary>
 public sealed class Robot : IDisposable
 {
     static Robot? last;
@@ -126,7 +129,9 @@ public sealed class Robot : IDisposable
         return !(rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height);
     }
 
-    /// <summary>The frontmost visible object with this name or text. A text matches by its key, as a whole, or else in part.</summary>
+    /// <summary>
+    /// The frontmost visible object with this name or text. A text matches by its key, as a whole, or else in part.
+    /// </summary>
     public SceneObject? Find(string nameOrText)
     {
         var all = VisibleObjects();
@@ -254,7 +259,10 @@ public sealed class Robot : IDisposable
     bool CanPause(Vector2 at) =>
         gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
 
-    /// <summary>Begins a click or drag, and opens the menu before it ends. Fails if it has an effect all the same. Returns true if it has to be repeated.</summary>
+    /// <summary>
+    /// Begins a click or drag, and opens the menu before it ends. Fails if
+    /// it has an effect all the same. Returns true if it has to be repeated.
+    /// </summary>
     bool TryInterrupt(Vector2 from, Vector2 to, double hold = 0)
     {
         if (!InterruptsInput || !CanPause(from)) return false;
@@ -357,7 +365,10 @@ public sealed class Robot : IDisposable
 
     // --- looking -----------------------------------------------------------------------------------------------
 
-    /// <summary>Checks the screen: every text must be on it, legible and complete. Saves a picture if LIGHT_SHOTS names a folder, so that the tests' screens can be looked at.</summary>
+    /// <summary>
+    /// Checks the screen: every text must be on it, legible and complete. Saves a picture
+    /// if LIGHT_SHOTS names a folder, so that the tests' screens can be looked at.
+    /// </summary>
     public Robot Shot(string name)
     {
         Stage.Arrange();        // as before drawing: something may have appeared just now

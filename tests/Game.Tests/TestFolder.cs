@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Gives the game a folder of its own, so that tests never touch saves on this machine. It is deleted at the end.</summary>
+/// <summary>
+/// Gives the game a folder of its own, so that tests never touch saves on this machine. It is deleted at the end.
+/// </summary>
 static class TestFolder
 {
     static readonly string all = Path.Combine(Environment.GetEnvironmentVariable("LIGHT_HOME") ?? Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");

@@ -12,7 +12,10 @@ namespace Game.Tests;
 /// </summary>
 public sealed class TestShare(IMessageSink log) : XunitTestFramework(log)
 {
-    /// <summary>Classes with tests of half a minute or more. They run first: begun last, one of them would keep a single process busy while the others are done.</summary>
+    /// <summary>
+    /// Classes with tests of half a minute or more. They run first: begun last,
+    /// one of them would keep a single process busy while the others are done.
+    /// </summary>
     static readonly string[] longest =
         [nameof(ManySittingsTests), nameof(PassingTests), nameof(SampleTests), nameof(WholeStoryTests), nameof(CoveredTests), nameof(AdviceTests)];
 

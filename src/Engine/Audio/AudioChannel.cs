@@ -1,12 +1,18 @@
 namespace Engine;
 
-/// <summary>Plays one clip, looped if asked, and any number of one-shots over it. The game's clock decides when a sound ends, so that the game runs alike with and without an audio device.</summary>
+/// <summary>
+/// Plays one clip, looped if asked, and any number of one-shots over it. The game's clock
+/// decides when a sound ends, so that the game runs alike with and without an audio device.
+/// </summary>
 public sealed class AudioChannel
 {
     readonly List<Playing> oneShots = [];
     Playing? current;
 
-    /// <summary>A sound that plays. Start and end are in channel time, which is paused with the channel and runs faster with a higher pitch.</summary>
+    /// <summary>
+    /// A sound that plays. Start and end are in channel time, which is
+    /// paused with the channel and runs faster with a higher pitch.
+    /// </summary>
     readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice)
     {
         public bool IsLooped => double.IsInfinity(End);
@@ -32,7 +38,9 @@ public sealed class AudioChannel
     /// <summary>Speed and pitch of all sounds: 0.5 is an octave lower and takes twice as long.</summary>
     public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); UpdateSpeed(); VoicePitch = field; } } = 1;
 
-    /// <summary>True while everything on the channel is paused, until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
+    /// <summary>
+    /// True while everything on the channel is paused, until <see cref="Resume"/> or the next <see cref="Play"/>.
+    /// </summary>
     public bool Paused { get => paused; private set { paused = value; UpdateSpeed(); } }
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;

@@ -3,7 +3,9 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>A sound in an Ogg Vorbis file. Its length is read from the first and the last page; nothing is decoded before it plays.</summary>
+/// <summary>
+/// A sound in an Ogg Vorbis file. Its length is read from the first and the last page; nothing is decoded before it plays.
+/// </summary>
 public sealed class AudioClip
 {
     const float MaxCachedSeconds = 1.5f;
@@ -55,7 +57,9 @@ public sealed class AudioClip
         return null;
     }
 
-    /// <summary>Reads the last pages of the file: how many samples the sound has, and with which of them the last page begins.</summary>
+    /// <summary>
+    /// Reads the last pages of the file: how many samples the sound has, and with which of them the last page begins.
+    /// </summary>
     static (long Samples, long LastPageStart) ReadEnd(FileStream file)
     {
         const int maxPageBytes = 65_307;
@@ -68,7 +72,10 @@ public sealed class AudioClip
         return (samples, lastPageStart);
     }
 
-    /// <summary>Searches backwards for a page that gives the number of samples from the beginning of the sound to the end of that page. Pages in which no packet ends give none. Returns the number, or 0 if no page has one.</summary>
+    /// <summary>
+    /// Searches backwards for a page that gives the number of samples from the beginning of the sound to the
+    /// end of that page. Pages in which no packet ends give none. Returns the number, or 0 if no page has one.
+    /// </summary>
     /// <param name="searchEnd">Pages from here on are ignored. Afterwards, where the found page begins.</param>
     static long FindPreviousCount(byte[] tail, ref int searchEnd)
     {
@@ -85,7 +92,9 @@ public sealed class AudioClip
         return 0;
     }
 
-    /// <summary>The loudness over time, relative to the loudest moment (1). Decodes the whole sound, so call it on another thread.</summary>
+    /// <summary>
+    /// The loudness over time, relative to the loudest moment (1). Decodes the whole sound, so call it on another thread.
+    /// </summary>
     public float[] Loudness(int perSecond)
     {
         var levels = new float[(int)(Length * perSecond) + 1];
@@ -149,7 +158,10 @@ public sealed class AudioClip
         while (loop);
     }
 
-    /// <summary>Moves a new reader to a sample: seeks at most to the last page, and reads on from there. Within the last page NVorbis can't always seek, because it may hold more samples than belong to the sound.</summary>
+    /// <summary>
+    /// Moves a new reader to a sample: seeks at most to the last page, and reads on from there. Within the
+    /// last page NVorbis can't always seek, because it may hold more samples than belong to the sound.
+    /// </summary>
     void SeekTo(VorbisReader reader, long first, float[] buffer)
     {
         var lastSeekable = Math.Max(0, lastPageStart - 1);      // the sample before the last page

@@ -3,7 +3,10 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Plays the channels' sounds. One thread decodes a little ahead of the device and smooths the volumes; the system mixes. Until <see cref="Open"/>, and on a computer without sound, playing costs nothing.</summary>
+/// <summary>
+/// Plays the channels' sounds. One thread decodes a little ahead of the device and smooths the volumes;
+/// the system mixes. Until <see cref="Open"/>, and on a computer without sound, playing costs nothing.
+/// </summary>
 public static unsafe class AudioDevice
 {
     static readonly List<Voice> newVoices = [];

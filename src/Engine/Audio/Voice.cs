@@ -3,7 +3,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>One sound on its way to the device. It belongs to the sound thread; the game only ever calls <see cref="Stop"/>.</summary>
+/// <summary>
+/// One sound on its way to the device. It belongs to the sound thread; the game only ever calls <see cref="Stop"/>.
+/// </summary>
 sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float from) : IDisposable
 {
     const float BufferSeconds = 0.08f, FadeSeconds = 0.02f;
@@ -55,7 +57,10 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return false;
     }
 
-    /// <summary>Fills the block with the next samples, and moves their volume gradually to the channel's. Returns how many there were: at the end of the sound, fewer than fit in.</summary>
+    /// <summary>
+    /// Fills the block with the next samples, and moves their volume gradually to the
+    /// channel's. Returns how many there were: at the end of the sound, fewer than fit in.
+    /// </summary>
     int FillBlock()
     {
         var count = 0;

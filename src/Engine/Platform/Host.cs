@@ -13,9 +13,9 @@ public enum Key
 }
 
 /// <summary>
-/// One input of the player. X and Y are pixels from the top left; for a Resize they are the new size. Button 0 is the left one, 1 the right one, 2
-/// the middle one. Amount is the turn of the wheel, up is positive. Control is the command key on a Mac. Repeated is true when a held key repeats. A
-/// Composition is text that an input method hasn't finished; an empty one ends it.
+/// One input of the player. X and Y are pixels from the top left; for a Resize they are the new size. Button 0 is the left one,
+/// 1 the right one, 2 the middle one. Amount is the turn of the wheel, up is positive. Control is the command key on a Mac.
+/// Repeated is true when a held key repeats. A Composition is text that an input method hasn't finished; an empty one ends it.
 /// </summary>
 public readonly record struct InputEvent(
     InputKind Kind, float X = 0, float Y = 0, int Button = 0, float Amount = 0,
@@ -36,13 +36,18 @@ public abstract class Host : IDisposable
     /// <summary>Adds the input since the last call. Returns false once each time the player closes the window.</summary>
     public abstract bool Pump(List<InputEvent> events);
 
-    /// <summary>True if time passes by itself. Otherwise the caller advances it, as tests do, far faster than background tasks finish.</summary>
+    /// <summary>
+    /// True if time passes by itself. Otherwise the caller advances it, as tests do, far faster than background tasks finish.
+    /// </summary>
     public virtual bool RunsInRealTime => true;
 
     /// <summary>Sleeps for this time, more precisely than Thread.Sleep on some systems.</summary>
     public abstract void Wait(double seconds);
 
-    /// <summary>The surface to draw on before calling <see cref="Present"/>. It keeps its picture until the size changes; ask for it anew every frame.</summary>
+    /// <summary>
+    /// The surface to draw on before calling <see cref="Present"/>. It keeps
+    /// its picture until the size changes; ask for it anew every frame.
+    /// </summary>
     public abstract SKSurface Surface { get; }
 
     /// <param name="changed">The part that has changed; null for everything.</param>
@@ -60,7 +65,9 @@ public abstract class Host : IDisposable
     public abstract void StartTextInput(SKRect caret);
     public abstract void StopTextInput();
 
-    /// <summary>Resizes the window. Full screen takes the display's own size; width and height are then the window's size afterwards.</summary>
+    /// <summary>
+    /// Resizes the window. Full screen takes the display's own size; width and height are then the window's size afterwards.
+    /// </summary>
     public abstract void SetWindow(int width, int height, bool fullScreen);
 
     public abstract bool FullScreen { get; }

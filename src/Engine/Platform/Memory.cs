@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Returns the memory of released pictures to the system. They lie outside the runtime's memory, and on Linux the C library would keep more than
-/// half of it after a long evening. Large blocks get pages of their own, which are returned at once.
+/// Returns the memory of released pictures to the system. They lie outside the runtime's memory, and on Linux the C library
+/// would keep more than half of it after a long evening. Large blocks get pages of their own, which are returned at once.
 /// </summary>
 public static partial class Memory
 {
@@ -23,7 +23,9 @@ public static partial class Memory
         OnLinux(() => mallopt(MmapThreshold, 256 << 10));
     }
 
-    /// <summary>Returns all unused memory to the system. Takes two or three frames, so call it while the screen is dark.</summary>
+    /// <summary>
+    /// Returns all unused memory to the system. Takes two or three frames, so call it while the screen is dark.
+    /// </summary>
     public static void ReleaseUnused()
     {
         Sprite.TrimCache();

@@ -4,7 +4,10 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>A native window. Frames are drawn with OpenGL, or in memory if the system has none, onto a surface of its own: the last picture is still there when the window is uncovered or only a part has changed.</summary>
+/// <summary>
+/// A native window. Frames are drawn with OpenGL, or in memory if the system has none, onto a surface
+/// of its own: the last picture is still there when the window is uncovered or only a part has changed.
+/// </summary>
 public sealed unsafe class WindowHost : Host
 {
     static readonly SKPaint replacingPaint = new() { BlendMode = SKBlendMode.Src };
@@ -97,7 +100,8 @@ public sealed unsafe class WindowHost : Host
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null) return false;
-        // The display may be smaller than last time. Must come before OpenGL starts: later, a part of the window could stay outside.
+        // The display may be smaller than last time. Must come before
+        // OpenGL starts: later, a part of the window could stay outside.
         FitToDisplay(width, height);
         return true;
     }
@@ -120,7 +124,9 @@ public sealed unsafe class WindowHost : Host
         return false;
     }
 
-    /// <summary>Starts OpenGL for the window. Without a graphics card, or if that fails, <see cref="graphics"/> stays null.</summary>
+    /// <summary>
+    /// Starts OpenGL for the window. Without a graphics card, or if that fails, <see cref="graphics"/> stays null.
+    /// </summary>
     void StartGl(bool allowSoftware)
     {
         gl = SDL_GL_CreateContext(window);
@@ -314,10 +320,14 @@ public sealed unsafe class WindowHost : Host
 
     void SetSizeInPixels(int width, int height) => FitToDisplay((int)(width / Density), (int)(height / Density));
 
-    /// <summary>Moves the window so that its title bar, which it has only once it is visible, doesn't lie above the display.</summary>
+    /// <summary>
+    /// Moves the window so that its title bar, which it has only once it is visible, doesn't lie above the display.
+    /// </summary>
     void MoveIntoDisplay() => SetSizeInPixels(Width, Height);        // the same size again: this also places the window
 
-    /// <summary>Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.</summary>
+    /// <summary>
+    /// Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.
+    /// </summary>
     void FitToDisplay(int width, int height)
     {
         SDL_Rect usable;
@@ -330,7 +340,8 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
         x = Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width);
         y = Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height);
-        // Some window managers ignore a move that puts the title bar exactly at the top of the display, unless the window was moved just before.
+        // Some window managers ignore a move that puts the title bar exactly
+        // at the top of the display, unless the window was moved just before.
         var hasTitleBar = top > 0;
         if (hasTitleBar) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);

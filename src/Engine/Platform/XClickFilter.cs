@@ -6,8 +6,9 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// Drops duplicate mouse clicks on X11. SDL hears of every press twice, from the mouse and from the pointer, and some window managers delay the
-/// second until a light tap is over: it then looks like another tap. Raw events of X11 report each real press once.
+/// Drops duplicate mouse clicks on X11. SDL hears of every press twice, from the mouse
+/// and from the pointer, and some window managers delay the second until a light tap is
+/// over: it then looks like another tap. Raw events of X11 report each real press once.
 /// </summary>
 static unsafe class XClickFilter
 {
@@ -32,8 +33,9 @@ static unsafe class XClickFilter
     }
 
     /// <summary>
-    /// Returns false for duplicate presses, and their releases. A light tap may arrive as: raw event (see <see cref="OnXEvent"/>), press, release,
-    /// duplicate press, duplicate release. Only the duplicate press has no raw event before it.
+    /// Returns false for duplicate presses, and their releases. A light tap may
+    /// arrive as: raw event (see <see cref="OnXEvent"/>), press, release, duplicate
+    /// press, duplicate release. Only the duplicate press has no raw event before it.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool KeepEvent(nint _, SDL_Event* e)

@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Ignores errors of X11 while it exists. With a broken OpenGL driver they would end the program; ignored, OpenGL only fails to start, and the game draws without it.</summary>
+/// <summary>
+/// Ignores errors of X11 while it exists. With a broken OpenGL driver they would end
+/// the program; ignored, OpenGL only fails to start, and the game draws without it.
+/// </summary>
 sealed unsafe partial class XErrorGuard : IDisposable
 {
     [LibraryImport("libX11.so.6")]

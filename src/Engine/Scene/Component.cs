@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Behaviour or appearance of a scene object. Its callbacks, in this order: <see cref="Created"/> (at once, when the object is added to the stage),
-/// <see cref="Enabled"/> (whenever it becomes active in the tree), <see cref="Started"/> (once, before its first active frame), <see cref="Frame"/>,
-/// <see cref="Disabled"/>, <see cref="Destroyed"/>.
+/// Behaviour or appearance of a scene object. Its callbacks, in this order: <see cref="Created"/> (at once, when the
+/// object is added to the stage), <see cref="Enabled"/> (whenever it becomes active in the tree), <see cref="Started"/>
+/// (once, before its first active frame), <see cref="Frame"/>, <see cref="Disabled"/>, <see cref="Destroyed"/>.
 /// </summary>
 public abstract class Component : IPlaceable
 {
@@ -63,7 +63,9 @@ public abstract class Component : IPlaceable
 
     // --- timed work --------------------------------------------------------------------------------------------
 
-    /// <summary>Starts a coroutine. It stops for good when the object is deactivated or destroyed; on an inactive object it doesn't start.</summary>
+    /// <summary>
+    /// Starts a coroutine. It stops for good when the object is deactivated or destroyed; on an inactive object it doesn't start.
+    /// </summary>
     public Coroutine Run(Routine routine) => Stage.Current.Run(this, routine);
 
     public void StopRoutines() => Stage.Current.StopRoutines(this);
@@ -154,7 +156,9 @@ public abstract class Component : IPlaceable
         catch (Exception e) when (!Stage.Strict) { Stage.ReportError(e); }
     }
 
-    /// <summary>True while the component is enabled, or about to be: an object may start coroutines while it is created.</summary>
+    /// <summary>
+    /// True while the component is enabled, or about to be: an object may start coroutines while it is created.
+    /// </summary>
     internal bool CanRun => !ended && (enabled || Object.ActiveInTree);
 
     internal bool WantsFrame => enabled && !ended;

@@ -9,7 +9,10 @@ public sealed class Filter
     readonly Dictionary<string, float> values = [];
     bool on;
 
-    /// <summary>The shader code defines half4 main(float2 p). It can use a child "picture", "size" in pixels and "time" in seconds, and declares its own strengths as "uniform float name;".</summary>
+    /// <summary>
+    /// The shader code defines half4 main(float2 p). It can use a child "picture", "size" in
+    /// pixels and "time" in seconds, and declares its own strengths as "uniform float name;".
+    /// </summary>
     public Filter(string name, string code, params ReadOnlySpan<(string Name, float Value)> strengths)
     {
         Name = name;
@@ -22,7 +25,8 @@ public sealed class Filter
     public bool On { get => on; set { if (on == value) return; on = value; Stage.Current.RepaintScreen(); } }
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 
-    /// <param name="coarse">Without a graphics card, computes the effect for every fourth point only: the frame would take too long otherwise.</param>
+    /// <param name="coarse">Without a graphics card, computes the effect for
+    /// every fourth point only: the frame would take too long otherwise.</param>
     internal static void Draw(SKSurface target, List<Filter> filters, bool coarse, Action<SKCanvas> paintScene)
     {
         if (!filters.Exists(f => f.On)) { paintScene(target.Canvas); return; }
@@ -63,7 +67,8 @@ public sealed class Filter
     }
 
     /// <summary>Renders the picture in strips, one for each core of the processor.</summary>
-    /// <param name="pixelSize">With 2, only every second pixel of every second row is computed, and the result is enlarged.</param>
+    /// <param name="pixelSize">With 2, only every second pixel of every
+    /// second row is computed, and the result is enlarged.</param>
     static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int pixelSize)
     {
         using var drawn = new SKBitmap(info.WithSize((info.Width + pixelSize - 1) / pixelSize, (info.Height + pixelSize - 1) / pixelSize));

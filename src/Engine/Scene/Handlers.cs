@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Describes a pointer event to its handlers. Set <see cref="Bubbles"/> to pass the event on to the next handler above.</summary>
+/// <summary>
+/// Describes a pointer event to its handlers. Set <see cref="Bubbles"/> to pass the event on to the next handler above.
+/// </summary>
 public sealed class PointerEvent
 {
     /// <summary>Pixels of the window, from the top left.</summary>
@@ -27,7 +29,10 @@ public sealed class PointerEvent
 
     public bool Bubbles { get; set; }
 
-    /// <summary>True if the player hasn't released the button: something interrupted the drag or press, and the object should return to its place.</summary>
+    /// <summary>
+    /// True if the player hasn't released the button: something interrupted
+    /// the drag or press, and the object should return to its place.
+    /// </summary>
     public bool IsCancelled { get; set; }
 }
 
@@ -45,16 +50,23 @@ public interface IDrag { void Drag(PointerEvent e); }
 public interface IEndDrag { void EndDrag(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
-/// <summary>Reacts to keys, such as a question or an enlarged picture. A key goes to the frontmost object that takes it.</summary>
+/// <summary>
+/// Reacts to keys, such as a question or an enlarged picture. A key goes to the frontmost object that takes it.
+/// </summary>
 public interface IKey
 {
-    /// <summary>True if it would take this key now, so that nothing behind it gets the key. <see cref="Key.None"/> stands for typed text.</summary>
+    /// <summary>
+    /// True if it would take this key now, so that nothing behind it gets the key. <see cref="Key.None"/> stands for typed text.
+    /// </summary>
     bool Takes(Key key);
 
     /// <summary>Does nothing by default: it may be enough to keep the key from objects behind it.</summary>
     void KeyDown(Key key) { }
 
-    /// <summary>True if the player can't undo what a key or a press does here. Then the presses of a player who is only clicking through a call are ignored.</summary>
+    /// <summary>
+    /// True if the player can't undo what a key or a press does here. Then the
+    /// presses of a player who is only clicking through a call are ignored.
+    /// </summary>
     bool IsIrreversible => false;
 }
 

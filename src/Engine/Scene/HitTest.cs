@@ -3,13 +3,17 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Finds the objects under a point. Searches the tree in the reverse of the order in which <see cref="Painter"/> draws it.</summary>
+/// <summary>
+/// Finds the objects under a point. Searches the tree in the reverse of the order in which <see cref="Painter"/> draws it.
+/// </summary>
 sealed class HitTest(Stage stage)
 {
     readonly List<SceneObject> found = [];
     readonly List<(SceneObject Object, int Order)> layered = [];
 
-    /// <summary>Returns the objects at a point of the window, front to back, or only the first. The list is valid until the next search.</summary>
+    /// <summary>
+    /// Returns the objects at a point of the window, front to back, or only the first. The list is valid until the next search.
+    /// </summary>
     /// <param name="except">This object and everything in it is ignored, such as the one that is being dragged.</param>
     public IReadOnlyList<SceneObject> Find(Vector2 pixel, SceneObject? except, bool firstOnly)
     {
@@ -28,7 +32,10 @@ sealed class HitTest(Stage stage)
         return found;
     }
 
-    /// <summary>Collects the objects with a layer, topmost first. They are drawn after all others, and never below a layer that contains them.</summary>
+    /// <summary>
+    /// Collects the objects with a layer, topmost first. They are drawn
+    /// after all others, and never below a layer that contains them.
+    /// </summary>
     void FindLayers(SceneObject o, int order)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
@@ -42,8 +49,11 @@ sealed class HitTest(Stage stage)
         for (var i = 0; i < o.Children.Count; i++) FindLayers(o.Children[i], order);
     }
 
-    /// <summary>Adds the object, and those in it, to <see cref="found"/> if they are at the point; or only the frontmost of them.</summary>
-    /// <param name="isLayersTurn">True when an object with a layer is searched by itself. It is skipped when its parent is searched.</param>
+    /// <summary>
+    /// Adds the object, and those in it, to <see cref="found"/> if they are at the point; or only the frontmost of them.
+    /// </summary>
+    /// <param name="isLayersTurn">True when an object with a layer is
+    /// searched by itself. It is skipped when its parent is searched.</param>
     void Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLayersTurn)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer || o == except) return;

@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
 public sealed class Input
 {
-    /// <summary>How far the pointer may move between presses that are meant for the same place, in pixels at design size.</summary>
+    /// <summary>
+    /// How far the pointer may move between presses that are meant for the same place, in pixels at design size.
+    /// </summary>
     public const float Near = 24;
 
     /// <summary>Seconds for which the player may still be pressing, or moving towards, what was there before a change.</summary>
@@ -15,7 +17,10 @@ public sealed class Input
     const float DragAfter = 6;
     const double DoubleClick = 0.35;
 
-    /// <summary>Stands for typed text in <see cref="IKey.Takes"/>: a message, a question or a menu takes it, and so blocks typing behind it.</summary>
+    /// <summary>
+    /// Stands for typed text in <see cref="IKey.Takes"/>: a message,
+    /// a question or a menu takes it, and so blocks typing behind it.
+    /// </summary>
     const Key TypedText = Key.None;
 
     readonly Stage stage;
@@ -35,7 +40,8 @@ public sealed class Input
     Component? lockedBy;
     bool wheelWorks;        // although input is off
 
-    // The guards ignore presses on something that has just appeared. They are told what the player has seen, and may press at once.
+    // The guards ignore presses on something that has just appeared.
+    // They are told what the player has seen, and may press at once.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
     Vector2 aimPlace;   // the place that the pointer came to last
@@ -46,7 +52,9 @@ public sealed class Input
     public Vector2 Pixel { get; private set; }
     public Vector2 World => stage.ToWorld(Pixel);
 
-    /// <summary>True if the left button went down in this step, whatever lies under the pointer, and also while input is off.</summary>
+    /// <summary>
+    /// True if the left button went down in this step, whatever lies under the pointer, and also while input is off.
+    /// </summary>
     public bool WentDown { get; private set; }
     /// <summary>True if the left button went up in this step.</summary>
     public bool Released { get; private set; }
@@ -60,19 +68,28 @@ public sealed class Input
     /// <summary>True if a key or button is down, or was down for a part of this step.</summary>
     public bool AnyHeld => AnyPress || Held || button is not null || heldKeys.Count > 0;
 
-    /// <summary>When the player last moved or pressed something. Tiny movements don't count: some mice tremble untouched.</summary>
+    /// <summary>
+    /// When the player last moved or pressed something. Tiny movements don't count: some mice tremble untouched.
+    /// </summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
 
     /// <summary>When the player last did more than move the pointer.</summary>
     public double LastPressed { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>True while the player is in another program. Not every display reports the return, so a press ends it, too.</summary>
+    /// <summary>
+    /// True while the player is in another program. Not every display reports the return, so a press ends it, too.
+    /// </summary>
     public bool IsAway { get; private set; }
 
-    /// <summary>The last press that was ignored because its target had just appeared: where, when, and from when on the target can be pressed.</summary>
+    /// <summary>
+    /// The last press that was ignored because its target had just
+    /// appeared: where, when, and from when on the target can be pressed.
+    /// </summary>
     public (Vector2 Pixel, double Since, double Until)? IgnoredPress { get; private set; }
 
-    /// <summary>Keys that went down in this step and that no <see cref="IKey"/> has taken. One that is held counts once.</summary>
+    /// <summary>
+    /// Keys that went down in this step and that no <see cref="IKey"/> has taken. One that is held counts once.
+    /// </summary>
     public List<InputEvent> Keys { get; } = [];
 
     /// <summary>Keys that were let go in this step.</summary>
@@ -84,14 +101,20 @@ public sealed class Input
 
     // --- the switch --------------------------------------------------------------------------------------------
 
-    /// <summary>False while objects get no input, except the wheel if <see cref="Off"/> allows that. Setting it to true ends every lock, whatever its owner.</summary>
+    /// <summary>
+    /// False while objects get no input, except the wheel if <see cref="Off"/>
+    /// allows that. Setting it to true ends every lock, whatever its owner.
+    /// </summary>
     public bool On
     {
         get => isEnabled;
         set { if (value) (lockedBy, wheelWorks) = (null, false); Switch(value); }
     }
 
-    /// <summary>Switches input off until it is switched on again, or until the owner is destroyed or paused: neither a closed window nor one behind a menu can freeze the game.</summary>
+    /// <summary>
+    /// Switches input off until it is switched on again, or until the owner is destroyed
+    /// or paused: neither a closed window nor one behind a menu can freeze the game.
+    /// </summary>
     /// <param name="canScroll">True if the wheel still scrolls.</param>
     public void Off(Component owner, bool canScroll = false) { (lockedBy, wheelWorks) = (owner, canScroll); Switch(false); }
 
@@ -160,7 +183,10 @@ public sealed class Input
         LastUsed = Clock.Now;
     }
 
-    /// <summary>True for a release that comes in the same step as its press, as touchpads send it: code that looks once a step would miss one of them.</summary>
+    /// <summary>
+    /// True for a release that comes in the same step as its press, as
+    /// touchpads send it: code that looks once a step would miss one of them.
+    /// </summary>
     bool MustWait(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
 
     void Handle(InputEvent e)
@@ -224,7 +250,10 @@ public sealed class Input
         Focus!.Type(ToHalfWidth(typed));
     }
 
-    /// <summary>True if the text field with the focus gets this key: neither something that takes it, nor a message, a question or a menu lies over the field.</summary>
+    /// <summary>
+    /// True if the text field with the focus gets this key: neither something
+    /// that takes it, nor a message, a question or a menu lies over the field.
+    /// </summary>
     bool GoesToFocus(Key key)
     {
         if (Focus is null) return false;
@@ -236,7 +265,8 @@ public sealed class Input
     }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
-    /// <returns>True if an <see cref="IKey"/> has taken the key. False also for a key that goes to a text field: <see cref="Keys"/> has it all the same.</returns>
+    /// <returns>True if an <see cref="IKey"/> has taken the key. False also for a key
+    /// that goes to a text field: <see cref="Keys"/> has it all the same.</returns>
     bool GiveKey(InputEvent e)
     {
         if (GoesToFocus(e.Key))
@@ -281,7 +311,9 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.NoteAim(aim);
     }
 
-    /// <summary>The player has typed or pressed another key, so isn't only clicking through a call with space or return.</summary>
+    /// <summary>
+    /// The player has typed or pressed another key, so isn't only clicking through a call with space or return.
+    /// </summary>
     void EndSeriesOfSpaceAndReturn()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();
@@ -355,7 +387,10 @@ public sealed class Input
         return o;
     }
 
-    /// <summary>Begins to drag the pressed object or the nearest one above that can be dragged. Returns that object; null if there is none.</summary>
+    /// <summary>
+    /// Begins to drag the pressed object or the nearest one above that
+    /// can be dragged. Returns that object; null if there is none.
+    /// </summary>
     SceneObject? OfferDrag(SceneObject pressed)
     {
         var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressed };
@@ -373,7 +408,10 @@ public sealed class Input
         return null;
     }
 
-    /// <summary>Presses what lies under the pointer, unless it has just appeared. Then the press was meant for something else: for what lies behind it, if both are parts of one thing, or for something that has gone.</summary>
+    /// <summary>
+    /// Presses what lies under the pointer, unless it has just appeared. Then the press was meant for something
+    /// else: for what lies behind it, if both are parts of one thing, or for something that has gone.
+    /// </summary>
     void Down(int button)
     {
         aimPlace = pressedAt = Pixel;
@@ -421,7 +459,9 @@ public sealed class Input
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
-    /// <summary>Called by a press handler that has just removed its object: gives the same press to what lies there now.</summary>
+    /// <summary>
+    /// Called by a press handler that has just removed its object: gives the same press to what lies there now.
+    /// </summary>
     public void PressAgain()
     {
         if (this.button is not { } button) return;

@@ -4,13 +4,17 @@ namespace Engine;
 /// Ignores a press if its target has appeared only just before: the player was about to press something else.
 /// The pointer, the space key and the return key have one guard each.
 /// </summary>
-/// <param name="isReachable">False for an active object that no longer takes presses, such as a window that is fading out.</param>
+/// <param name="isReachable">False for an active object that no
+/// longer takes presses, such as a window that is fading out.</param>
 sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
 {
     /// <summary>Seconds for which a new target ignores presses, and for how long at most if the player keeps pressing.</summary>
     const double IgnoreSeconds = 1, MaxIgnoreSeconds = 2;
 
-    /// <summary>Presses with shorter pauses belong together: the player may be clicking through a call. Such a series has to end before an action that can't be undone.</summary>
+    /// <summary>
+    /// Presses with shorter pauses belong together: the player may be clicking through
+    /// a call. Such a series has to end before an action that can't be undone.
+    /// </summary>
     const double SeriesPause = 3;
 
     /// <summary>A target that appears within this time after another one has gone takes its place.</summary>
@@ -72,7 +76,10 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
     }
 
-    /// <summary>Time from which presses on a target whose action can't be undone are accepted: after a second without any press; after three if the target appeared while the player was clicking through a call.</summary>
+    /// <summary>
+    /// Time from which presses on a target whose action can't be undone are accepted: after a second
+    /// without any press; after three if the target appeared while the player was clicking through a call.
+    /// </summary>
     double AcceptsIrreversibleFrom(double visibleSince)
     {
         var hasInterruptedSeries = seriesBegan < visibleSince && visibleSince - lastPress < SeriesPause;
@@ -80,7 +87,10 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         return Math.Max(visibleSince, lastPressOfAnyGuard) + pause;
     }
 
-    /// <summary>When the object that the player aimed at has gone, and no longer covers the target. The windows around it were visible before.</summary>
+    /// <summary>
+    /// When the object that the player aimed at has gone, and no longer
+    /// covers the target. The windows around it were visible before.
+    /// </summary>
     double UncoveredAt(SceneObject target)
     {
         if (aim is null || aimAncestors.Contains(target)) return double.NegativeInfinity;
@@ -88,7 +98,9 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         return isReachable(aim) ? double.NegativeInfinity : lastAimedAt;
     }
 
-    /// <summary>True if the target has taken the place of one that looked the same, such as the way back on a page that is built anew.</summary>
+    /// <summary>
+    /// True if the target has taken the place of one that looked the same, such as the way back on a page that is built anew.
+    /// </summary>
     bool ReplacesAim(SceneObject target)
     {
         if (aim is null || aim == target || aim.Name != target.Name || Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds)

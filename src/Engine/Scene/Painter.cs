@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Draws the tree of objects, as little of it as possible. It first lists the visible graphics with their places, then repaints only the damaged parts of the screen, without what is hidden by opaque graphics.</summary>
+/// <summary>
+/// Draws the tree of objects, as little of it as possible. It first lists the visible graphics with their
+/// places, then repaints only the damaged parts of the screen, without what is hidden by opaque graphics.
+/// </summary>
 sealed class Painter(Stage stage)
 {
     /// <summary>A graphic to draw, with the pixels that it touches.</summary>
@@ -11,7 +14,10 @@ sealed class Painter(Stage stage)
     /// <summary>An opaque rectangle that hides the entries before this index.</summary>
     record struct Cover(int EntriesBefore, SKRectI Pixels);
 
-    /// <summary>Number of pixels from which painting is divided among the cores, and the height of a strip. High strips would keep some cores waiting for the last one.</summary>
+    /// <summary>
+    /// Number of pixels from which painting is divided among the cores, and the
+    /// height of a strip. High strips would keep some cores waiting for the last one.
+    /// </summary>
     const int ParallelArea = 200_000, StripHeight = 72;
 
     readonly List<Entry> entries = [];
@@ -54,7 +60,9 @@ sealed class Painter(Stage stage)
         if (!IsCovered(o.LastEntry, o.Pixels)) AddDamage(o.Pixels);
     }
 
-    /// <summary>Adds a damaged rectangle. Merges it with another one if that adds little to their area, or if there are too many.</summary>
+    /// <summary>
+    /// Adds a damaged rectangle. Merges it with another one if that adds little to their area, or if there are too many.
+    /// </summary>
     void AddDamage(SKRectI part)
     {
         const int maxParts = 8;
@@ -117,7 +125,8 @@ sealed class Painter(Stage stage)
         var (o, matrix, alpha) = layered[lowest];
         layered.RemoveAt(lowest);
         ListEntries(o, matrix, alpha, clip: null, isLayersTurn: true);
-        // Its parents were listed without it, and now include it: so only what is listed after this part can cover a whole parent.
+        // Its parents were listed without it, and now include it: so
+        // only what is listed after this part can cover a whole parent.
         for (var above = o.Parent; above is not null; above = above.Parent)
         {
             above.Pixels = Union(above.Pixels, o.Pixels);
@@ -190,7 +199,10 @@ sealed class Painter(Stage stage)
         Paint(canvas, background, paintedEntries, entries.Count);
     }
 
-    /// <summary>Returns how many entries can be painted in strips at the same time: those before the first graphic that reads the pixels behind it.</summary>
+    /// <summary>
+    /// Returns how many entries can be painted in strips at the same time:
+    /// those before the first graphic that reads the pixels behind it.
+    /// </summary>
     int CountEntriesForStrips()
     {
         var firstReader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
@@ -242,7 +254,10 @@ sealed class Painter(Stage stage)
         return true;
     }
 
-    /// <summary>A snapshot shares the surface's pixels until the next write, which moves the surface to a copy at a new address. Writes now, to a place that will be painted over, so that the address stays the same afterwards.</summary>
+    /// <summary>
+    /// A snapshot shares the surface's pixels until the next write, which moves the surface to a copy at a new
+    /// address. Writes now, to a place that will be painted over, so that the address stays the same afterwards.
+    /// </summary>
     void DetachFromSnapshot(SKCanvas canvas, SKColor background)
     {
         canvas.Save();
@@ -280,7 +295,10 @@ sealed class Painter(Stage stage)
         canvas.RestoreToCount(depth);
     }
 
-    /// <summary>Draws the graphic faded in this strip, and then excludes the strip from the canvas's clip, so that the caller can draw the rest. Fading a long text as a whole would cost many times as much.</summary>
+    /// <summary>
+    /// Draws the graphic faded in this strip, and then excludes the strip from the canvas's clip, so
+    /// that the caller can draw the rest. Fading a long text as a whole would cost many times as much.
+    /// </summary>
     static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
     {
         using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
@@ -315,7 +333,10 @@ sealed class ClipArea
     /// <summary>Bounds of the visible area.</summary>
     public SKRectI Pixels { get; private set; }
 
-    /// <summary>A rectangle that lies wholly inside this area: nothing in it is clipped, except by outer areas. Empty if the area is rotated.</summary>
+    /// <summary>
+    /// A rectangle that lies wholly inside this area: nothing in it is
+    /// clipped, except by outer areas. Empty if the area is rotated.
+    /// </summary>
     public SKRectI InnerRect { get; private set; }
 
     public ClipArea Set(ClipArea? outer, in SKMatrix matrix, SKRect rect, float radius, SKRectI screen)
@@ -347,7 +368,9 @@ sealed class ClipArea
 
     static int Round(float x) => (int)MathF.Floor(x + 0.5f);
 
-    /// <summary>Returns the innermost area that clips these pixels. Most graphics lie well inside, and need no clipping.</summary>
+    /// <summary>
+    /// Returns the innermost area that clips these pixels. Most graphics lie well inside, and need no clipping.
+    /// </summary>
     public ClipArea? FindClipping(SKRectI pixels)
     {
         var area = this;
@@ -368,7 +391,10 @@ sealed class ClipArea
         return touchesCorner;
     }
 
-    /// <summary>Returns the strips in which text fades out, at an upper or lower edge that cuts it: it shows that the text goes on, and avoids half lines.</summary>
+    /// <summary>
+    /// Returns the strips in which text fades out, at an upper or lower edge
+    /// that cuts it: it shows that the text goes on, and avoids half lines.
+    /// </summary>
     /// <param name="lines">Bounds of the text lines, in pixels.</param>
     /// <returns>Each strip, with the y at which the text is invisible and the y from which it is fully visible.</returns>
     public IEnumerable<(SKRectI Strip, float From, float To)> FadingStrips(SKRect lines)

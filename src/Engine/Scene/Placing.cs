@@ -9,8 +9,8 @@ public interface IPlaceable
 }
 
 /// <summary>
-/// Sets the position and size of an object, its name and its children. All methods return what they are called on, so that a template can chain them.
-/// Distances from an edge or a corner count into the parent.
+/// Sets the position and size of an object, its name and its children. All methods return what they are
+/// called on, so that a template can chain them. Distances from an edge or a corner count into the parent.
 /// </summary>
 public static class Placing
 {
@@ -77,7 +77,8 @@ public static class Placing
         o.Object.AnchorMin = Vector2.Zero;
         o.Object.AnchorMax = Vector2.One;
         o.Object.SizeDelta = new Vector2(-left - right, -top - bottom);
-        // The position is that of the pivot. In x it shifts by `left` if the pivot is at the left edge, by `-right` at the right edge, and evenly in between.
+        // The position is that of the pivot. In x it shifts by `left` if the pivot
+        // is at the left edge, by `-right` at the right edge, and evenly in between.
         return o.At(left - (left + right) * pivot.X, bottom - (top + bottom) * pivot.Y);
     }
 

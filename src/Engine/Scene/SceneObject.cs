@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A rectangle in the scene, with a parent, children, and components that give it appearance and behaviour. y points up. The last child is in front, for drawing and for the pointer.</summary>
+/// <summary>
+/// A rectangle in the scene, with a parent, children, and components that give it appearance
+/// and behaviour. y points up. The last child is in front, for drawing and for the pointer.
+/// </summary>
 public sealed class SceneObject : IPlaceable
 {
     SceneObject IPlaceable.Object => this;
@@ -33,7 +36,10 @@ public sealed class SceneObject : IPlaceable
     /// <summary>Bounds on the screen, including everything below the object.</summary>
     internal SKRectI Pixels;
 
-    /// <summary>Index of the last entry that belongs to it, or to anything below it, in the painter's list. Only later entries can cover it.</summary>
+    /// <summary>
+    /// Index of the last entry that belongs to it, or to anything below
+    /// it, in the painter's list. Only later entries can cover it.
+    /// </summary>
     internal int LastEntry;
     internal bool IsDamaged;
     internal ClipArea? ClipArea;
@@ -65,7 +71,9 @@ public sealed class SceneObject : IPlaceable
     bool interactable = true;
     public bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
 
-    /// <summary>Clips the children to this rectangle with corners of this radius; 0 clips to sharp corners, null doesn't clip.</summary>
+    /// <summary>
+    /// Clips the children to this rectangle with corners of this radius; 0 clips to sharp corners, null doesn't clip.
+    /// </summary>
     public float? ClipRadius { get => clipRadius; set => SetAndRepaint(ref clipRadius, value); }
     float? clipRadius;
 
@@ -240,7 +248,9 @@ public sealed class SceneObject : IPlaceable
     public void ToFront() { if (Parent is not null && Parent.children[^1] != this) Index = int.MaxValue; }
     public void ToBack() => Index = 0;
 
-    /// <summary>Finds the first object below, at any depth, with that name. "a/b" finds b at any depth in the direct child a.</summary>
+    /// <summary>
+    /// Finds the first object below, at any depth, with that name. "a/b" finds b at any depth in the direct child a.
+    /// </summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -275,7 +285,9 @@ public sealed class SceneObject : IPlaceable
         for (var o = Parent; o is not null; o = o.Parent) yield return o;
     }
 
-    /// <summary>Destroys the object at the end of the step. Until then it stays in the tree, but <see cref="Alive"/> is false.</summary>
+    /// <summary>
+    /// Destroys the object at the end of the step. Until then it stays in the tree, but <see cref="Alive"/> is false.
+    /// </summary>
     public void Destroy()
     {
         if (!Alive) return;

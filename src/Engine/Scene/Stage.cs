@@ -6,13 +6,18 @@ namespace Engine;
 /// <summary>The running game: the object tree, the scenes, the order of a step, and the picture.</summary>
 public sealed class Stage
 {
-    /// <summary>Size of the screen for which everything is laid out. Screens of other shapes show more at two of their edges.</summary>
+    /// <summary>
+    /// Size of the screen for which everything is laid out. Screens of other shapes show more at two of their edges.
+    /// </summary>
     public const float DesignWidth = 1920, DesignHeight = 1080;
 
     /// <summary>Smallest size of any text in points, however small the window is.</summary>
     const float MinPoints = 11;
 
-    /// <summary>Preferred smallest size in points, comfortable in Chinese, too; used as long as it isn't more than this many units, for which layouts have room.</summary>
+    /// <summary>
+    /// Preferred smallest size in points, comfortable in Chinese, too; used as
+    /// long as it isn't more than this many units, for which layouts have room.
+    /// </summary>
     const float ComfortablePoints = 13, MaxComfortableUnits = 19.5f;
 
     static Stage? current;
@@ -111,7 +116,10 @@ public sealed class Stage
         foreach (var o in new[] { Scene, Persistent }) if (o.OnStage) o.RemoveFromStage();
     }
 
-    /// <summary>Advances the game by one step: input, <see cref="Component.Started"/>, <see cref="Component.Frame"/>, coroutines, delayed calls, tweens, destroyed objects, in this order.</summary>
+    /// <summary>
+    /// Advances the game by one step: input, <see cref="Component.Started"/>,
+    /// <see cref="Component.Frame"/>, coroutines, delayed calls, tweens, destroyed objects, in this order.
+    /// </summary>
     public void Step(double seconds = Clock.Step)
     {
         Clock.Advance(seconds);
@@ -157,7 +165,10 @@ public sealed class Stage
         StartNewComponents();     // components must have started before they are drawn
     }
 
-    /// <summary>True if the scene is paused and the object belongs to it. Null, the target of a tween without an object, counts as a part of the scene.</summary>
+    /// <summary>
+    /// True if the scene is paused and the object belongs to it. Null, the
+    /// target of a tween without an object, counts as a part of the scene.
+    /// </summary>
     internal bool IsPaused(SceneObject? o)
     {
         if (!Clock.IsPaused) return false;
@@ -273,7 +284,10 @@ public sealed class Stage
         Resized?.Invoke();
     }
 
-    /// <summary>Keeps texts comfortable to read in a small window. Monospaced text is only kept legible, because tables of it have less room to grow.</summary>
+    /// <summary>
+    /// Keeps texts comfortable to read in a small window. Monospaced text
+    /// is only kept legible, because tables of it have less room to grow.
+    /// </summary>
     static void SetMinTextSizes(float unitsPerPoint)
     {
         var legible = MinPoints * unitsPerPoint;

@@ -37,7 +37,10 @@ public static class Templates
 
     public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
 
-    /// <summary>Builds the template under the parent. Its components are created at once, and started before their first frame. The object is named after the last part of the path, with "(Clone)". An unknown path is logged and returns null.</summary>
+    /// <summary>
+    /// Builds the template under the parent. Its components are created at once, and started before their first frame.
+    /// The object is named after the last part of the path, with "(Clone)". An unknown path is logged and returns null.
+    /// </summary>
     public static SceneObject? Create(string path, SceneObject? parent)
     {
         if (methods is null || !methods.TryGetValue(path, out var method))

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Records errors on the console and in log.txt of the player's folder. Never log names, passwords or texts of the player.</summary>
+/// <summary>
+/// Records errors on the console and in log.txt of the player's folder. Never log names, passwords or texts of the player.
+/// </summary>
 public static class Log
 {
     static readonly Lock gate = new();

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Settings of this player, kept in one file across starts. A change is written a moment later, at the latest when the game ends.</summary>
+/// <summary>
+/// Settings of this player, kept in one file across starts. A change is written a moment later, at the latest when the game ends.
+/// </summary>
 public static class Preferences
 {
     const int WriteMilliseconds = 300;          // after a change; others in this time are written with it
@@ -15,7 +17,9 @@ public static class Preferences
     static string? file;
     static bool changed;
 
-    /// <summary>True if the file couldn't be read because another program had locked it: before writing, its settings are read and merged.</summary>
+    /// <summary>
+    /// True if the file couldn't be read because another program had locked it: before writing, its settings are read and merged.
+    /// </summary>
     static bool mustMergeFile;
 
     static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();

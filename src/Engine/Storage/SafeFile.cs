@@ -4,10 +4,14 @@ namespace Engine;
 
 public static class SafeFile
 {
-    /// <summary>Seconds to wait for a file that another program has locked: virus scanners and backups do so for a moment.</summary>
+    /// <summary>
+    /// Seconds to wait for a file that another program has locked: virus scanners and backups do so for a moment.
+    /// </summary>
     const double MaxWaitSeconds = 1;
 
-    /// <summary>Throws IOException if the file can't be read; <see cref="IsLocked"/> tells whether another program had locked it.</summary>
+    /// <summary>
+    /// Throws IOException if the file can't be read; <see cref="IsLocked"/> tells whether another program had locked it.
+    /// </summary>
     public static byte[] Read(string path)
     {
         byte[] bytes = [];
@@ -49,15 +53,22 @@ public static class SafeFile
     /// <summary>Throws IOException if the file can't be deleted.</summary>
     public static void Delete(string path) => RetryWhileLocked(() => File.Delete(path));
 
-    /// <summary>Path of a file's new content until it replaces the old one. The content is complete, even if another program prevented that.</summary>
+    /// <summary>
+    /// Path of a file's new content until it replaces the old one. The
+    /// content is complete, even if another program prevented that.
+    /// </summary>
     public static string TemporaryPath(string path) => path + ".new";
 
-    /// <summary>Replaces a file so that after a crash at any moment either the old or the new content is there, complete. Throws IOException if it can't be written; the old file then stays.</summary>
+    /// <summary>
+    /// Replaces a file so that after a crash at any moment either the old or the new content
+    /// is there, complete. Throws IOException if it can't be written; the old file then stays.
+    /// </summary>
     /// <param name="backup">Path at which the old content is kept, in the same step.</param>
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        // After a crash, the first of these files may be half written; the second is always complete. It stays, and can be read from there, if another program prevents the replacement.
+        // After a crash, the first of these files may be half written; the second is always complete.
+        // It stays, and can be read from there, if another program prevents the replacement.
         var unfinished = path + ".part";
         var complete = TemporaryPath(path);
         using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write))

@@ -2,7 +2,10 @@ using static System.Environment;
 
 namespace Engine;
 
-/// <summary>The folder of this player's files: in the system's usual place, named after the program. LIGHT_HOME overrides it, so that tests never touch real progress.</summary>
+/// <summary>
+/// The folder of this player's files: in the system's usual place, named after
+/// the program. LIGHT_HOME overrides it, so that tests never touch real progress.
+/// </summary>
 public static class UserFolder
 {
     static readonly string defaultPath = System.IO.Path.Combine(
@@ -11,7 +14,9 @@ public static class UserFolder
     static string? createdPath;
     static FileStream? lockFile;
 
-    /// <summary>Locks the folder against other runs of the program until this one ends. Returns false if another run has locked it.</summary>
+    /// <summary>
+    /// Locks the folder against other runs of the program until this one ends. Returns false if another run has locked it.
+    /// </summary>
     public static bool TryLock()
     {
         const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // the errors for a locked file

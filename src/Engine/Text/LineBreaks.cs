@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Decides where a line may break: in English between words; in Chinese and blacked-out text between characters, but never before a closing mark or after an opening one.</summary>
+/// <summary>
+/// Decides where a line may break: in English between words; in Chinese and blacked-out
+/// text between characters, but never before a closing mark or after an opening one.
+/// </summary>
 static class LineBreaks
 {
     const string neverFirst = "!),.:;?]}%¢°·’”†‡›»…‰′″℃、。〃々〉》」』】〕〗〞︰！＂％＇），．：；？］｝～｠ー";
@@ -37,7 +40,10 @@ static class LineBreaks
         return before is ('-' or '–' or '—') && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
-    /// <summary>True for a Chinese mark followed by another, such as ”。 The empty right half of the first would look like a space. In Taiwan commas and stops are centred and keep their width.</summary>
+    /// <summary>
+    /// True for a Chinese mark followed by another, such as ”。 The empty right half of the first
+    /// would look like a space. In Taiwan commas and stops are centred and keep their width.
+    /// </summary>
     public static bool LosesEmptyHalf(string text, int at)
     {
         if (at + 1 >= text.Length) return false;
@@ -45,7 +51,9 @@ static class LineBreaks
         return !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]);
     }
 
-    /// <summary>True if a break here would split one of the most frequent words. It is avoided where the line can as well break elsewhere.</summary>
+    /// <summary>
+    /// True if a break here would split one of the most frequent words. It is avoided where the line can as well break elsewhere.
+    /// </summary>
     public static bool SplitsCommonWord(string text, int at) => commonWords.Contains((text[at - 1], text[at]));
 
     static readonly HashSet<(char, char)> commonWords = [.. ("没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一 "

@@ -2,10 +2,14 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A text broken into lines, for drawing, measuring and marking alike. A line is exactly as wide as the sum of its characters, so that the mark of a phrase lies exactly under it.</summary>
+/// <summary>
+/// A text broken into lines, for drawing, measuring and marking alike. A line is exactly as
+/// wide as the sum of its characters, so that the mark of a phrase lies exactly under it.
+/// </summary>
 public sealed class TextLayout
 {
-    // The height of a line above and below the baseline, relative to the text size. Capitals and Chinese characters are vertically centred in it.
+    // The height of a line above and below the baseline, relative to the text
+    // size. Capitals and Chinese characters are vertically centred in it.
     const float ascent = 1.08f, descent = 0.32f;
 
     readonly TextStyle style;
@@ -85,10 +89,14 @@ public sealed class TextLayout
         if (Plain.EndsWith('\n')) AddLine(start, start, maxWidth, advances);       // the empty line behind it
     }
 
-    /// <summary>Uses the forms of Taiwan for Chinese characters and marks instead of the mainland's. Applies to texts laid out afterwards.</summary>
+    /// <summary>
+    /// Uses the forms of Taiwan for Chinese characters and marks instead of the mainland's. Applies to texts laid out afterwards.
+    /// </summary>
     public static bool Traditional { get => Typefaces.Traditional; set => Typefaces.Traditional = value; }
 
-    /// <summary>Forbids line breaks within these Chinese words, such as names of places. Applies to texts laid out afterwards.</summary>
+    /// <summary>
+    /// Forbids line breaks within these Chinese words, such as names of places. Applies to texts laid out afterwards.
+    /// </summary>
     public static void KeepWhole(IEnumerable<string> words)
     {
         foreach (var word in words) LineBreaks.UnbreakablePairs.UnionWith(word.Zip(word.Skip(1)));
@@ -97,7 +105,9 @@ public sealed class TextLayout
     /// <summary>True if the game's own typefaces have every character of the text.</summary>
     public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.For("", false).Has(rune.Value));
 
-    /// <summary>Escapes a text that a player typed, for use within markup: an invisible joiner breaks up whatever looks like a tag.</summary>
+    /// <summary>
+    /// Escapes a text that a player typed, for use within markup: an invisible joiner breaks up whatever looks like a tag.
+    /// </summary>
     public static string EscapeMarkup(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
 
     /// <summary>The width of a text on one line. Markup isn't parsed.</summary>
@@ -148,7 +158,9 @@ public sealed class TextLayout
 
     static readonly SKPaint paint = new() { IsAntialias = true };
 
-    /// <summary>Where a caret before this character is in the box; it has no width. Between two lines, it is at the start of the second.</summary>
+    /// <summary>
+    /// Where a caret before this character is in the box; it has no width. Between two lines, it is at the start of the second.
+    /// </summary>
     public SKRect CaretRect(int at, SKRect box)
     {
         at = Math.Clamp(at, 0, Plain.Length);
@@ -207,7 +219,10 @@ public sealed class TextLayout
         return Plain.Length;
     }
 
-    /// <summary>Breaks a line earlier if otherwise the paragraph's last line were a single Chinese character, or a short word below a long line.</summary>
+    /// <summary>
+    /// Breaks a line earlier if otherwise the paragraph's last line were
+    /// a single Chinese character, or a short word below a long line.
+    /// </summary>
     int AvoidOrphan(int start, int end)
     {
         var endsParagraph = end >= Plain.Length || Plain[end - 1] == '\n';
@@ -287,7 +302,10 @@ public sealed class TextLayout
         return isFullWidth && LineBreaks.LosesEmptyHalf(text, i) ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
-    /// <summary>True if the mark is next to Chinese text. English and Chinese share some marks, but the Chinese ones are as wide as a character.</summary>
+    /// <summary>
+    /// True if the mark is next to Chinese text. English and Chinese
+    /// share some marks, but the Chinese ones are as wide as a character.
+    /// </summary>
     static bool IsBesideChinese(string text, int i)
     {
         int before = i - 1, after = i + 1;

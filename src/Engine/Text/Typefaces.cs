@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>How to draw a character: its typeface, and the width that it takes at size 1.</summary>
 sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
 
-/// <summary>Finds the glyph of a character: in the Latin typeface, then the Chinese one, then the fallback, then the system's typefaces; else an empty box.</summary>
+/// <summary>
+/// Finds the glyph of a character: in the Latin typeface, then the Chinese
+/// one, then the fallback, then the system's typefaces; else an empty box.
+/// </summary>
 sealed class Typefaces
 {
     static readonly Dictionary<string, SKTypeface> loaded = [];
@@ -49,7 +52,8 @@ sealed class Typefaces
     readonly Typefaces? fallback, marksFrom;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    /// <param name="marksFrom">Where to take Chinese punctuation from, if this typeface centres its own, which isn't usual on the mainland.</param>
+    /// <param name="marksFrom">Where to take Chinese punctuation from, if this
+    /// typeface centres its own, which isn't usual on the mainland.</param>
     Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, Typefaces? marksFrom = null)
     {
         this.marksFrom = marksFrom;

@@ -4,9 +4,9 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// A running coroutine. It may yield a number (seconds to wait), null (one frame), a <see cref="Tween"/>, another routine, a <see cref="Coroutine"/>
-/// one, a condition made with <see cref="Component.Until"/>, or a background task. In simulated time, as in tests, the game stops until the task is
-/// done.
+/// A running coroutine. It may yield a number (seconds to wait), null (one frame), a <see cref="Tween"/>,
+/// another routine, a <see cref="Coroutine"/> one, a condition made with <see cref="Component.Until"/>,
+/// or a background task. In simulated time, as in tests, the game stops until the task is done.
 /// </summary>
 public sealed class Coroutine
 {
@@ -102,7 +102,9 @@ public sealed class Coroutine
     }
 }
 
-/// <summary>A call that is delayed or repeated. It happens even if its owner is inactive, but not after the owner is destroyed.</summary>
+/// <summary>
+/// A call that is delayed or repeated. It happens even if its owner is inactive, but not after the owner is destroyed.
+/// </summary>
 public sealed class ScheduledCall
 {
     internal readonly Component Owner;

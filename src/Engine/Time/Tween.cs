@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Animates a value over time. Ends silently when its target is destroyed; <see cref="Kill"/> doesn't run the completion. Several tweens may run on one value: the last one started wins.</summary>
+/// <summary>
+/// Animates a value over time. Ends silently when its target is destroyed; <see cref="Kill"/>
+/// doesn't run the completion. Several tweens may run on one value: the last one started wins.
+/// </summary>
 public sealed class Tween
 {
     readonly SceneObject? target;
@@ -25,7 +28,9 @@ public sealed class Tween
         start = Clock.AppTime;
     }
 
-    /// <summary>Calls <paramref name="apply"/> with the eased progress, from 0 to 1. The tween ends when its target is destroyed.</summary>
+    /// <summary>
+    /// Calls <paramref name="apply"/> with the eased progress, from 0 to 1. The tween ends when its target is destroyed.
+    /// </summary>
     public static Tween Run(SceneObject? target, float duration, Action<float> apply)
     {
         var tween = new Tween(target, duration, apply);
@@ -44,7 +49,9 @@ public sealed class Tween
     public static Tween Value(SceneObject? owner, float from, float to, float duration, Action<float> set) =>
         Run(owner, duration, t => set(from + (to - from) * t));
 
-    /// <summary>Animates from the value that <paramref name="read"/> returns when the tween starts, after its delay if it has one.</summary>
+    /// <summary>
+    /// Animates from the value that <paramref name="read"/> returns when the tween starts, after its delay if it has one.
+    /// </summary>
     internal static Tween From<T>(SceneObject? target, float duration, Func<T> read, Action<T, float> apply)
     {
         var from = read();

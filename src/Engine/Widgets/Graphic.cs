@@ -14,12 +14,17 @@ public abstract class Graphic : Component
     /// <summary>True if the pointer stops here and doesn't reach what lies behind.</summary>
     public bool TakesPointer { get; set; }
 
-    /// <summary>True if the pointer hits the graphic at this point: anywhere in its rectangle, unless it has its own shape.</summary>
+    /// <summary>
+    /// True if the pointer hits the graphic at this point: anywhere in its rectangle, unless it has its own shape.
+    /// </summary>
     public virtual bool IsHit(SKPoint point, SKRect rect) => rect.Contains(point);
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 
-    /// <summary>Bounds of what is drawn: the rectangle and a little more. A graphic that draws further must say so here, or leaves traces when it changes.</summary>
+    /// <summary>
+    /// Bounds of what is drawn: the rectangle and a little more. A graphic
+    /// that draws further must say so here, or leaves traces when it changes.
+    /// </summary>
     public virtual SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, 8, 8);
 
     /// <summary>The opaque part: what lies behind it isn't drawn.</summary>

@@ -28,7 +28,10 @@ public sealed class Image : Graphic
 
     public Sprite? Sprite { get => sprite; set { source = ""; Show(value); } }
 
-    /// <summary>Replaces the picture. The previous one stays on screen until the pixels of the next are rendered, so that changing pictures never blocks the game.</summary>
+    /// <summary>
+    /// Replaces the picture. The previous one stays on screen until the pixels of
+    /// the next are rendered, so that changing pictures never blocks the game.
+    /// </summary>
     void Show(Sprite? next)
     {
         if (next == sprite) return;
@@ -58,7 +61,9 @@ public sealed class Image : Graphic
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
-    /// <summary>Renders all pictures in this object in the background, so that showing them at full size doesn't block the game.</summary>
+    /// <summary>
+    /// Renders all pictures in this object in the background, so that showing them at full size doesn't block the game.
+    /// </summary>
     /// <param name="place">The object may still be hidden or scaled down.</param>
     /// <param name="scale">The scale at which the object will be shown.</param>
     public static Routine Prepare(SceneObject place, float scale = 1)
@@ -76,7 +81,9 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Starts to render all pictures in this object at their present size on the screen. Only the object itself may be hidden.</summary>
+    /// <summary>
+    /// Starts to render all pictures in this object at their present size on the screen. Only the object itself may be hidden.
+    /// </summary>
     /// <returns>Each result is an action that the game must call to add the pixels.</returns>
     static Task<Action>[] StartRenderings(SceneObject place)
     {

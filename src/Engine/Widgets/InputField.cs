@@ -59,7 +59,10 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>Selects everything, so that typing replaces it.</summary>
     public void SelectAll() => Select(0, text.Length);
 
-    /// <summary>Marks the text as wrong, and selects it to be corrected or replaced. If the player leaves the field before that, the next click selects it again.</summary>
+    /// <summary>
+    /// Marks the text as wrong, and selects it to be corrected or replaced. If
+    /// the player leaves the field before that, the next click selects it again.
+    /// </summary>
     /// <param name="note">Shown until the text changes.</param>
     public void MarkWrong(Graphic? note = null)
     {

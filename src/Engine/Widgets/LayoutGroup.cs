@@ -4,7 +4,9 @@ namespace Engine;
 
 public enum Flow { Down, Right }
 
-/// <summary>Places its children one after the other, starting in the upper left corner, and sizes itself to them if asked.</summary>
+/// <summary>
+/// Places its children one after the other, starting in the upper left corner, and sizes itself to them if asked.
+/// </summary>
 public sealed class LayoutGroup : Component, IArranges
 {
     public Flow Flow { get; init; }
@@ -63,7 +65,10 @@ public sealed class LayoutGroup : Component, IArranges
         Object.FitTo(ToVector(fullLength, fullBreadth));
     }
 
-    /// <summary>Places the children one after the other. Returns where the longest line ends along the flow, and where the last line ends across it.</summary>
+    /// <summary>
+    /// Places the children one after the other. Returns where the longest
+    /// line ends along the flow, and where the last line ends across it.
+    /// </summary>
     /// <param name="breadth">Room across the flow.</param>
     (float Along, float Across) PlaceChildren(float breadth)
     {

@@ -23,7 +23,10 @@ public sealed class Polyline : Graphic
     /// <summary>Draws each two points as a separate segment, such as a dash; an odd last point is left out.</summary>
     public bool LineList { get; init; }
 
-    /// <summary>True for square ends that extend half the width beyond the last point. Otherwise the joins decide: round, or cut off at the point.</summary>
+    /// <summary>
+    /// True for square ends that extend half the width beyond the last
+    /// point. Otherwise the joins decide: round, or cut off at the point.
+    /// </summary>
     public bool LineCaps { get; init; }
 
     public override SKRect DrawBounds(SKRect rect)
@@ -65,7 +68,9 @@ public sealed class Polyline : Graphic
     }
 }
 
-/// <summary>Leads the polyline of the same object through the centres of other objects while they move. Destroyed ones are left out.</summary>
+/// <summary>
+/// Leads the polyline of the same object through the centres of other objects while they move. Destroyed ones are left out.
+/// </summary>
 public sealed class LineThrough(params SceneObject[] targets) : Component
 {
     protected override void Frame()

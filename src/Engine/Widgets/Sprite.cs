@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A vector picture, sharp at every size. It is rendered once per size, and the pixels are cached: those that aren't on screen within a memory
-/// budget. The vector drawing isn't kept, because reading it again takes a hundredth of the time of rendering.
+/// A vector picture, sharp at every size. It is rendered once per size, and the pixels are cached: those that aren't on screen
+/// within a memory budget. The vector drawing isn't kept, because reading it again takes a hundredth of the time of rendering.
 /// </summary>
 public sealed class Sprite
 {
@@ -78,14 +78,21 @@ public sealed class Sprite
 
     internal bool IsOnScreen => HasPixels && lastOnScreen >= previousScan;
 
-    /// <summary>True for light without edges: the same pixels are scaled to every size, so that it can grow over the screen without being rendered again.</summary>
+    /// <summary>
+    /// True for light without edges: the same pixels are scaled to every size,
+    /// so that it can grow over the screen without being rendered again.
+    /// </summary>
     public bool IsSoft { get; set; }
 
-    // The last two steps in which the painter went through all objects, and marked the sprites on screen. Until the next scan, they count as on screen.
+    // The last two steps in which the painter went through all objects, and
+    // marked the sprites on screen. Until the next scan, they count as on screen.
     static long lastScan, previousScan;
     static readonly List<Sprite> renderingSprites = [];
 
-    /// <summary>Called before the painter goes through all objects. Takes over the pixels that are finished, also those of sprites that are no longer drawn.</summary>
+    /// <summary>
+    /// Called before the painter goes through all objects. Takes over the pixels
+    /// that are finished, also those of sprites that are no longer drawn.
+    /// </summary>
     internal static void BeginScan()
     {
         for (var i = renderingSprites.Count - 1; i >= 0; i--)
@@ -104,8 +111,12 @@ public sealed class Sprite
     /// <summary>Marks the picture as on screen, even if it isn't redrawn.</summary>
     internal void MarkOnScreen() => lastOnScreen = Clock.Frame;
 
-    /// <summary>Draws the picture. Returns false if it has to be drawn again, because its pixels weren't rendered yet: nothing was drawn, or those of another size were scaled.</summary>
-    /// <param name="mayRenderLater">Renders a large picture in the background, and draws nothing until then, instead of blocking the game.</param>
+    /// <summary>
+    /// Draws the picture. Returns false if it has to be drawn again, because its pixels
+    /// weren't rendered yet: nothing was drawn, or those of another size were scaled.
+    /// </summary>
+    /// <param name="mayRenderLater">Renders a large picture in the background,
+    /// and draws nothing until then, instead of blocking the game.</param>
     public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayRenderLater = false)
     {
         var matrix = canvas.TotalMatrix;
@@ -138,7 +149,10 @@ public sealed class Sprite
         return isRenderedForThisSize || IsSoft;
     }
 
-    /// <summary>Draws the vector drawing instead of cached pixels. Slow, but possible on any thread: for combining several pictures into one.</summary>
+    /// <summary>
+    /// Draws the vector drawing instead of cached pixels. Slow, but
+    /// possible on any thread: for combining several pictures into one.
+    /// </summary>
     public void DrawVector(SKCanvas canvas, SKRect rect)
     {
         using var drawing = read();
@@ -151,7 +165,9 @@ public sealed class Sprite
     /// <summary>True if the picture is too large to be rendered in full size.</summary>
     static bool IsRenderedSmaller(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
 
-    /// <summary>Returns the pixels for a size, or those of another size, to be scaled. Null while the first ones are being rendered.</summary>
+    /// <summary>
+    /// Returns the pixels for a size, or those of another size, to be scaled. Null while the first ones are being rendered.
+    /// </summary>
     /// <param name="renderWidth">The width in whole pixels at which this size is rendered.</param>
     Raster? ChooseRaster(float width, float height, int renderWidth, int renderHeight, bool mayRenderLater)
     {
@@ -174,7 +190,10 @@ public sealed class Sprite
         return FindClosest(renderWidth);        // blurred for a moment
     }
 
-    /// <summary>While pixels of another size are scaled, renders in the background what will be needed next: this size once it is steady, or a larger one for a picture that grows.</summary>
+    /// <summary>
+    /// While pixels of another size are scaled, renders in the background what will be
+    /// needed next: this size once it is steady, or a larger one for a picture that grows.
+    /// </summary>
     void RenderAhead(float width, float height, float growth)
     {
         if (IsSteady(width, height)) rendering ??= StartRendering(width, height);
@@ -183,7 +202,10 @@ public sealed class Sprite
         FollowRendering();
     }
 
-    /// <summary>Lets <see cref="BeginScan"/> take the pixels when they are finished. In simulated time, waits for them, so that pictures don't depend on the speed of the computer.</summary>
+    /// <summary>
+    /// Lets <see cref="BeginScan"/> take the pixels when they are finished. In simulated
+    /// time, waits for them, so that pictures don't depend on the speed of the computer.
+    /// </summary>
     void FollowRendering()
     {
         if (rendering is null) return;
@@ -215,7 +237,10 @@ public sealed class Sprite
         return smallest;
     }
 
-    /// <summary>Returns how much larger than needed the next pixels should be: more than 1 for a picture that is growing. The faster it grows, the larger it will become.</summary>
+    /// <summary>
+    /// Returns how much larger than needed the next pixels should be: more than 1 for
+    /// a picture that is growing. The faster it grows, the larger it will become.
+    /// </summary>
     float ExpectedGrowth(int renderWidth)
     {
         const int growthsAhead = 3;     // the next pixels last until the picture has grown by the same factor so many times
@@ -232,7 +257,10 @@ public sealed class Sprite
     /// <summary>False for pixels that are reserved: their time lies in the future.</summary>
     static bool WasJustDrawn(Raster raster) => raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
 
-    /// <summary>True if the picture was drawn in this size a moment ago, too, so that it is worth rendering. A picture that goes back and forth passes the same size again, but not at once.</summary>
+    /// <summary>
+    /// True if the picture was drawn in this size a moment ago, too, so that it is worth
+    /// rendering. A picture that goes back and forth passes the same size again, but not at once.
+    /// </summary>
     bool IsSteady(float width, float height) =>
         approximated.Exists(size => size.Width == width && size.Height == height && size.Step >= previousScan && size.Step < Clock.Frame);
 
@@ -300,7 +328,9 @@ public sealed class Sprite
         }, CancellationToken.None, TaskCreationOptions.None, background);
     }
 
-    /// <summary>Keeps the pixels of this size for their first drawing, if they exist already. Returns false if they don't.</summary>
+    /// <summary>
+    /// Keeps the pixels of this size for their first drawing, if they exist already. Returns false if they don't.
+    /// </summary>
     bool TryReserveExisting(int w, int h)
     {
         var existing = FindRaster(w, h);
@@ -325,7 +355,10 @@ public sealed class Sprite
         return alphaMask.GetPixel((int)(x * alphaMask.Width), (int)(y * alphaMask.Height)).Alpha >= 128;
     }
 
-    /// <summary>The size to render for a drawn size. Above the maximum it is always the same, so that a growing picture isn't rendered again.</summary>
+    /// <summary>
+    /// The size to render for a drawn size. Above the maximum it is
+    /// always the same, so that a growing picture isn't rendered again.
+    /// </summary>
     (int Width, int Height) RasterSize(float drawnWidth, float drawnHeight)
     {
         if (drawnWidth * drawnHeight > MaxPixels)
@@ -389,7 +422,9 @@ public sealed class Sprite
         return raster;
     }
 
-    /// <summary>Releases pixels that aren't on screen until the rest fits into the budget, those not seen for longest first.</summary>
+    /// <summary>
+    /// Releases pixels that aren't on screen until the rest fits into the budget, those not seen for longest first.
+    /// </summary>
     internal static void TrimCache()
     {
         while (cachedBytes > CacheBytes && cache.Where(old => !old.IsOnScreen).MinBy(old => old.LastSeen) is { } oldest)

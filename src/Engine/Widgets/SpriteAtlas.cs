@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Many named pictures in one file, each read when it is first requested. The file, little-endian: "ATLAS2", the number of names; per name: the name, position and length of its picture; then the pictures. Names may share one.</summary>
+/// <summary>
+/// Many named pictures in one file, each read when it is first requested. The file, little-endian: "ATLAS2", the
+/// number of names; per name: the name, position and length of its picture; then the pictures. Names may share one.
+/// </summary>
 public sealed class SpriteAtlas
 {
     readonly string file;

@@ -4,7 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Shows the time of a running clock in the top bar while windows cover the clock. A click on the display brings the clock to the front.</summary>
+/// <summary>
+/// Shows the time of a running clock in the top bar while windows cover
+/// the clock. A click on the display brings the clock to the front.
+/// </summary>
 sealed class BarClock : Component
 {
     const float RefreshSeconds = 0.25f;
@@ -59,7 +62,10 @@ sealed class BarClock : Component
         ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
     }
 
-    /// <summary>Shows or hides the display, but only at the second call with the same value: a note that is dragged across the clock covers it just for a moment.</summary>
+    /// <summary>
+    /// Shows or hides the display, but only at the second call with the same
+    /// value: a note that is dragged across the clock covers it just for a moment.
+    /// </summary>
     void ShowOrHideSoon(bool isNeeded)
     {
         var isLasting = isNeeded == wasNeeded;
@@ -84,7 +90,10 @@ sealed class BarClock : Component
         }
     }
 
-    /// <summary>Closes enlarged pictures, then brings the clock's window to the front. A panel on the desktop stays above the windows until the player presses outside it.</summary>
+    /// <summary>
+    /// Closes enlarged pictures, then brings the clock's window to the front. A panel
+    /// on the desktop stays above the windows until the player presses outside it.
+    /// </summary>
     void BringClockToFront()
     {
         Home.CloseEnlarged();

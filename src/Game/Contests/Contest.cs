@@ -20,9 +20,9 @@ public sealed record Failure(string Headline, string RetryLabel, bool KeepsCase 
 }
 
 /// <summary>
-/// An event that the player wins or loses, such as a break-in or the hunt. <see cref="Play"/> is its whole course in one routine: when the routine
-/// ends, the contest is won. It opens windows and waits for what the player does in them; the windows don't know the contest, and close together
-/// with it.
+/// An event that the player wins or loses, such as a break-in or the hunt. <see cref="Play"/> is its
+/// whole course in one routine: when the routine ends, the contest is won. It opens windows and waits
+/// for what the player does in them; the windows don't know the contest, and close together with it.
 /// </summary>
 public abstract class Contest : Component
 {
@@ -36,11 +36,16 @@ public abstract class Contest : Component
     /// <summary>The running contest of this type.</summary>
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
-    /// <summary>Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.</summary>
+    /// <summary>
+    /// Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.
+    /// </summary>
     internal static string RestartNotice =>
         UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
 
-    /// <summary>Key of the warning for this contest; "" if nothing starts over. By default it says that the contest starts over from the beginning.</summary>
+    /// <summary>
+    /// Key of the warning for this contest; "" if nothing starts over. By
+    /// default it says that the contest starts over from the beginning.
+    /// </summary>
     internal virtual string OwnRestartNotice => "^leave_contest";
 
     /// <summary>Ends all contests because the case is closed.</summary>
@@ -90,7 +95,9 @@ public abstract class Contest : Component
     /// <summary>True if nothing has taken over the desktop and no break-in is under way.</summary>
     internal static bool IsDeskFree => gameManager.homeScene?.IsTakenOver != true && Intrusion.Current is null;
 
-    /// <summary>True if the contest doesn't start while something else has taken over the desktop. The player can start it again later.</summary>
+    /// <summary>
+    /// True if the contest doesn't start while something else has taken over the desktop. The player can start it again later.
+    /// </summary>
     protected virtual bool NeedsFreeDesk => false;
 
     /// <summary>Starts the contest, also for another try.</summary>
@@ -106,10 +113,16 @@ public abstract class Contest : Component
 
     protected abstract Routine Play();
 
-    /// <summary>Lets the contest start again by itself if the player quits from now on, as <see cref="SurvivesLeaving"/> does from the beginning.</summary>
+    /// <summary>
+    /// Lets the contest start again by itself if the player quits from
+    /// now on, as <see cref="SurvivesLeaving"/> does from the beginning.
+    /// </summary>
     protected void RememberToResume() => Home.due.AddHeld([AsConsequence]);
 
-    /// <summary>Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The consequences in the chapter's rules follow when the contest's windows have closed.</summary>
+    /// <summary>
+    /// Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The
+    /// consequences in the chapter's rules follow when the contest's windows have closed.
+    /// </summary>
     protected void SaveWin() =>
         consequences = Home.due.AddHeld(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
@@ -125,7 +138,10 @@ public abstract class Contest : Component
     /// <summary>Called when the player chooses another try.</summary>
     protected virtual void Retry() => Begin();
 
-    /// <summary>Loses the contest; also windows may call it. <see cref="Play"/> is stopped; if it calls this itself, it has to return right afterwards.</summary>
+    /// <summary>
+    /// Loses the contest; also windows may call it. <see cref="Play"/> is
+    /// stopped; if it calls this itself, it has to return right afterwards.
+    /// </summary>
     public void Lose()
     {
         if (!isRunning) return;
@@ -136,7 +152,10 @@ public abstract class Contest : Component
         Run(ShowFailure());
     }
 
-    /// <summary>Clears the desktop for the failure screen: interrupts calls, answers open questions with "no", and drops remarks on a chat or phone call that has just failed.</summary>
+    /// <summary>
+    /// Clears the desktop for the failure screen: interrupts calls, answers open questions
+    /// with "no", and drops remarks on a chat or phone call that has just failed.
+    /// </summary>
     static void DismissTalks()
     {
         foreach (var talk in new[] { "chat", "phone" }) Home.due.Cancel(talk);
@@ -145,7 +164,9 @@ public abstract class Contest : Component
         Conversation.Interrupt();
     }
 
-    /// <summary>Ends the contest without a win or a loss. If <see cref="Play"/> calls this, it has to return right afterwards.</summary>
+    /// <summary>
+    /// Ends the contest without a win or a loss. If <see cref="Play"/> calls this, it has to return right afterwards.
+    /// </summary>
     public void End()
     {
         isRunning = false;

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The clock of a contest, in the contest's colours. A short one waits two seconds before it starts or continues. It is paused during calls, while the player is in another program, and while a window stops all clocks.</summary>
+/// <summary>
+/// The clock of a contest, in the contest's colours. A short one waits two seconds before it starts or continues.
+/// It is paused during calls, while the player is in another program, and while a window stops all clocks.
+/// </summary>
 public sealed class CountDown : Component
 {
     const int FinalSeconds = 10;
@@ -12,7 +15,10 @@ public sealed class CountDown : Component
     Text txt_time = null!;
     Panel background = null!;
 
-    /// <summary>The clock blinks when this many seconds or fewer are left. If the number is more than 10, the clock blinks twice as fast in the last 10 seconds.</summary>
+    /// <summary>
+    /// The clock blinks when this many seconds or fewer are left. If the number
+    /// is more than 10, the clock blinks twice as fast in the last 10 seconds.
+    /// </summary>
     public int WarningSeconds { get; set; } = FinalSeconds - 1;
 
     /// <summary>True if the clock blinks twice as fast in the last seconds, because it began to blink earlier.</summary>

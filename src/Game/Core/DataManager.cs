@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The game's tables: every row by its key, in the order of the file, and queries that several features share. Rows are shared and must not be changed.</summary>
+/// <summary>
+/// The game's tables: every row by its key, in the order of the file, and
+/// queries that several features share. Rows are shared and must not be changed.
+/// </summary>
 public sealed class DataManager : Component
 {
     const float LoadDelay = 3; // seconds after the start before loading begins, so that the start-up runs smoothly
@@ -77,7 +80,10 @@ public sealed class DataManager : Component
         IsReady = true;
     }
 
-    /// <summary>The steps of loading. Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
+    /// <summary>
+    /// The steps of loading. Every property above that holds rows is
+    /// a table: `dic15` has the records DATA15 of the file "data15".
+    /// </summary>
     IEnumerable<Action> LoadSteps()
     {
         var tables = GetType().GetProperties().Where(property => property.PropertyType.IsGenericType && property.Name != nameof(dic14_userid));
@@ -109,7 +115,9 @@ public sealed class DataManager : Component
 
     static readonly MethodInfo ReadMethod = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
 
-    /// <summary>Makes the step that fills a table's property: for rows of DATA15 it reads the file "data15" as a DATA15_ARRAY.</summary>
+    /// <summary>
+    /// Makes the step that fills a table's property: for rows of DATA15 it reads the file "data15" as a DATA15_ARRAY.
+    /// </summary>
     Action MakeLoader(PropertyInfo table)
     {
         var record = table.PropertyType.GetGenericArguments()[1];
@@ -180,7 +188,10 @@ public sealed class DataManager : Component
     public List<DATA14> GetData14ByEventid(string eventid) =>
         dic14.Values.Where(account => account.eventid == 0 || account.eventid.ToString() == eventid).ToList();
 
-    /// <summary>Pages that the browser's search finds: the input contains their search word or is the last part of their address, and the player owns the clues that they require.</summary>
+    /// <summary>
+    /// Pages that the browser's search finds: the input contains their search word or is
+    /// the last part of their address, and the player owns the clues that they require.
+    /// </summary>
     public List<PageRow> GetSearchResults(string eventid, string condition)
     {
         const int everyChapter = 111111;
@@ -209,7 +220,8 @@ public sealed class DataManager : Component
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
 
     /// <summary>People whom the player can track, because a clue about them is owned. In test mode all people.</summary>
-    /// <param name="byCamera">True for people who are tracked by street cameras, false for those whose telephone is located.</param>
+    /// <param name="byCamera">True for people who are tracked by street
+    /// cameras, false for those whose telephone is located.</param>
     public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false)
     {
         return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && IsTrackedByCamera(target) == byCamera).ToList();
@@ -219,7 +231,9 @@ public sealed class DataManager : Component
         static bool IsTrackedByCamera(TrackedRow target) => !WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
     }
 
-    /// <summary>The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".</summary>
+    /// <summary>
+    /// The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".
+    /// </summary>
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) =>
         RowsOfChapter(dic43, eventid, row => row.eventid)
         .Where(news => news.type.WithoutPointZero() == newsType).ToDictionary(news => news.ID.ToString());

@@ -48,7 +48,9 @@ partial class GameManager
         Delay(1, storeAccountManager.InitSDK);
     }
 
-    /// <summary>Shows the start screen's words for two seconds, unless the player skips them, and opens the first scene.</summary>
+    /// <summary>
+    /// Shows the start screen's words for two seconds, unless the player skips them, and opens the first scene.
+    /// </summary>
     void LoadFirstScene(StoreAccountManager.SuccessType type)
     {
         if (type != StoreAccountManager.MayPlay) return;

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The one object that lives through all scenes. Features reach the managers, the player and the open desktop through it, and never use each other's internals.</summary>
+/// <summary>
+/// The one object that lives through all scenes. Features reach the managers, the
+/// player and the open desktop through it, and never use each other's internals.
+/// </summary>
 public sealed partial class GameManager : Component
 {
     /// <summary>The central object of this run of the game.</summary>
@@ -18,7 +21,10 @@ public sealed partial class GameManager : Component
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
     }
 
-    /// <summary>Returns the central object. If the game hasn't started normally (for a picture or a test), creates it first and loads everything.</summary>
+    /// <summary>
+    /// Returns the central object. If the game hasn't started normally
+    /// (for a picture or a test), creates it first and loads everything.
+    /// </summary>
     public static GameManager EnsureLoaded()
     {
         if (IsRunning) return Instance;
@@ -44,7 +50,10 @@ public sealed partial class GameManager : Component
     /// <summary>Pauses the desktop while a menu covers it.</summary>
     protected override void Frame() => Clock.IsPaused = homeScene is not null && (setting.Active || panels.Children.Count > 0);
 
-    /// <summary>Saves before the window closes. If that fails the player is asked first; closing the window again while the question is open quits without saving.</summary>
+    /// <summary>
+    /// Saves before the window closes. If that fails the player is asked first;
+    /// closing the window again while the question is open quits without saving.
+    /// </summary>
     bool TryClose()
     {
         saveManager.SaveBeforeLeaving();
@@ -108,7 +117,10 @@ public sealed partial class GameManager : Component
     public bool iscancollect { get; set; } = true;
     internal bool CanTakeClues { get => iscancollect; set => iscancollect = value; }
 
-    /// <summary>True if phrases and pictures with a clue light up under the pointer. False only if the player declined underlining at the start of the chapter and hasn't switched it on since.</summary>
+    /// <summary>
+    /// True if phrases and pictures with a clue light up under the pointer. False only if the
+    /// player declined underlining at the start of the chapter and hasn't switched it on since.
+    /// </summary>
     public bool isshowredline => IsShowRedTip || !playerdata.HasDeclinedUnderlining;
     internal bool LightsUpClues => isshowredline;
 
@@ -148,14 +160,17 @@ public sealed partial class GameManager : Component
     /// <summary>The same as <see cref="CancelDrag"/>.</summary>
     public void DelDrag() => CancelDrag();
 
-    /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>
+    /// <summary>
+    /// Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.
+    /// </summary>
     internal void CancelDrag() => Stage.Current.Input.CancelPress();
 
     /// <summary>
-    /// Closes the black curtain between scenes, and opens it again. Each takes half a second, and it stays closed for at least half a second, until the
-    /// pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
+    /// Closes the black curtain between scenes, and opens it again. Each takes half a second, and it stays closed for at least
+    /// half a second, until the pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
     /// </summary>
-    /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the keyboard from text fields. False during a film, which can be skipped at any moment.</param>
+    /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the
+    /// keyboard from text fields. False during a film, which can be skipped at any moment.</param>
     public void CloseCurtain(bool takesPointer = true) => ShowFloatBox("black", takesPointer);
 
     /// <summary>Closes the curtain, which can be white here, and opens it again. See <see cref="CloseCurtain"/>.</summary>
@@ -176,7 +191,10 @@ public sealed partial class GameManager : Component
         bool IKey.Takes(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
     }
 
-    /// <summary>Closes the black curtain and then runs the action, such as a change of scene; not if <paramref name="by"/> has been destroyed meanwhile.</summary>
+    /// <summary>
+    /// Closes the black curtain and then runs the action, such as a change
+    /// of scene; not if <paramref name="by"/> has been destroyed meanwhile.
+    /// </summary>
     public void BehindCurtain(Component by, Action change)
     {
         CloseCurtain();

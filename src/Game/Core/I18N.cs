@@ -38,7 +38,10 @@ public sealed class I18N
         }
     }
 
-    /// <summary>True for simplified and traditional Chinese, which have full-width punctuation, no spaces between words, and Chinese voices.</summary>
+    /// <summary>
+    /// True for simplified and traditional Chinese, which have full-width
+    /// punctuation, no spaces between words, and Chinese voices.
+    /// </summary>
     public static bool IsChinese => instance.gameLang is LanguageCode.CN or LanguageCode.TC;
 
     public static I18N Load(string path)
@@ -55,7 +58,8 @@ public sealed class I18N
         }
     }
 
-    /// <param name="file">Lines of cells separated by tabs: first a header with the names of the languages, then "^key" and one text per language.</param>
+    /// <param name="file">Lines of cells separated by tabs: first a header with
+    /// the names of the languages, then "^key" and one text per language.</param>
     public I18N(string file)
     {
         var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
@@ -78,7 +82,9 @@ public sealed class I18N
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }
 
-    /// <summary>The text of a key, with the parameters in the places of {0}, {1}, ... Markup in parameters is shown literally.</summary>
+    /// <summary>
+    /// The text of a key, with the parameters in the places of {0}, {1}, ... Markup in parameters is shown literally.
+    /// </summary>
     public string getValue(string key, params string[] parameters)
     {
         var column = languages.IndexOf(gameLang);
@@ -97,7 +103,10 @@ public sealed class I18N
         }
     }
 
-    /// <summary>The text of a key that begins with "^", with the values in the places of {0}, {1}, ... Anything else is returned unchanged.</summary>
+    /// <summary>
+    /// The text of a key that begins with "^", with the values in the
+    /// places of {0}, {1}, ... Anything else is returned unchanged.
+    /// </summary>
     public static string Say(string keyOrWords, params string[] values) =>
         keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
@@ -111,7 +120,10 @@ public sealed class I18N
     /// <summary>The texts of a key in all languages.</summary>
     public IEnumerable<string> InAllLanguages(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 
-    /// <summary>Seconds that a text stays on screen if it disappears by itself: time to notice it, and to read it. A Chinese character takes as long as three Latin ones.</summary>
+    /// <summary>
+    /// Seconds that a text stays on screen if it disappears by itself: time to notice
+    /// it, and to read it. A Chinese character takes as long as three Latin ones.
+    /// </summary>
     public static float ReadingTime(string text) => 1.5f + Say(text).Sum(character => character < '\u2E80' ? 1 : 3) / 15f;
 
     /// <summary>Seconds that a spoken line without a voice takes. Its characters appear at this pace.</summary>

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows the text of a key, and updates it when the language changes. It sits on the same object as the <see cref="Text"/>.</summary>
+/// <summary>
+/// Shows the text of a key, and updates it when the language changes. It sits on the same object as the <see cref="Text"/>.
+/// </summary>
 public sealed class I18NText : Component
 {
     string key = "";
@@ -11,7 +13,10 @@ public sealed class I18NText : Component
 
     public string Key => key;
 
-    /// <summary>Shows the text of a key that begins with "^", with the values in the places of {0}, {1}, ... Anything else is shown unchanged.</summary>
+    /// <summary>
+    /// Shows the text of a key that begins with "^", with the values in
+    /// the places of {0}, {1}, ... Anything else is shown unchanged.
+    /// </summary>
     public void updateTranslation2(string keyOrWords, params string[] values)
     {
         key = keyOrWords;

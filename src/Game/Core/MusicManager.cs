@@ -39,7 +39,10 @@ public sealed class MusicManager : Component
         ChangeTrack(() => audiosource.Play(Clip(id), loop: true), startsDucked && !isQuietAnyway);
     }
 
-    /// <summary>Plays a track once, and then loops the track <paramref name="next"/>. In chapters that don't resume their music, after the last case and in test mode, silence follows instead.</summary>
+    /// <summary>
+    /// Plays a track once, and then loops the track <paramref name="next"/>. In chapters that
+    /// don't resume their music, after the last case and in test mode, silence follows instead.
+    /// </summary>
     public void PlayNormalMusic(int id, int next)
     {
         if (id == Tracks.Song) id = Tracks.SongInPlayersLanguage;
@@ -66,7 +69,8 @@ public sealed class MusicManager : Component
     }
 
     /// <summary>Ducks the music while something else is heard.</summary>
-    /// <param name="by">Which component asks for it. The music stays ducked until each of them has called <see cref="ResumeVol"/>.</param>
+    /// <param name="by">Which component asks for it. The music stays ducked
+    /// until each of them has called <see cref="ResumeVol"/>.</param>
     public void LowerVol(float vol, Component? by = null) => SetDuckedVolume(by, vol);
     public void ResumeVol(Component? by = null) => SetDuckedVolume(by, null);
 

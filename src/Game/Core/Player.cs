@@ -7,7 +7,10 @@ public sealed class Player : Component
 {
     const int Minute = 60;
 
-    /// <summary>In <see cref="PlayerData.alllevelinfo"/> the key of a chapter's most clues is its number, and that of its fewest minutes is this number + 1000.</summary>
+    /// <summary>
+    /// In <see cref="PlayerData.alllevelinfo"/> the key of a chapter's most clues
+    /// is its number, and that of its fewest minutes is this number + 1000.
+    /// </summary>
     internal const int MinutesKeyOffset = 1000;
 
     public PlayerData playerdata = new();
@@ -47,7 +50,10 @@ public sealed class Player : Component
 
     public void ClearEvent() => playerdata.ClearEvent0();
 
-    /// <summary>Marks a page, folder or step of a contest as opened until the end of the chapter, so that no password is needed again; or as closed.</summary>
+    /// <summary>
+    /// Marks a page, folder or step of a contest as opened until the end
+    /// of the chapter, so that no password is needed again; or as closed.
+    /// </summary>
     public void SetOpened(string page, bool open = true)
     {
         if (playerdata.opened.Contains(page) == open) return;

@@ -7,9 +7,10 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// The saved state of a player, and everything that the game remembers. A new field goes to the end, because the fields have the same order in the
-/// file. Each chapter resets it, unless it is <see cref="KeptAttribute">[Kept]</see>. The dictionaries keep the order in which entries were added;
-/// an entry that is removed and added again moves to the end. Some fields are no longer used and exist only so that old saves can be read.
+/// The saved state of a player, and everything that the game remembers. A new field goes to the end, because the fields
+/// have the same order in the file. Each chapter resets it, unless it is <see cref="KeptAttribute">[Kept]</see>. The
+/// dictionaries keep the order in which entries were added; an entry that is removed and added again moves to the end.
+/// Some fields are no longer used and exist only so that old saves can be read.
 /// </summary>
 public sealed class PlayerData
 {
@@ -216,9 +217,13 @@ public sealed class PlayerData
         isTuli01 = isTuli02 = isTuli03 = isTuli04 = isTuli05 = isTuli06 = isTuli07 = status;
     }
 
-    /// <summary>Resets the live show, in which viewers make wishes. The evidence box removes the show's notes itself, because it has others, too.</summary>
+    /// <summary>
+    /// Resets the live show, in which viewers make wishes. The evidence
+    /// box removes the show's notes itself, because it has others, too.
+    /// </summary>
     /// <param name="start">The step at which the show begins, see LiveStream.</param>
-    /// <param name="isclearjiaocheng">Changes nothing in the game: only islivecourse depends on it, which is still saved, but no longer read.</param>
+    /// <param name="isclearjiaocheng">Changes nothing in the game: only islivecourse
+    /// depends on it, which is still saved, but no longer read.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         livesqlbtncourse = false;

@@ -9,12 +9,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Reads and writes a save: a JSON container with the player's state as JSON text under "playerdata", and a digest of this text. With the digest a damaged save can be told from one of a newer version.</summary>
+/// <summary>
+/// Reads and writes a save: a JSON container with the player's state as JSON text under "playerdata",
+/// and a digest of this text. With the digest a damaged save can be told from one of a newer version.
+/// </summary>
 static class SaveFile
 {
     const string Key = "playerdata", DigestKey = "digest";
 
-    /// <summary>Limit for the size of a save; a long game takes a hundredth of it. Reading needs ten times as much memory.</summary>
+    /// <summary>
+    /// Limit for the size of a save; a long game takes a hundredth of it. Reading needs ten times as much memory.
+    /// </summary>
     const long MaxBytes = 8 << 20;
 
     /// <summary>Unix seconds, in the year 5138; greater values are milliseconds.</summary>
@@ -42,7 +47,9 @@ static class SaveFile
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
     }
 
-    /// <summary>Fields that change without progress, or are the same in all saves. They are ignored when saves are compared.</summary>
+    /// <summary>
+    /// Fields that change without progress, or are the same in all saves. They are ignored when saves are compared.
+    /// </summary>
     static readonly string[] incidentalFields =
     [
         nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought), nameof(PlayerData.unread),
@@ -60,7 +67,10 @@ static class SaveFile
         return story;
     }
 
-    /// <summary>Fields that saves once had. Add the name of each field that you delete from <see cref="PlayerData"/>; otherwise old saves that have it count as those of a newer version, and can't be loaded.</summary>
+    /// <summary>
+    /// Fields that saves once had. Add the name of each field that you delete from <see cref="PlayerData"/>;
+    /// otherwise old saves that have it count as those of a newer version, and can't be loaded.
+    /// </summary>
     public static readonly HashSet<string> RemovedFields = [];
 
     static string ComputeDigest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Saves the player's progress: one automatic save, written after every important change, and manual saves in a folder of their own. A crash, a full disk or a damaged file never costs the last good save.</summary>
+/// <summary>
+/// Saves the player's progress: one automatic save, written after every important change, and manual
+/// saves in a folder of their own. A crash, a full disk or a damaged file never costs the last good save.
+/// </summary>
 public sealed class SaveManager(Player player) : Component
 {
     internal const string AutoSave = "AutoSaveData.es3";
@@ -15,14 +18,18 @@ public sealed class SaveManager(Player player) : Component
     double nextSaveTime = double.NegativeInfinity;      // the earliest time of the next automatic save
     bool isSavePending;
     Task? writeTask;      // writes in the background, because a disk may take longer than a frame
-    // Digest of the automatic save that is being played; "" before one is loaded, when the files on the disk must not be overwritten.
+    // Digest of the automatic save that is being played; "" before one
+    // is loaded, when the files on the disk must not be overwritten.
     string playedDigest = "";
 
     internal static string AutoPath => PathOf(AutoSave);
     static string BackupPath => AutoPath + ".bak";
     internal static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
 
-    /// <summary>Automatic saves, and those that were set aside, are in the player's folder. Their names begin with <see cref="AutoSave"/>, unlike those of manual saves.</summary>
+    /// <summary>
+    /// Automatic saves, and those that were set aside, are in the player's folder.
+    /// Their names begin with <see cref="AutoSave"/>, unlike those of manual saves.
+    /// </summary>
     static string PathOf(string save) => Path.Combine(save.StartsWith(AutoSave) ? UserFolder.Path : ManualFolder, save);
 
     /// <summary>Raised with the reason when a save couldn't be written. The last good one still exists.</summary>
@@ -34,19 +41,31 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Raised when the automatic save has been written.</summary>
     public event Action? Saved;
 
-    /// <summary>Path of an automatic save that is damaged beyond repair, like its backup; "" if there is none. Reset by the next successful save.</summary>
+    /// <summary>
+    /// Path of an automatic save that is damaged beyond repair, like its
+    /// backup; "" if there is none. Reset by the next successful save.
+    /// </summary>
     public string DamagedSave { get; private set; } = "";
 
-    /// <summary>True if the automatic save comes from a newer version of the game. It is left unchanged, and set aside before another one is written.</summary>
+    /// <summary>
+    /// True if the automatic save comes from a newer version of the game.
+    /// It is left unchanged, and set aside before another one is written.
+    /// </summary>
     public bool IsFromNewerVersion { get; private set; }
 
-    /// <summary>True if another program had locked the automatic save when it was read. It is set aside before another one is written.</summary>
+    /// <summary>
+    /// True if another program had locked the automatic save when it was read. It is set aside before another one is written.
+    /// </summary>
     public bool IsSaveLocked { get; private set; }
 
-    /// <summary>True if the newest automatic save was damaged, and its backup is played. Reset by the next successful save.</summary>
+    /// <summary>
+    /// True if the newest automatic save was damaged, and its backup is played. Reset by the next successful save.
+    /// </summary>
     public bool UsedBackup { get; private set; }
 
-    /// <summary>True if the backup was damaged, too, and the readable part is played. Reset by the next successful save.</summary>
+    /// <summary>
+    /// True if the backup was damaged, too, and the readable part is played. Reset by the next successful save.
+    /// </summary>
     public bool UsedDamaged { get; private set; }
 
     protected override void Created()
@@ -85,8 +104,8 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// Replaces the current player's state, for another save, chapter or player. The old state is kept as a save under Load first, and the records of
-    /// all chapters are carried over. Returns false without a change if the old state can't be saved.
+    /// Replaces the current player's state, for another save, chapter or player. The old state is kept as a save under Load
+    /// first, and the records of all chapters are carried over. Returns false without a change if the old state can't be saved.
     /// </summary>
     /// <param name="next">The save that the change loads, if there is one.</param>
     public bool ReplacePlayer(Action change, PlayerData? next = null)
@@ -112,11 +131,14 @@ public sealed class SaveManager(Player player) : Component
         var others = GetAllSaveList().Append(next).OfType<PlayerData>();
         var isKept = others.Any(save => SaveFile.HaveSameProgress(save, played));
         if (isKept) return true;
-        // Written from memory: the automatic save may be locked or damaged, or another machine that uses the same folder has replaced it.
+        // Written from memory: the automatic save may be locked or damaged,
+        // or another machine that uses the same folder has replaced it.
         return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
     }
 
-    /// <summary>Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.</summary>
+    /// <summary>
+    /// Continues the game from a save: loads it and opens its desktop. Returns false if the current state can't be kept.
+    /// </summary>
     public bool LoginSystem(PlayerData saved)
     {
         if (!ReplacePlayer(() => player.playerdata = saved, next: saved)) return false;
@@ -132,7 +154,10 @@ public sealed class SaveManager(Player player) : Component
         if (GameManager.IsInChapter) SavePlayerData();
     }
 
-    /// <summary>Requests an automatic save, which includes all changes of the current frame. It is written at once, or 0.3 s after the previous one.</summary>
+    /// <summary>
+    /// Requests an automatic save, which includes all changes of the current
+    /// frame. It is written at once, or 0.3 s after the previous one.
+    /// </summary>
     public void SavePlayerData(bool isshowlogo = false) => isSavePending = true;
 
     protected override void Frame()
@@ -164,7 +189,10 @@ public sealed class SaveManager(Player player) : Component
         return !isSavePending;
     }
 
-    /// <summary>Begins to write the automatic save in the background. The old one becomes the backup, or is set aside if it isn't the one that is played.</summary>
+    /// <summary>
+    /// Begins to write the automatic save in the background. The old one
+    /// becomes the backup, or is set aside if it isn't the one that is played.
+    /// </summary>
     void BeginWriting()
     {
         var replacesPlayedSave = IsLoaded;
@@ -185,13 +213,19 @@ public sealed class SaveManager(Player player) : Component
         });
     }
 
-    /// <summary>Sets aside the backup and the temporary file of an automatic save that couldn't be loaded, because writing a new one would replace them.</summary>
+    /// <summary>
+    /// Sets aside the backup and the temporary file of an automatic save that
+    /// couldn't be loaded, because writing a new one would replace them.
+    /// </summary>
     static void SetAsideFilesBesideSave()
     {
         foreach (var path in new[] { BackupPath, SafeFile.TemporaryPath(AutoPath) }) SetAside(path);
     }
 
-    /// <summary>Sets the new backup aside if it isn't the save that was played here: then another machine has written it, and the next save would overwrite it.</summary>
+    /// <summary>
+    /// Sets the new backup aside if it isn't the save that was played here: then
+    /// another machine has written it, and the next save would overwrite it.
+    /// </summary>
     /// <param name="digest">Digest of the save that was played here.</param>
     static void KeepSaveOfOtherMachine(string digest)
     {
@@ -242,17 +276,24 @@ public sealed class SaveManager(Player player) : Component
 
     public bool IsHasAutoSave() => IsLoaded || GetAutoSaveItem() is not null;
 
-    /// <summary>True while the automatic save is the one being played; its state is then in memory, whatever happens to the file.</summary>
+    /// <summary>
+    /// True while the automatic save is the one being played; its state is then in memory, whatever happens to the file.
+    /// </summary>
     bool IsLoaded => playedDigest != "";
 
-    /// <summary>Loads the automatic save, if there is one. While it is being played, loads it again only if the file is newer.</summary>
+    /// <summary>
+    /// Loads the automatic save, if there is one. While it is being played, loads it again only if the file is newer.
+    /// </summary>
     public void LoadAutoData()
     {
         if (IsLoaded) LoadIfNewer();
         else if (GetAutoSaveItem() is { } saved) (player.playerdata, playedDigest) = (saved, saved.Digest);
     }
 
-    /// <summary>Loads the automatic save if another machine, or another copy of the game, has continued it since it was last read or written here.</summary>
+    /// <summary>
+    /// Loads the automatic save if another machine, or another copy of
+    /// the game, has continued it since it was last read or written here.
+    /// </summary>
     void LoadIfNewer()
     {
         if (!TryFlush()) return;
@@ -262,9 +303,9 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, here or by the next save, so
-    /// that none is overwritten. Returns null if there is no save, or none that can be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and
-    /// <see cref="DamagedSave"/> say why.
+    /// The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set
+    /// aside, here or by the next save, so that none is overwritten. Returns null if there is no save, or none that can
+    /// be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and <see cref="DamagedSave"/> say why.
     /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
@@ -314,9 +355,9 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// Recovers the temporary file that remains if the game was killed while saving, or left while the automatic save was locked. The newer of the two
-    /// becomes the automatic save, and the other is kept under Load. Returns null if the caller can go on to read the automatic save, and the recovered
-    /// save if it can't be moved into its place.
+    /// Recovers the temporary file that remains if the game was killed while saving, or left while the automatic save
+    /// was locked. The newer of the two becomes the automatic save, and the other is kept under Load. Returns null if
+    /// the caller can go on to read the automatic save, and the recovered save if it can't be moved into its place.
     /// </summary>
     PlayerData? RecoverTemporary()
     {
@@ -367,7 +408,10 @@ public sealed class SaveManager(Player player) : Component
         return WriteManualSave();
     }
 
-    /// <summary>Replaces a manual save by the current state. Returns the new file name, or null if writing fails; the old save is then kept.</summary>
+    /// <summary>
+    /// Replaces a manual save by the current state. Returns the new
+    /// file name, or null if writing fails; the old save is then kept.
+    /// </summary>
     public string? SaveManualPlayerData(string path)
     {
         var name = WriteManualSave();
@@ -399,7 +443,10 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>File names of the saves in <see cref="GetAllSaveList"/>, in the same order.</summary>
     public List<string> GetAllSavePathList() => [.. ManualSaves(out _).Select(save => save.Name)];
 
-    /// <summary>The manual saves, and automatic saves that were set aside, with their file names, newest first. The time in the save counts, because copied files have equal dates.</summary>
+    /// <summary>
+    /// The manual saves, and automatic saves that were set aside, with their file names,
+    /// newest first. The time in the save counts, because copied files have equal dates.
+    /// </summary>
     /// <param name="lockedTimes">Dates of the saves that another program has locked.</param>
     internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
@@ -428,7 +475,10 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>When the automatic save was last written.</summary>
     internal static DateTime AutoSaveTime => File.GetLastWriteTime(AutoPath);
 
-    /// <summary>The records of every chapter over all saves and the current state: the most clues, with the chapter's number as key, and the fewest minutes, with this number + <see cref="Player.MinutesKeyOffset"/>.</summary>
+    /// <summary>
+    /// The records of every chapter over all saves and the current state: the most clues, with the chapter's
+    /// number as key, and the fewest minutes, with this number + <see cref="Player.MinutesKeyOffset"/>.
+    /// </summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
@@ -456,7 +506,9 @@ public sealed class SaveManager(Player player) : Component
 
     static string FileName(PlayerData data) => $"{EscapeForFile(data.nickname)}_{data.savetime}.es3";
 
-    /// <summary>Replaces characters of a nickname that some file systems don't allow. The save itself contains the original.</summary>
+    /// <summary>
+    /// Replaces characters of a nickname that some file systems don't allow. The save itself contains the original.
+    /// </summary>
     static string EscapeForFile(string nickname)
     {
         const int maxLength = 40;       // fits into every file system, even if all characters are escaped

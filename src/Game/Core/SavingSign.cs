@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small lamp that glows in the dock while progress is saved. Nothing else uses this place, even while a board covers the dock.</summary>
+/// <summary>
+/// A small lamp that glows in the dock while progress is saved. Nothing else uses this place, even while a board covers the dock.
+/// </summary>
 public sealed class SavingSign : Component
 {
     const float GlowSeconds = 1.2f;

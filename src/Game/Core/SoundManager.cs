@@ -13,13 +13,17 @@ public sealed class SoundManager : Component
     /// <summary>Loops that continue under other effects.</summary>
     public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
-    /// <summary>The voice of a <see cref="Remark"/>. It has its own channel, because windows stop all other voices when they close.</summary>
+    /// <summary>
+    /// The voice of a <see cref="Remark"/>. It has its own channel, because windows stop all other voices when they close.
+    /// </summary>
     public AudioChannel RemarkVoice { get; } = new();
 
     /// <summary>Clicks have their own channel, because they are heard in menus while everything else is paused.</summary>
     readonly AudioChannel clicks = new() { PlaysWhilePaused = true };
 
-    /// <summary>The faint background noise of the player's room. It never stops, and can be heard when nothing else plays.</summary>
+    /// <summary>
+    /// The faint background noise of the player's room. It never stops, and can be heard when nothing else plays.
+    /// </summary>
     public static AudioChannel RoomTone { get; } = new() { Volume = Preferences.Float(Preference, 1), PlaysWhilePaused = true };
 
     /// <summary>Starts the noise of the room, at the start of the game.</summary>
@@ -41,7 +45,9 @@ public sealed class SoundManager : Component
     /// <summary>A sound of one tool, such as "phone/dial".</summary>
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
 
-    /// <summary>Plays an effect, and runs the action when the whole channel is silent again. Does neither if the effect has no file.</summary>
+    /// <summary>
+    /// Plays an effect, and runs the action when the whole channel is silent again. Does neither if the effect has no file.
+    /// </summary>
     public void PlaySound(int id, Action action)
     {
         if (Clip(id) is null) return;
@@ -60,7 +66,9 @@ public sealed class SoundManager : Component
 
     public void PlaySoundsLoop(int id) => PlayBackgroundLoop(id);
 
-    /// <summary>Loops an effect until <see cref="StopLoop"/>. It continues under other effects, and after <see cref="Stop"/>.</summary>
+    /// <summary>
+    /// Loops an effect until <see cref="StopLoop"/>. It continues under other effects, and after <see cref="Stop"/>.
+    /// </summary>
     internal void PlayBackgroundLoop(int id) => PlayLoop(Clip(id));
     internal void PlayBackgroundLoop(string name) => PlayLoop(Clip(name));
 
@@ -92,11 +100,16 @@ public sealed class SoundManager : Component
     /// <summary>Plays a voice of a chapter, and returns its length in seconds.</summary>
     public float PlayVoice(string chapter, int clip) => PlayVoice(FindChapterVoice(chapter, clip));
 
-    /// <summary>Returns the length of a chapter's voice in seconds, and plays it if <paramref name="playAudio"/> is true.</summary>
+    /// <summary>
+    /// Returns the length of a chapter's voice in seconds, and plays it if <paramref name="playAudio"/> is true.
+    /// </summary>
     public float PlayEventFinished(string chapter, int clip, bool playAudio) =>
         playAudio ? PlayVoice(chapter, clip) : LengthOf(FindChapterVoice(chapter, clip));
 
-    /// <summary>Plays one of the two lines of the call after a failure, and returns its length. From the third failure on the lines are the same.</summary>
+    /// <summary>
+    /// Plays one of the two lines of the call after a failure, and returns
+    /// its length. From the third failure on the lines are the same.
+    /// </summary>
     /// <param name="i">How often the player has failed, from 1.</param>
     /// <param name="id">0 for the first line, 1 for the second.</param>
     public float PlayFailed(int i, int id)

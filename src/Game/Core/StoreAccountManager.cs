@@ -11,7 +11,9 @@ public interface IAgeLimit
     /// <summary>The answers that the service needs a new user, or the same request again.</summary>
     const int NeedsNewUser = 1001, AskAgain = 9002;
 
-    /// <summary>Asks whether the user may play. The answer is a code, <see cref="Allowed"/> for yes; errors are reported as text.</summary>
+    /// <summary>
+    /// Asks whether the user may play. The answer is a code, <see cref="Allowed"/> for yes; errors are reported as text.
+    /// </summary>
     void StartUp(string user, Action<int> answer, Action<string> error);
 
     /// <summary>Tells the service to begin counting the play time.</summary>
@@ -33,7 +35,9 @@ sealed class NoAgeLimit : IAgeLimit
     public void LogOut() { }
 }
 
-/// <summary>Starts the game once the age-limit service allows it. The service knows the player only by a random id of this computer.</summary>
+/// <summary>
+/// Starts the game once the age-limit service allows it. The service knows the player only by a random id of this computer.
+/// </summary>
 public sealed class StoreAccountManager
 {
     /// <summary>Only ADDITION occurs: the user may play.</summary>
@@ -73,7 +77,9 @@ public sealed class StoreAccountManager
         Preferences.Set(UserKey, userID);
     }
 
-    /// <summary>Asks the service whether the user may play. Its answer is handled in the next frame, outside of the store's code.</summary>
+    /// <summary>
+    /// Asks the service whether the user may play. Its answer is handled in the next frame, outside of the store's code.
+    /// </summary>
     void AskService() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));
 
     void ChangeAccount()

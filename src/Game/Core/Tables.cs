@@ -29,7 +29,9 @@ using Data;
 
 namespace Game;
 
-/// <summary>The rows of the game's tables by their keys. <see cref="DataManager"/> loads them, and names each table after its file.</summary>
+/// <summary>
+/// The rows of the game's tables by their keys. <see cref="DataManager"/> loads them, and names each table after its file.
+/// </summary>
 static class Tables
 {
     static DataManager Loaded => gameManager.dataManager;

@@ -21,8 +21,12 @@ public sealed class ReasoningManager : Component
             else Log.Write($"board {id} does not exist");
     }
 
-    /// <summary>Opens a board when its question on the desktop was clicked. If a call is under way or comes first, the board opens after it.</summary>
-    /// <param name="hasAllClues">True if all clues of the question are found. Then the call that introduces the board comes first, unless the player has heard it.</param>
+    /// <summary>
+    /// Opens a board when its question on the desktop was clicked. If
+    /// a call is under way or comes first, the board opens after it.
+    /// </summary>
+    /// <param name="hasAllClues">True if all clues of the question are found. Then the
+    /// call that introduces the board comes first, unless the player has heard it.</param>
     public void ShowReasoningPanel(string id, bool hasAllClues)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
@@ -42,7 +46,10 @@ public sealed class ReasoningManager : Component
         EndIntroduction(board);
     }
 
-    /// <summary>Ends the remark that introduces the board, and no longer marks it as unread: a player who opens the board needs no introduction.</summary>
+    /// <summary>
+    /// Ends the remark that introduces the board, and no longer marks it
+    /// as unread: a player who opens the board needs no introduction.
+    /// </summary>
     static void EndIntroduction(Board board)
     {
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
@@ -62,7 +69,9 @@ public sealed class ReasoningManager : Component
         open = begun ?? ReasoningPanel.Open(board, Home.Object);
     }
 
-    /// <summary>Queues the call that introduces the board when all clues of its question are found, unless the player has heard it.</summary>
+    /// <summary>
+    /// Queues the call that introduces the board when all clues of its question are found, unless the player has heard it.
+    /// </summary>
     internal void QueueIntroduction(string id)
     {
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
@@ -77,7 +86,10 @@ public sealed class ReasoningManager : Component
         if (boards.TryGetValue(id, out var board)) Home.due.Cancel(board.Before);
     }
 
-    /// <summary>After a call that introduces a board, highlights the question that opens it, unless the player has asked for the board already.</summary>
+    /// <summary>
+    /// After a call that introduces a board, highlights the question
+    /// that opens it, unless the player has asked for the board already.
+    /// </summary>
     public void OnCallEnded(string call)
     {
         // Calls without an id introduce no board.
@@ -85,7 +97,10 @@ public sealed class ReasoningManager : Component
         if (boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightQuestion(board));
     }
 
-    /// <summary>Opens the board after the call that introduces it. After any other call, or if a film, a contest or another window came up meanwhile, only highlights its question: nothing may open long after the click.</summary>
+    /// <summary>
+    /// Opens the board after the call that introduces it. After any other call, or if a film, a contest or
+    /// another window came up meanwhile, only highlights its question: nothing may open long after the click.
+    /// </summary>
     Routine OpenAfterCall(Board board, bool hasAllClues, bool isIntroduced)
     {
         var front = Windows.Front;
@@ -135,7 +150,10 @@ public sealed class ReasoningManager : Component
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);
 
-    /// <summary>Highlights the question on the desktop whose board leads to this clue. Returns false if there is no such board or it can't be solved yet.</summary>
+    /// <summary>
+    /// Highlights the question on the desktop whose board leads to this clue.
+    /// Returns false if there is no such board or it can't be solved yet.
+    /// </summary>
     internal bool GuideToBoard(string clue)
     {
         if (BoardLeadingTo(clue) is not { } board || QuestionOf(board) is not { IsBoardReady: true }) return false;
@@ -144,7 +162,9 @@ public sealed class ReasoningManager : Component
         return true;
     }
 
-    /// <summary>The call that follows the solved board. Some boards have another one for players who haven't rung a certain contact.</summary>
+    /// <summary>
+    /// The call that follows the solved board. Some boards have another one for players who haven't rung a certain contact.
+    /// </summary>
     public static string ClosingCall(Board board)
     {
         var hasRung = playerdata.phoneCall.Contains(board.Contact);

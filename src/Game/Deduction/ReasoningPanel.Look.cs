@@ -132,7 +132,10 @@ partial class ReasoningPanel
         missingNotice.Alpha = buttons.Alpha = 0;
     }
 
-    /// <summary>Photographs of the persons in the question. Unknown persons are shadows; a click on one tells how to find out who it is. The persons to be found stay shadows until the verdict.</summary>
+    /// <summary>
+    /// Photographs of the persons in the question. Unknown persons are shadows; a click on one
+    /// tells how to find out who it is. The persons to be found stay shadows until the verdict.
+    /// </summary>
     /// <param name="place">Returns the position of a photograph from its index and their number.</param>
     internal static IEnumerable<SceneObject> Portraits(Board board, float breadth, Func<int, int, Vector2> place)
     {

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A deduction board over the whole screen: the evidence, the questions one after the other, the verdict. Solved pages are saved. A page that was begun keeps its pieces in place while the desktop is open.</summary>
+/// <summary>
+/// A deduction board over the whole screen: the evidence, the questions one after the other, the verdict.
+/// Solved pages are saved. A page that was begun keeps its pieces in place while the desktop is open.
+/// </summary>
 public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
     Board board = null!;
@@ -105,7 +108,9 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         txt_continue.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>Saves the board as solved and queues the call that follows, so that quitting during the verdict loses neither.</summary>
+    /// <summary>
+    /// Saves the board as solved and queues the call that follows, so that quitting during the verdict loses neither.
+    /// </summary>
     void SaveSolved()
     {
         AddIdTo(playerdata.reasoninglist);
@@ -143,7 +148,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         yield return Close(1.2f);
     }
 
-    /// <summary>Takes all keys, so that none reaches the desktop. Escape closes open papers, then the board; return presses the button. After a solved page any key continues.</summary>
+    /// <summary>
+    /// Takes all keys, so that none reaches the desktop. Escape closes open papers, then
+    /// the board; return presses the button. After a solved page any key continues.
+    /// </summary>
     bool IKey.Takes(Key key) => true;
 
     void IKey.KeyDown(Key key)
@@ -163,7 +171,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     IEnumerable<ProofSheet> OpenPapers =>
         showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.IsOpen);
 
-    /// <summary>Opens the papers of a clue on its side of the table. Papers that were open there are put away, and the other evidence on this side is folded below.</summary>
+    /// <summary>
+    /// Opens the papers of a clue on its side of the table. Papers that were open
+    /// there are put away, and the other evidence on this side is folded below.
+    /// </summary>
     internal void ShowPapersOf(ReasoningItem item)
     {
         if (OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side) is { } before) PutAway(before);
@@ -186,7 +197,9 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     void MakeRoomForPapers() =>
         reasoningMiddle.MakeRoomForPapers(left: OpenPapers.Any(sheet => sheet.Item.Side < 0), right: OpenPapers.Any(sheet => sheet.Item.Side > 0));
 
-    /// <summary>Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.</summary>
+    /// <summary>
+    /// Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.
+    /// </summary>
     bool TryPutPapersAway()
     {
         if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.IsOpen) is { } near)

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A map of the visible text and pictures on the screen, in small cells. <see cref="FreeCorner"/> uses it to cover as little as possible.</summary>
+/// <summary>
+/// A map of the visible text and pictures on the screen, in small cells.
+/// <see cref="FreeCorner"/> uses it to cover as little as possible.
+/// </summary>
 sealed class ContentMap
 {
     const float CellSize = 12, TextWeight = 1, PictureWeight = 0.15f, MinAlpha = 0.3f;
@@ -21,7 +24,10 @@ sealed class ContentMap
     readonly Vector2 halfScreen = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // summed-area table
 
-    /// <summary>Gives each cell of the screen a weight by what can be seen there, and then sums the weights up, so that <see cref="AmountUnder"/> is fast.</summary>
+    /// <summary>
+    /// Gives each cell of the screen a weight by what can be seen there, and
+    /// then sums the weights up, so that <see cref="AmountUnder"/> is fast.
+    /// </summary>
     /// <param name="except">Objects that don't count, with everything in them.</param>
     public ContentMap(params SceneObject?[] except)
     {
@@ -41,13 +47,16 @@ sealed class ContentMap
             for (var y = 1; y < cells.GetLength(1); y++) cells[x, y] += cells[x - 1, y] + cells[x, y - 1] - cells[x - 1, y - 1];
     }
 
-    /// <summary>Visits all objects in drawing order, and gives the cells of each its weight in place of what lies behind it.</summary>
+    /// <summary>
+    /// Visits all objects in drawing order, and gives the cells of each its weight in place of what lies behind it.
+    /// </summary>
     void WeighCells(float[,] weights, SceneObject?[] except)
     {
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
         var layered = new List<(SceneObject Object, SKMatrix Outer)>();
         foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, alpha: 1, screen, isLayered: false);
-        // Objects with a layer of their own are drawn after all others, the lowest layer first. How transparent their parents are is ignored.
+        // Objects with a layer of their own are drawn after all others, the
+        // lowest layer first. How transparent their parents are is ignored.
         while (layered.Count > 0)
         {
             var next = layered.MinBy(one => one.Object.Layer);

@@ -8,7 +8,9 @@ abstract class EnterButton : Component
 {
     const float FadeDelay = 2, FadeTime = 3, ClickableAlpha = 0.25f;
 
-    /// <summary>Distance from the lower edge of the screen, so that the black bar of a conversation doesn't cover the caption.</summary>
+    /// <summary>
+    /// Distance from the lower edge of the screen, so that the black bar of a conversation doesn't cover the caption.
+    /// </summary>
     internal const float BottomMargin = HomeScene.Bar + 4;
 
     /// <summary>Seconds until the sign is completely visible.</summary>
@@ -31,7 +33,8 @@ abstract class EnterButton : Component
     {
         var sign = btnOpen.Object;
         btnOpen.Interactable = sign.Alpha > ClickableAlpha && CanOpen;
-        // While the evidence box is open, the sign is in front of it and above its buttons: the player may want to carry a note to what the sign opens.
+        // While the evidence box is open, the sign is in front of it and above its
+        // buttons: the player may want to carry a note to what the sign opens.
         var box = gameManager.homeScene?.Evidence;
         var isBoxInTheWay = box?.CatchesClicks == true;     // also for a moment after it has closed
         Object.Layer = isBoxInTheWay ? ZOrder.Goals : null;

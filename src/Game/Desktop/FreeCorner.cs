@@ -4,21 +4,28 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A place near a corner of the desktop for a remark, a call or a notice: the one that covers no clock and the least text.</summary>
+/// <summary>
+/// A place near a corner of the desktop for a remark, a call or a notice: the one that covers no clock and the least text.
+/// </summary>
 /// <param name="Side">The corner: 0 or 1 from the left and from below.</param>
 /// <param name="Offset">Offset from the corner.</param>
 /// <param name="Center">Center of the place, from the middle of the screen.</param>
 /// <param name="Cost">Cost of what it covers, see <see cref="ContentMap"/>.</param>
-/// <param name="IsFree">True if nothing is covered that can be read or pressed. Remarks and notices that can wait are shown only then.</param>
+/// <param name="IsFree">True if nothing is covered that can be read or
+/// pressed. Remarks and notices that can wait are shown only then.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, float Cost, bool IsFree)
 {
     /// <summary>True if at least a cell of text is covered, or something that costs as much.</summary>
     public bool HidesText => Cost >= 1;
 
-    /// <summary>Seconds between two searches for a better place: text that appears below a card isn't covered for longer.</summary>
+    /// <summary>
+    /// Seconds between two searches for a better place: text that appears below a card isn't covered for longer.
+    /// </summary>
     public const float SearchInterval = 0.5f;
 
-    /// <summary>True in the steps in which a card looks for a better corner: never while the player holds something or the notes slide.</summary>
+    /// <summary>
+    /// True in the steps in which a card looks for a better corner: never while the player holds something or the notes slide.
+    /// </summary>
     public static bool MayMove =>
         IsTimeToSearch && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
     static bool IsTimeToSearch => Engine.Clock.Now % SearchInterval < Engine.Clock.Delta;

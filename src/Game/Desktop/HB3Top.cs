@@ -40,7 +40,9 @@ public sealed partial class HB3Top : Component
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>The story's time: when the case began, and the time played since. It doesn't depend on the player's time zone.</summary>
+    /// <summary>
+    /// The story's time: when the case began, and the time played since. It doesn't depend on the player's time zone.
+    /// </summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + ElapsedTime).DateTime;
 
     /// <summary>True on the day on which the case began.</summary>

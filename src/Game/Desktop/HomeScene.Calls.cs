@@ -3,7 +3,8 @@ using Engine;
 
 namespace Game;
 
-// The call queue: one call at a time, with pauses between them, and none during a conversation. Calls without consequences are remarks, which are spoken while the player works.
+// The call queue: one call at a time, with pauses between them, and none during a conversation.
+// Calls without consequences are remarks, which are spoken while the player works.
 partial class HomeScene
 {
     /// <summary>Seconds without a press before a call can start.</summary>
@@ -57,7 +58,10 @@ partial class HomeScene
         if (!Clock.IsPaused && !WaitsForPause(consequence)) StartPending();
     }
 
-    /// <summary>Starts all pending consequences that can start, up to the first call, which takes over the desktop. Calls that wait for a pause come last.</summary>
+    /// <summary>
+    /// Starts all pending consequences that can start, up to the first call,
+    /// which takes over the desktop. Calls that wait for a pause come last.
+    /// </summary>
     void StartPending()
     {
         while (!IsTakenOver && FindNext() is { } next)
@@ -80,7 +84,10 @@ partial class HomeScene
         _ => true,
     };
 
-    /// <summary>True if the call comes unasked and nothing follows from it: it is then said while the player works, and nothing waits for it.</summary>
+    /// <summary>
+    /// True if the call comes unasked and nothing follows from it: it
+    /// is then said while the player works, and nothing waits for it.
+    /// </summary>
     internal static bool IsRemark(Consequence call) =>
         call.Kind == ConsequenceKind.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
 
@@ -118,7 +125,9 @@ partial class HomeScene
         else call = VideoDialog.Open(talk, name, middle, due);
     }
 
-    /// <summary>True if no remark is spoken, the player holds nothing down, no clue is being filed, and no letter is open or opening.</summary>
+    /// <summary>
+    /// True if no remark is spoken, the player holds nothing down, no clue is being filed, and no letter is open or opening.
+    /// </summary>
     bool CanHearRemark => Remark is null && !eventsystem.AnyHeld && !Evidence.IsFiling && !IsReadingMail && !mailTip.IsSwitching;
 
     /// <summary>True if a remark could be heard, and either the player pauses or the call has waited long enough.</summary>

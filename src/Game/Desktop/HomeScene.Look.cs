@@ -51,7 +51,9 @@ partial class HomeScene
             home.otherdialogpanel, home.noClick, home.videoTip);
     }
 
-    /// <summary>How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.</summary>
+    /// <summary>
+    /// How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.
+    /// </summary>
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
         const float newsRight = Dock + Margin + NewsPanel.Breadth, newsBottom = Bar + Margin + NewsPanel.Height, gap = 12;

@@ -23,7 +23,9 @@ partial class HomeScene
     /// <summary>True while a takeover other than the current call holds back calls.</summary>
     internal bool IsTakenOverExceptByCall => Any(takeover => takeover.DelaysCalls && takeover.Object != call?.Object);
 
-    /// <summary>True while the clocks of contests are paused, by a takeover or because the player is in another program.</summary>
+    /// <summary>
+    /// True while the clocks of contests are paused, by a takeover or because the player is in another program.
+    /// </summary>
     internal bool ClocksArePaused => eventsystem.IsAway || Any(takeover => takeover.PausesClocks);
 
     /// <summary>The takeover that hides or darkens the desktop.</summary>

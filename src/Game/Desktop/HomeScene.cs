@@ -143,7 +143,10 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);       // her drawn face; there is only one type of call
     }
 
-    /// <summary>Escape closes the front window, or opens the pause menu if there is none. During a call or a contest, Escape opens the menu at once, unless the front window wants the key.</summary>
+    /// <summary>
+    /// Escape closes the front window, or opens the pause menu if there is none. During a call
+    /// or a contest, Escape opens the menu at once, unless the front window wants the key.
+    /// </summary>
     bool IKey.Takes(Key key) => key == Key.Escape;
 
     void IKey.KeyDown(Key key)
@@ -202,7 +205,9 @@ public sealed partial class HomeScene : Component, IKey
         logPanel.Open();
     }
 
-    /// <summary>Slides the questions in. While a takeover hides the panels, does nothing: the questions appear when it ends.</summary>
+    /// <summary>
+    /// Slides the questions in. While a takeover hides the panels, does nothing: the questions appear when it ends.
+    /// </summary>
     public void StartTask2()
     {
         if (!ArePanelsHidden) goalDialog.ShowPanel();

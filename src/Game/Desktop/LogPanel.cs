@@ -24,7 +24,10 @@ public sealed partial class LogPanel : Component
         foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);
     }
 
-    /// <summary>Puts the unfolded log behind the windows when the player does something else. If a window then covers a part of it, folds and hides it.</summary>
+    /// <summary>
+    /// Puts the unfolded log behind the windows when the player does something
+    /// else. If a window then covers a part of it, folds and hides it.
+    /// </summary>
     protected override void Frame()
     {
         if (IsRaised && IsPlayerElsewhere) IsRaised = false;
@@ -75,7 +78,8 @@ public sealed partial class LogPanel : Component
     }
 
     /// <summary>Adds a line with the current time.</summary>
-    /// <param name="words">What happened. For a call the key of its topic, followed by "|" and the caller, unless it is the usual one.</param>
+    /// <param name="words">What happened. For a call the key of its topic,
+    /// followed by "|" and the caller, unless it is the usual one.</param>
     public void AddNow(string words) =>
         AddLog($"[{Home.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
 

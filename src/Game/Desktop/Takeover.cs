@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Marks an object that takes over the desktop while it is enabled. The desktop follows the topmost takeover for each setting and returns to the next one when it has gone, so nothing has to be restored by hand.</summary>
+/// <summary>
+/// Marks an object that takes over the desktop while it is enabled. The desktop follows the topmost takeover
+/// for each setting and returns to the next one when it has gone, so nothing has to be restored by hand.
+/// </summary>
 public sealed class Takeover : Component
 {
     /// <summary>One of <see cref="Tracks"/>; null keeps the music.</summary>

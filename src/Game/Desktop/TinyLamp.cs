@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small lamp in the lower right corner, above everything else. It appears after the attack, as a sign that the player is being listened to.</summary>
+/// <summary>
+/// A small lamp in the lower right corner, above everything else. It appears
+/// after the attack, as a sign that the player is being listened to.
+/// </summary>
 sealed class TinyLamp : Component
 {
     const string ListensKey = "^saolei_listens";
@@ -26,7 +29,10 @@ sealed class TinyLamp : Component
         return lamp.Tooltip(ListensKey, Side.Left);
     }
 
-    /// <summary>Triggers what the story's rules say for a click on the lamp. Without a rule, or during a contest, the lamp answers politely.</summary>
+    /// <summary>
+    /// Triggers what the story's rules say for a click on the lamp.
+    /// Without a rule, or during a contest, the lamp answers politely.
+    /// </summary>
     void Answer()
     {
         if (Contest.IsDeskFree && Consequences.For(StoryEvent.Lamp) is { Length: > 0 } follows)

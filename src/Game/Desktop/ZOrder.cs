@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Layers of everything that is drawn above the windows, from the lowest to the highest. Calls and later ones also cover dock and bar.</summary>
+/// <summary>
+/// Layers of everything that is drawn above the windows, from the
+/// lowest to the highest. Calls and later ones also cover dock and bar.
+/// </summary>
 static class ZOrder
 {
     public const int Log = 5, Remark = 6, Goals = 6, Download = 6, Enlarged = 6, Offer = 7, Carried = 8, Evidence = 9, Boards = 9, Attack = 9, Stage = 9, Call = 10, Conversation = 11, Lesson = 12, Result = 12,

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A list of any length in the scroll view beside it. Cells that scroll out of view are reused for the next rows. Call <see cref="Init"/> first, then <see cref="ShowList"/>.</summary>
+/// <summary>
+/// A list of any length in the scroll view beside it. Cells that scroll out of view are
+/// reused for the next rows. Call <see cref="Init"/> first, then <see cref="ShowList"/>.
+/// </summary>
 sealed class BaseLoopList : Component
 {
     /// <summary>Number of cells in a line.</summary>

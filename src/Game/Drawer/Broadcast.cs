@@ -5,7 +5,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Base of the news reports: the text runs along the bottom while the newsreader speaks. Afterwards the report can be replayed.</summary>
+/// <summary>
+/// Base of the news reports: the text runs along the bottom while the newsreader speaks. Afterwards the report can be replayed.
+/// </summary>
 abstract class Broadcast : Component
 {
     const float Speed = 90, StartX = 500, LineHeight = 4;

@@ -40,7 +40,8 @@ sealed class HB3News : Component
             Picture(press.Name).FromTop(22, 340, 66), Rule(press.Brand.Line).AlongTop(top: 104, height: 1, sides: 40), .. news.newsBox.Select(box => box.Fill(left: 40, top: 132, right: 40, bottom: 32).Hide())]);
     }
 
-    /// <param name="articles">The first is for the first layout, the next two for the second, the last three for the third.</param>
+    /// <param name="articles">The first is for the first layout, the
+    /// next two for the second, the last three for the third.</param>
     public void Fill(ArticleRow[] articles)
     {
         var usedCount = 0;

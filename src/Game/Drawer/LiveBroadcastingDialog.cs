@@ -5,7 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An earlier form of the live show, all in one window: the player picks one of two wishes and types answers until one is right. Quitting doesn't lose the progress.</summary>
+/// <summary>
+/// An earlier form of the live show, all in one window: the player picks one of two
+/// wishes and types answers until one is right. Quitting doesn't lose the progress.
+/// </summary>
 sealed class LiveBroadcastingDialog : CustomDialog
 {
     const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, LaneHeight = 34, WishSeconds = 1200, ResizeTime = 0.3f, SmallScale = 0.6f;
@@ -193,7 +196,10 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>Adds a line of the greeting between ORZ and the player.</summary>
     void AddGreeting(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));
 
-    /// <summary>Offers two wishes and waits until the player picks one; neither is offered again. When fewer than two remain, Van's is offered instead. The clue of the picked wish goes into the evidence box.</summary>
+    /// <summary>
+    /// Offers two wishes and waits until the player picks one; neither is offered again. When fewer than
+    /// two remain, Van's is offered instead. The clue of the picked wish goes into the evidence box.
+    /// </summary>
     Routine LetPlayerPickWish()
     {
         const float firstY = -50, rowDistance = 115;

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A call with pictures of the news: four fly in over the caller, one with each headline, and away again. The player can ask to hear the headlines again, as often as needed.</summary>
+/// <summary>
+/// A call with pictures of the news: four fly in over the caller, one with each headline,
+/// and away again. The player can ask to hear the headlines again, as often as needed.
+/// </summary>
 sealed class NewsCall : Component, ICueListener
 {
     const string EndPictures = "tell away";
@@ -21,7 +24,8 @@ sealed class NewsCall : Component, ICueListener
         var news = Tables.Articles.Values.Where(HasPicture).DistinctBy(news => news.picname).Take(places.Length).ToArray();
         var firstCall = Talks.FindByFile("videoDialog110000")!;
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
-        // With its Id and Summary, this call would be recorded as the first one. With its End, the consequences of that would follow again.
+        // With its Id and Summary, this call would be recorded as the first
+        // one. With its End, the consequences of that would follow again.
         var talk = firstCall with { Id = "", Summary = "", End = [], Lines = InsertHeadlines(firstCall.Lines, news), SilentLineSeconds = 3, After = after, Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", Home.middle);
         var pictures = Make(news);
@@ -32,13 +36,17 @@ sealed class NewsCall : Component, ICueListener
         static bool HasPicture(ArticleRow news) => news.picname.Ids().Length > 0;
     }
 
-    /// <summary>The lines of the first call, with the headlines inserted after the sixth. Its last line is a question, which gets one more reply: to hear the headlines again.</summary>
+    /// <summary>
+    /// The lines of the first call, with the headlines inserted after the sixth. Its
+    /// last line is a question, which gets one more reply: to hear the headlines again.
+    /// </summary>
     static TalkLine[] InsertHeadlines(TalkLine[] first, ArticleRow[] news)
     {
         const int noClip = -1;
         var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, noClip, Replies: [], Effect: $"tell picture {i}")).ToArray();
         var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
-        // The headlines are followed by the next line, or by the question if they were said again: either takes the pictures away.
+        // The headlines are followed by the next line, or by the question
+        // if they were said again: either takes the pictures away.
         afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
         question = WithReplay(question with { Effect = EndPictures }, headlines);
         return [.. greeting, .. headlines, .. afterHeadlines, question];

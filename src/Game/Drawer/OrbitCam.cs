@@ -7,7 +7,9 @@ namespace Game;
 /// <summary>A camera that orbits a point in space, moved by the pointer.</summary>
 sealed class OrbitCam : Component
 {
-    /// <summary>Pixels that the pointer moves for one step of the rotation. The speeds are in fiftieths of a degree for each step.</summary>
+    /// <summary>
+    /// Pixels that the pointer moves for one step of the rotation. The speeds are in fiftieths of a degree for each step.
+    /// </summary>
     const float PixelsPerStep = 20, DegreesPerSpeed = 1 / 50f;
 
     public Vector3? target;

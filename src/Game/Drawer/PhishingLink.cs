@@ -129,7 +129,9 @@ sealed class VirLink : CustomDialog
     }
 }
 
-/// <summary>A progress bar made of cells. It fills in three or four jumps; a failed attempt stops at half of it at the latest.</summary>
+/// <summary>
+/// A progress bar made of cells. It fills in three or four jumps; a failed attempt stops at half of it at the latest.
+/// </summary>
 sealed class LinkBar : Component
 {
     const int Cells = 20;

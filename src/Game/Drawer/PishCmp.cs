@@ -22,7 +22,9 @@ sealed class PishCmp : CustomDialog
     [Sample(":found", Chapter = "110002", After = 13)]
     static void Found() => Sample();
 
-    /// <summary>Adds folders and pictures with clues of this chapter to the table of files. Returns the ids of those on the first page.</summary>
+    /// <summary>
+    /// Adds folders and pictures with clues of this chapter to the table of files. Returns the ids of those on the first page.
+    /// </summary>
     internal static string[] AddSampleFiles()
     {
         var pictureIds = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)

@@ -3,7 +3,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The profiles of all players on this computer, and a button for a new one. The names are in the preference "players".</summary>
+/// <summary>
+/// The profiles of all players on this computer, and a button for a new one. The names are in the preference "players".
+/// </summary>
 sealed class Profiles : Component
 {
     readonly SceneObject userGroup = Row(16);

@@ -7,7 +7,10 @@ using static Game.ZhuizongDialog;
 
 namespace Game;
 
-/// <summary>Follows a person through five quarters of a city. In each the player picks one of several cameras and checks whether the person passed it, before the recordings are overwritten. A route that was found can be seen again.</summary>
+/// <summary>
+/// Follows a person through five quarters of a city. In each the player picks one of several cameras and checks
+/// whether the person passed it, before the recordings are overwritten. A route that was found can be seen again.
+/// </summary>
 sealed class SurveillanceDialog : CustomDialog
 {
     const int StopCount = 5, RowsPerQuarter = 5;
@@ -99,7 +102,10 @@ sealed class SurveillanceDialog : CustomDialog
         }
     }
 
-    /// <summary>A random place in this row that isn't too near to another camera. There is always one: a camera in the next row blocks only a part of this one.</summary>
+    /// <summary>
+    /// A random place in this row that isn't too near to another camera. There
+    /// is always one: a camera in the next row blocks only a part of this one.
+    /// </summary>
     /// <param name="quarter">Its edges on the map.</param>
     Vector2 FindFreePlace((int Left, int Right) quarter, int row)
     {
@@ -122,7 +128,8 @@ sealed class SurveillanceDialog : CustomDialog
         var step = Vector2.Normalize(to - from) * dashLength;
         var pointCount = (int)(Vector2.Distance(from, to) / dashLength);
         Vector2[] points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)];
-        // A line list connects the first point with the second, the third with the fourth: that leaves the gaps between the dashes.
+        // A line list connects the first point with the second, the third
+        // with the fourth: that leaves the gaps between the dashes.
         return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = points }.At(0, 0, 0, 0);
     }
 

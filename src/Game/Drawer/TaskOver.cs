@@ -4,7 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Shows how the player's machine is shut down: a clock races through ten minutes, then a blue screen counts down to a restart. <see cref="TaskOver"/> follows.</summary>
+/// <summary>
+/// Shows how the player's machine is shut down: a clock races through ten minutes,
+/// then a blue screen counts down to a restart. <see cref="TaskOver"/> follows.
+/// </summary>
 sealed class LoseDialog01 : Component
 {
     /// <summary>Seconds on the clock for each second of real time.</summary>
@@ -94,7 +97,10 @@ sealed class LoseDialog01 : Component
     }
 }
 
-/// <summary>The news report after the player has lost. From here the player goes back to the title and keeps the case, or starts the chapter over.</summary>
+/// <summary>
+/// The news report after the player has lost. From here the player goes
+/// back to the title and keeps the case, or starts the chapter over.
+/// </summary>
 sealed class TaskOver : Broadcast
 {
     /// <summary>True if the report ends with what the case has revealed.</summary>

@@ -3,7 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A test window for parts of screens: a list that reuses its rows, a camera in space, adjustable sparks, and a field that completes questions of the case.</summary>
+/// <summary>
+/// A test window for parts of screens: a list that reuses its rows, a camera in
+/// space, adjustable sparks, and a field that completes questions of the case.
+/// </summary>
 sealed class TestPieces : CustomDialog
 {
     [Template("Dialog/testPieces")]

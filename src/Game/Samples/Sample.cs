@@ -3,11 +3,12 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// Marks a static method that opens a screen for --shot, --see and the tests, over a desktop on which everything in the chapter has been found.
-/// Every template is a sample anyway, so such a method is needed only if the screen must be told what to show. To set only the chapter or the delay,
-/// put the attribute on the template's method or constructor.
+/// Marks a static method that opens a screen for --shot, --see and the tests, over a desktop on which everything in the
+/// chapter has been found. Every template is a sample anyway, so such a method is needed only if the screen must be
+/// told what to show. To set only the chapter or the delay, put the attribute on the template's method or constructor.
 /// </summary>
-/// <param name="name">Name of the sample; by default the path of the template in this class. A name such as ":locked" is added to that path, for one of several states.</param>
+/// <param name="name">Name of the sample; by default the path of the template in this class.
+/// A name such as ":locked" is added to that path, for one of several states.</param>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Constructor)]
 public sealed class SampleAttribute(string name = "") : Attribute
 {
@@ -17,7 +18,9 @@ public sealed class SampleAttribute(string name = "") : Attribute
     /// <summary>Seconds until everything on the screen is visible.</summary>
     public float After { get; init; } = Samples.DefaultDelay;
 
-    /// <summary>A kind of <see cref="WindowFile"/>: makes one sample for each of its files, and passes the file's name to the method.</summary>
+    /// <summary>
+    /// A kind of <see cref="WindowFile"/>: makes one sample for each of its files, and passes the file's name to the method.
+    /// </summary>
     public Type? EachFileOf { get; init; }
 }
 

@@ -4,7 +4,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Finds and opens the samples: one for each template, and one for each method with <see cref="SampleAttribute"/>.</summary>
+/// <summary>
+/// Finds and opens the samples: one for each template, and one for each method with <see cref="SampleAttribute"/>.
+/// </summary>
 public static class Samples
 {
     const string FirstCase = "110001";
@@ -16,7 +18,10 @@ public static class Samples
     /// <summary>All samples, by name.</summary>
     public static IReadOnlyList<Sample> All => field ??= [.. FindAll().OrderBy(sample => sample.Name, StringComparer.Ordinal)];
 
-    /// <summary>Finds a sample by its whole name or the part after the last "/". Letters and web pages have their numbers as names, a page of a board `Board/4011:2`.</summary>
+    /// <summary>
+    /// Finds a sample by its whole name or the part after the last "/". Letters and
+    /// web pages have their numbers as names, a page of a board `Board/4011:2`.
+    /// </summary>
     public static Sample? Find(string name) =>
         All.FirstOrDefault(sample => IsSameName(sample.Name, name))
         ?? All.FirstOrDefault(sample => IsSameName(sample.Name[(sample.Name.LastIndexOf('/') + 1)..], name))
@@ -86,7 +91,8 @@ public static class Samples
         if (mark.EachFileOf is { } kind)
             return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
 
-        // ":letter" makes "Dialog/mailDialog:letter". A method without a name opens the template itself, in place of the template's own sample.
+        // ":letter" makes "Dialog/mailDialog:letter". A method without a name
+        // opens the template itself, in place of the template's own sample.
         var beginsWithOwnPath = mark.Name == "" || mark.Name.StartsWith(':');
         return [MakeSample(beginsWithOwnPath ? ownPath + mark.Name : mark.Name)];
 
@@ -97,7 +103,9 @@ public static class Samples
         });
     }
 
-    /// <summary>Opens the desktop on the last evening of a chapter: all clues are found, all calls heard, all letters delivered.</summary>
+    /// <summary>
+    /// Opens the desktop on the last evening of a chapter: all clues are found, all calls heard, all letters delivered.
+    /// </summary>
     /// <param name="found">Number of clues to own, if not all.</param>
     public static void OpenDesktop(string chapter, int found = int.MaxValue)
     {

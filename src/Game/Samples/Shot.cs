@@ -5,9 +5,10 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// Draws single screens (--shot NAME OUT.png) or opens one to play (--see NAME). --lang en|cn|tc, --size 1920x1080, --after SECONDS and --chapter
-/// 110001 set how. --every 2 makes a sheet with a small picture every two seconds: a film at a glance. --shot Browser/ draws all screens whose names
-/// begin like that, --shot all every screen; as one sheet, or into a folder if OUT doesn't end with ".png".
+/// Draws single screens (--shot NAME OUT.png) or opens one to play (--see NAME). --lang en|cn|tc,
+/// --size 1920x1080, --after SECONDS and --chapter 110001 set how. --every 2 makes a sheet with a small
+/// picture every two seconds: a film at a glance. --shot Browser/ draws all screens whose names begin
+/// like that, --shot all every screen; as one sheet, or into a folder if OUT doesn't end with ".png".
 /// </summary>
 static class Shot
 {
@@ -131,12 +132,15 @@ static class Shot
     /// <summary>Index of the language in <see cref="I18N.Choices"/>.</summary>
     static int language;
 
-    /// <summary>Starts with default settings in a temporary folder, so that the player's own settings and saves aren't touched.</summary>
+    /// <summary>
+    /// Starts with default settings in a temporary folder, so that the player's own settings and saves aren't touched.
+    /// </summary>
     static void UseTemporaryFolder()
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        // The first use of Preferences adds an exit handler that saves them. It has to run before the one that deletes their folder, so it is added before.
+        // The first use of Preferences adds an exit handler that saves them. It has
+        // to run before the one that deletes their folder, so it is added before.
         Preferences.Save();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         Preferences.Set("language", language);
@@ -160,7 +164,10 @@ static class Shot
         return new($"There is no screen \"{name}\". The nearest are {string.Join(", ", nearest)}; \"--shot all OUT.png\" draws every one.");
     }
 
-    /// <summary>How similar two names are, from 0 to 1: the share of pairs of neighbouring characters that both have. The folder of the known name may be missing in the other.</summary>
+    /// <summary>
+    /// How similar two names are, from 0 to 1: the share of pairs of neighbouring
+    /// characters that both have. The folder of the known name may be missing in the other.
+    /// </summary>
     static float Likeness(string name, string known)
     {
         var tail = known[(known.LastIndexOf('/') + 1)..];

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A chapter of the story. Everything in which chapters differ is a property here, so that no other code asks which chapter is played. Chapters.cs has the values, with a small class for each chapter.</summary>
+/// <summary>
+/// A chapter of the story. Everything in which chapters differ is a property here, so that no other
+/// code asks which chapter is played. Chapters.cs has the values, with a small class for each chapter.
+/// </summary>
 public partial class Chapter
 {
     protected Chapter(string code) => Code = code;
@@ -18,7 +21,10 @@ public partial class Chapter
     public virtual int DeskMusic { get; private init; } = Tracks.Desktop;
     public int TenseMusic { get; private init; } = Tracks.Tense;
 
-    /// <summary>Picture behind callers at the Night Desk: its window in the chapter's month. The default is September's, which a borrowed face and recordings also show later.</summary>
+    /// <summary>
+    /// Picture behind callers at the Night Desk: its window in the chapter's month. The
+    /// default is September's, which a borrowed face and recordings also show later.
+    /// </summary>
     public virtual string CallRoom { get; private init; } = "Call/110003";
 
     /// <summary>The film before the title card, or null.</summary>
@@ -30,7 +36,9 @@ public partial class Chapter
     /// <summary>True if the previous music resumes after a track that plays once.</summary>
     public bool ResumesMusic { get; private init; } = true;
 
-    /// <summary>True if the case can be handed in again, because its end sends the player back when something is missing.</summary>
+    /// <summary>
+    /// True if the case can be handed in again, because its end sends the player back when something is missing.
+    /// </summary>
     public bool CanHandInAgain { get; private init; }
 
     /// <summary>True if the desktop has an evidence box for the live show and the hunt.</summary>
@@ -51,7 +59,9 @@ public partial class Chapter
     /// <summary>True while the tiny lamp at the edge of the desktop spies on the player.</summary>
     public virtual bool IsWiretapped => false;
 
-    /// <summary>True if callers from the Night Desk know what the player does. They then comment on a failed phone talk or break-in.</summary>
+    /// <summary>
+    /// True if callers from the Night Desk know what the player does. They then comment on a failed phone talk or break-in.
+    /// </summary>
     public virtual bool CallerHearsPlayer => true;
 
     /// <summary>True while it is too early to hand in the case, because <see cref="MailBeforeEnd"/> hasn't arrived.</summary>
@@ -70,7 +80,10 @@ public partial class Chapter
     /// <summary>The accounts on Toothbook into which the player can log in.</summary>
     public IEnumerable<Account> ToothbookAccounts => Row.tbnum.Ids().Select(id => Tables.Accounts[id]);
 
-    /// <summary>Key of the hint to a password that no note contains. The player types it on a keypad beside the login. "" if there is none.</summary>
+    /// <summary>
+    /// Key of the hint to a password that no note contains. The player
+    /// types it on a keypad beside the login. "" if there is none.
+    /// </summary>
     public string PasswordHint { get; private init; } = "";
 
     /// <summary>True if "Continue" opens the next chapter after this one has ended.</summary>
@@ -155,13 +168,20 @@ public partial class Chapter
 
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
 
-    /// <summary>True if the last case is closed, but the night after it hasn't been played. The clock in the story tells which.</summary>
+    /// <summary>
+    /// True if the last case is closed, but the night after it hasn't been played. The clock in the story tells which.
+    /// </summary>
     public static bool IsLastNightAhead => playerdata.islast4 && playerdata.startTime > Current.Date;
 
-    /// <summary>True if the last case is closed and the night after it was played. "Continue" then starts that case again.</summary>
+    /// <summary>
+    /// True if the last case is closed and the night after it was played. "Continue" then starts that case again.
+    /// </summary>
     public static bool IsStoryFinished => playerdata.islast4 && !IsLastNightAhead && !Current.OpensNextAfterEnd;
 
-    /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first. If the story is over, the last case starts again.</summary>
+    /// <summary>
+    /// Continues the story where the player left it. If a chapter has just ended,
+    /// its last film comes first. If the story is over, the last case starts again.
+    /// </summary>
     public static void Continue()
     {
         if (IsLastNightAhead)

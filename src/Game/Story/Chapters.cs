@@ -41,7 +41,9 @@ partial class Chapter
         /// <summary>The opinion game takes a week in the story.</summary>
         public override string DayKey => playerdata.isYulunGameOver ? "^c4_week_later" : base.DayKey;
 
-        /// <summary>Before the last letter, tells the player that the rest can be found out only afterwards; then warns of unread reports.</summary>
+        /// <summary>
+        /// Before the last letter, tells the player that the rest can be found out only afterwards; then warns of unread reports.
+        /// </summary>
         public override string HandInQuestion
         {
             get
@@ -60,7 +62,10 @@ partial class Chapter
         }
     }
 
-    /// <summary>Its last call asks the player to use the telephone. After that call, the button that hands in the case opens the telephone.</summary>
+    /// <summary>
+    /// Its last call asks the player to use the telephone. After that
+    /// call, the button that hands in the case opens the telephone.
+    /// </summary>
     sealed class LampNight() : Chapter("110005")
     {
         const long WholeDay = 24 * 60 * 60 * 1000;

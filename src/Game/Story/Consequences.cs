@@ -5,9 +5,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Carries out what follows from an event, written as a short command: "mail 1500012" delivers a letter, "clues 10001;10002" adds two clues. Content
-/// and code use the same commands for calls, clues, chats, phone talks, boards and contests. The rules of a chapter say which commands follow from
-/// which event.
+/// Carries out what follows from an event, written as a short command: "mail 1500012" delivers a letter,
+/// "clues 10001;10002" adds two clues. Content and code use the same commands for calls, clues, chats,
+/// phone talks, boards and contests. The rules of a chapter say which commands follow from which event.
 /// </summary>
 public static class Consequences
 {
@@ -51,7 +51,9 @@ public static class Consequences
         foreach (var follows in all ?? []) Do(follows);
     }
 
-    /// <summary>Closes questions of the case for good, given as a list of ids from a table. Does nothing if the list is empty.</summary>
+    /// <summary>
+    /// Closes questions of the case for good, given as a list of ids from a table. Does nothing if the list is empty.
+    /// </summary>
     public static void CloseQuestions(string ids)
     {
         if (ids.Ids() is { Length: > 0 } questions) Do(new Consequence(ConsequenceKind.Goals, string.Join(';', questions)));

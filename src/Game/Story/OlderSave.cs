@@ -4,8 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Works out from the player's progress which letters, clues and calls are still owed. A content update may have added them to something that the
-/// player has already done, and the oldest saves have no queue of pending consequences (<see cref="PlayerData.due"/>).
+/// Works out from the player's progress which letters, clues and calls are still owed. A
+/// content update may have added them to something that the player has already done, and
+/// the oldest saves have no queue of pending consequences (<see cref="PlayerData.due"/>).
 /// </summary>
 static class OlderSave
 {
@@ -26,7 +27,10 @@ static class OlderSave
             target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
     }
 
-    /// <summary>Letters and clues from calls and phone talks that are over. Those of the live show are left out, because each attempt gives them again.</summary>
+    /// <summary>
+    /// Letters and clues from calls and phone talks that are over. Those of
+    /// the live show are left out, because each attempt gives them again.
+    /// </summary>
     static IEnumerable<Consequence> OwedByCalls()
     {
         // Its file is named after the chapter, so Talks.Find doesn't find it by its number.
@@ -50,7 +54,10 @@ static class OlderSave
     static bool IsMissingLetter(Consequence follows) =>
         follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
-    /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue. Also removes notes that the live show has left behind.</summary>
+    /// <summary>
+    /// For saves without a queue: what follows from the last contest, so that the
+    /// story can continue. Also removes notes that the live show has left behind.
+    /// </summary>
     public static IEnumerable<Consequence> FromLastContest()
     {
         var isLiveShowOver = playerdata.iszhiboover;
@@ -62,12 +69,16 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // Before the first contest, a caller cuts into the player's talk with the contact `LastWord`. A player who has had that talk still gets the caller's own call.
+        // Before the first contest, a caller cuts into the player's talk with the contact
+        // `LastWord`. A player who has had that talk still gets the caller's own call.
         var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
         return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }
 
-    /// <summary>What follows from a contest that was won. If the player has already heard the call after it, returns the film or the call that comes after that one.</summary>
+    /// <summary>
+    /// What follows from a contest that was won. If the player has already heard
+    /// the call after it, returns the film or the call that comes after that one.
+    /// </summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
         var follows = Consequences.For(StoryEvent.Won, $"{contest}");

@@ -4,20 +4,26 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five seconds. It is part of the
-/// save. An entry is removed in the same frame in which it happens, so that quitting at any moment neither loses nor repeats one. By default an
-/// entry happens as soon as possible (<see cref="Add"/>). A held entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see
-/// cref="GiveWhenClosed"/>), or until the code that added it (<see cref="AddHeld"/>) calls <see cref="Release"/>.
+/// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five
+/// seconds. It is part of the save. An entry is removed in the same frame in which it happens, so that quitting at any
+/// moment neither loses nor repeats one. By default an entry happens as soon as possible (<see cref="Add"/>). A held
+/// entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see cref="GiveWhenClosed"/>), or
+/// until the code that added it (<see cref="AddHeld"/>) calls <see cref="Release"/>.
 /// </summary>
 sealed class PendingConsequences(HomeScene home)
 {
     /// <summary>Seconds on a new desktop before restored entries can happen.</summary>
     const float RestoreDelay = 1;
 
-    /// <summary>Held entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
+    /// <summary>
+    /// Held entries: code on this desktop decides when they happen, such as
+    /// the current call or a contest. All others happen as soon as possible.
+    /// </summary>
     readonly HashSet<Consequence> held = [];
 
-    /// <summary>Those of the held entries that come from the last desktop. They are freed one by one, see <see cref="Restore"/>.</summary>
+    /// <summary>
+    /// Those of the held entries that come from the last desktop. They are freed one by one, see <see cref="Restore"/>.
+    /// </summary>
     readonly HashSet<Consequence> restored = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
@@ -29,7 +35,10 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Entries that aren't held, oldest first. They happen as soon as they can.</summary>
     public Consequence[] Ready => [.. Queue.Where(follows => !held.Contains(follows))];
 
-    /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
+    /// <summary>
+    /// Restores the queue on a new desktop. Drops entries that only made sense at the time; of a
+    /// closed case only the result remains. Letters arrive at once, everything else after a moment.
+    /// </summary>
     public void Restore()
     {
         playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
@@ -51,7 +60,9 @@ sealed class PendingConsequences(HomeScene home)
         return pending;
     }
 
-    /// <summary>Frees the restored entries, one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
+    /// <summary>
+    /// Frees the restored entries, one by one. Each call, even an interrupted one, waits until the player is idle.
+    /// </summary>
     Routine FreeInTurn(Consequence[] entries)
     {
         yield return RestoreDelay;
@@ -65,7 +76,10 @@ sealed class PendingConsequences(HomeScene home)
         bool IsFree(Consequence one) => !restored.Contains(one);
     }
 
-    /// <summary>Frees an entry that was restored: it is no longer held, and happens as soon as possible. All other held entries stay with the code that holds them.</summary>
+    /// <summary>
+    /// Frees an entry that was restored: it is no longer held, and happens as soon
+    /// as possible. All other held entries stay with the code that holds them.
+    /// </summary>
     void FreeIfRestored(Consequence one)
     {
         if (restored.Remove(one)) held.Remove(one);
@@ -88,7 +102,10 @@ sealed class PendingConsequences(HomeScene home)
     internal static bool IsBringing(string clue) =>
         Queue.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
 
-    /// <summary>Queues an entry that happens as soon as possible. If it is in the queue already, restored from the last desktop, it needn't wait any longer.</summary>
+    /// <summary>
+    /// Queues an entry that happens as soon as possible. If it is in the queue
+    /// already, restored from the last desktop, it needn't wait any longer.
+    /// </summary>
     public void Add(Consequence follows)
     {
         FreeIfRestored(follows);
@@ -97,7 +114,10 @@ sealed class PendingConsequences(HomeScene home)
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Queues entries and holds them. The caller passes them to <see cref="Release"/> when it is time, or to <see cref="Remove"/> when they are over.</summary>
+    /// <summary>
+    /// Queues entries and holds them. The caller passes them to <see cref="Release"/>
+    /// when it is time, or to <see cref="Remove"/> when they are over.
+    /// </summary>
     /// <param name="insteadOf">An entry that has happened: it is removed, and the new ones take its place in the queue.</param>
     public Consequence[] AddHeld(IEnumerable<Consequence> entries, Consequence? insteadOf = null)
     {
@@ -111,7 +131,9 @@ sealed class PendingConsequences(HomeScene home)
         return follows;
     }
 
-    /// <summary>Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.</summary>
+    /// <summary>
+    /// Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.
+    /// </summary>
     public void GiveWhenClosed(string clue, Component show)
     {
         if (Clue.IsOwned(clue)) return;
@@ -132,7 +154,10 @@ sealed class PendingConsequences(HomeScene home)
         if (follows.Length > 0) home.Delay(seconds, () => Release(follows));
     }
 
-    /// <summary>Lets held entries happen now, except those that were removed meanwhile. A call is only let go: it still waits until the player has time.</summary>
+    /// <summary>
+    /// Lets held entries happen now, except those that were removed meanwhile.
+    /// A call is only let go: it still waits until the player has time.
+    /// </summary>
     public void Release(params IEnumerable<Consequence> entries)
     {
         foreach (var follows in entries.Where(Queue.Contains).ToArray())
@@ -151,7 +176,9 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Gives the player all queued clues, such as downloads.</summary>
     public void DeliverClues() => Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Clues));
 
-    /// <summary>True if an entry stays in the queue while it happens, so that it happens again if the player quits during that.</summary>
+    /// <summary>
+    /// True if an entry stays in the queue while it happens, so that it happens again if the player quits during that.
+    /// </summary>
     static bool StaysUntilDone(Consequence follows) => follows.Kind switch
     {
         ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result => true,
@@ -165,7 +192,9 @@ sealed class PendingConsequences(HomeScene home)
         foreach (var follows in Queue.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Remove(follows);
     }
 
-    /// <summary>Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.</summary>
+    /// <summary>
+    /// Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.
+    /// </summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
         foreach (var follows in Queue.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray())

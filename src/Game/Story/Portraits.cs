@@ -13,7 +13,8 @@ static class Portraits
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };
         var van = who == "Van" ? MakeVan(image) : null;     // his expressions fade into each other
-        // In the atlas of a face, the frames are called "1_0", "1_1" and so on; "1soft_0" with a mouth for a soft voice. Those of the interludes begin with "6ani_" and "7ani_".
+        // In the atlas of a face, the frames are called "1_0", "1_1" and so on; "1soft_0" with
+        // a mouth for a soft voice. Those of the interludes begin with "6ani_" and "7ani_".
         var face = new SpriteAnimation
         {
             ImageSource = image,

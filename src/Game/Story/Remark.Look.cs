@@ -64,7 +64,10 @@ partial class Remark
         words.SetText(line.Text, playerdata.nickname);
     }
 
-    /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as unread, unless the pointer is on the card or the player has understood it.</summary>
+    /// <summary>
+    /// The card shrinks into the caller's face in the dock, where the remark can be read again.
+    /// It counts as unread, unless the pointer is on the card or the player has understood it.
+    /// </summary>
     void FoldIntoDock()
     {
         // A player whose pointer is on the card is reading it.
@@ -86,7 +89,10 @@ partial class Remark
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }
 
-    /// <summary>Moves the card to a corner where it covers nothing. If there is none the card is hidden, but for <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible.</summary>
+    /// <summary>
+    /// Moves the card to a corner where it covers nothing. If there is none the card is hidden,
+    /// but for <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible.
+    /// </summary>
     void FindCorner()
     {
         var best = FreeCorner.Find(Width, Height, near: corner?.Center, except: Object);

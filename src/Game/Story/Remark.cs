@@ -4,9 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A call without consequences, shown on a small card while the player continues working. Its lines advance only while the card is visible. Any
-/// other voice interrupts the remark, which continues later with the first line that wasn't heard. A remark that the player hasn't read can be
-/// opened from the dock, see <see cref="CallerButton"/>.
+/// A call without consequences, shown on a small card while the player continues working. Its lines advance only
+/// while the card is visible. Any other voice interrupts the remark, which continues later with the first line that
+/// wasn't heard. A remark that the player hasn't read can be opened from the dock, see <see cref="CallerButton"/>.
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
@@ -33,7 +33,9 @@ sealed partial class Remark : Component, IClick
     /// <summary>True if the remark no longer tells the player anything new. It is then dropped.</summary>
     internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
 
-    /// <summary>The number of lines that the player has heard of an interrupted remark, which continues after them; 0 for all other calls.</summary>
+    /// <summary>
+    /// The number of lines that the player has heard of an interrupted remark, which continues after them; 0 for all other calls.
+    /// </summary>
     internal static int LinesHeard(Talk talk)
     {
         var isQueued = playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) == true;
@@ -67,7 +69,10 @@ sealed partial class Remark : Component, IClick
         if (secondsLeft < 0) Advance();
     }
 
-    /// <summary>Lets the card take clicks once it has been visible for a moment. A click or drag that began below the card must not end on it, so nothing changes to clickable while a button is held.</summary>
+    /// <summary>
+    /// Lets the card take clicks once it has been visible for a moment. A click or drag that began
+    /// below the card must not end on it, so nothing changes to clickable while a button is held.
+    /// </summary>
     void UpdateClickable(Input input)
     {
         var canBeClicked = corner is not null && Clock.Now - shownAt > Input.ReactionTime;

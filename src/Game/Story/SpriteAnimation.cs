@@ -7,7 +7,10 @@ public sealed class SpriteAnimation : Component
 {
     public const int Normal = 0, Speak = 1, Hate = 2, Angry = 3, Happy = 4, Contempt = 5, Abnormal = 6, Wake = 7;
 
-    /// <summary>Gets the frames of an expression (0 to 7) for a mouth that is closed (""), "soft" or "loud". An expression without frames shows the normal face.</summary>
+    /// <summary>
+    /// Gets the frames of an expression (0 to 7) for a mouth that is closed (""),
+    /// "soft" or "loud". An expression without frames shows the normal face.
+    /// </summary>
     public Func<int, string, IReadOnlyList<Sprite>> Frames = (_, _) => [];
 
     /// <summary>Moves the mouth in time with the voice.</summary>
@@ -21,7 +24,10 @@ public sealed class SpriteAnimation : Component
 
     public Image ImageSource = null!;
 
-    /// <summary>Images that fade into each other, one for each expression. Faces that have them keep an expression until the next line; all others return to the normal one after speaking.</summary>
+    /// <summary>
+    /// Images that fade into each other, one for each expression. Faces that have them keep
+    /// an expression until the next line; all others return to the normal one after speaking.
+    /// </summary>
     public Van? Expressions;
     public float FPS = 5;
     public bool AutoPlay = true, Loop = true;
@@ -125,7 +131,9 @@ public sealed class SpriteAnimation : Component
         Play();
     }
 
-    /// <summary>Repeats the frames of the restless sleep until the interlude is stopped. A face without such frames stays as it is.</summary>
+    /// <summary>
+    /// Repeats the frames of the restless sleep until the interlude is stopped. A face without such frames stays as it is.
+    /// </summary>
     Routine ShowRestlessSleep()
     {
         var restlessFrames = wake_ani();        // named after the state in which the face sleeps
@@ -144,7 +152,9 @@ public sealed class SpriteAnimation : Component
         if (Expressions is null || state == Speak) SetState(Normal);
     }
 
-    /// <summary>Stops the animation. In the state <see cref="Wake"/> the face is only half awake, so it falls asleep again instead.</summary>
+    /// <summary>
+    /// Stops the animation. In the state <see cref="Wake"/> the face is only half awake, so it falls asleep again instead.
+    /// </summary>
     public void Stop()
     {
         IsPlaying = false;
@@ -157,7 +167,9 @@ public sealed class SpriteAnimation : Component
     public void Play() => IsPlaying = true;
     public void Pause() => IsPlaying = false;
 
-    /// <summary>Shows a frame of the current expression, with the mouth as open as the voice needs if there is such a frame.</summary>
+    /// <summary>
+    /// Shows a frame of the current expression, with the mouth as open as the voice needs if there is such a frame.
+    /// </summary>
     public void SetSprite(int idx)
     {
         var withMouth = mouthShape == Lips.Closed ? frames : Frames(state, mouthShape);

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Finds calls: those with a file of their own, those in a row of the table of calls, and comments on failures.</summary>
+/// <summary>
+/// Finds calls: those with a file of their own, those in a row of the table of calls, and comments on failures.
+/// </summary>
 static class Talks
 {
     /// <summary>The call in which Rir comments on a failure.</summary>
@@ -24,7 +26,9 @@ static class Talks
     /// <summary>Finds a call by its number in the table, or by the name of its file.</summary>
     public static Talk? Find(string call) => FindByNumber(call) ?? FindByFile(call);
 
-    /// <summary>The call that a consequence starts, or null. A comment on a failure counts that failure, and leads to another try.</summary>
+    /// <summary>
+    /// The call that a consequence starts, or null. A comment on a failure counts that failure, and leads to another try.
+    /// </summary>
     public static Talk? For(Consequence call)
     {
         if (call.Kind != ConsequenceKind.Comment) return Find(call.Value);
@@ -35,7 +39,9 @@ static class Talks
     static bool IsRepeatable(Talk call) =>
         call is { IsInCorner: true, End: { } end } && !end.Contains(new(ConsequenceKind.Played));
 
-    /// <summary>True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.</summary>
+    /// <summary>
+    /// True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.
+    /// </summary>
     public static bool IsHint(Consequence follows) =>
         follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
 
@@ -50,8 +56,8 @@ static class Talks
     static string FileOf(string id) => "videoDialog" + id;
 
     /// <summary>
-    /// Reads a call from its row in the table, which has its lines, faces, voices and summary, and the clues and letters that follow. All other
-    /// settings, such as the speaker, can be in a file without lines.
+    /// Reads a call from its row in the table, which has its lines, faces, voices and summary, and the clues
+    /// and letters that follow. All other settings, such as the speaker, can be in a file without lines.
     /// </summary>
     /// <param name="chapter">The chapter whose voices are used.</param>
     public static Talk FromRow(CallRow row, string chapter)
@@ -84,7 +90,9 @@ static class Talks
         int VoiceOf(int line) => line < voices.Length ? int.Parse(voices[line].Split(':')[1]) : -1;
     }
 
-    /// <summary>Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.</summary>
+    /// <summary>
+    /// Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.
+    /// </summary>
     public static Talk? CommentOnFailure(string kind, PlayerData player)
     {
         if (FindByFile(OnFailure) is not { } talk) return null;

@@ -5,7 +5,9 @@ namespace Game;
 
 partial class VideoDialog
 {
-    /// <summary>Carries out a consequence that needs the call on screen; passes all others to <see cref="Consequences"/>.</summary>
+    /// <summary>
+    /// Carries out a consequence that needs the call on screen; passes all others to <see cref="Consequences"/>.
+    /// </summary>
     void Do(Consequence follows)
     {
         switch (follows.Kind)
@@ -22,7 +24,10 @@ partial class VideoDialog
         }
     }
 
-    /// <summary>Saves the call in the log, where it can be read again. The usual caller's calls go to the end of the list, all others to the front, because her face in the dock opens the last entry.</summary>
+    /// <summary>
+    /// Saves the call in the log, where it can be read again. The usual caller's calls go to the
+    /// end of the list, all others to the front, because her face in the dock opens the last entry.
+    /// </summary>
     internal static void Log(Talk talk, List<string> heard)
     {
         var isUsualCaller = Caller(talk) == VideoTip.Caller;

@@ -134,7 +134,9 @@ partial class VideoDialog
             skipButton.FromBottomRight(24, 12, 260, 48));
     }
 
-    /// <summary>Arranges the call as a small card without bands, for when the large picture would cover text or a text field.</summary>
+    /// <summary>
+    /// Arranges the call as a small card without bands, for when the large picture would cover text or a text field.
+    /// </summary>
     void LayOutCard()
     {
         subtitle = Paragraph();
@@ -165,7 +167,10 @@ partial class VideoDialog
     internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) =>
         face.FromBottom(0, height - HeadRoom, height - HeadRoom);
 
-    /// <summary>Shows the possible replies on the lower edge of the picture, or on the lower band if the picture is in a corner. Van's glowing face would shine through them, so they are placed beside the face.</summary>
+    /// <summary>
+    /// Shows the possible replies on the lower edge of the picture, or on the lower band if the picture
+    /// is in a corner. Van's glowing face would shine through them, so they are placed beside the face.
+    /// </summary>
     void OfferReplies(TalkReply[] replies)
     {
         continueHint.Active = false;
@@ -201,7 +206,9 @@ partial class VideoDialog
 
     static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
-    /// <summary>Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.</summary>
+    /// <summary>
+    /// Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.
+    /// </summary>
     internal static string Speaker(Talk talk)
     {
         if (talk.Speaker != "") return talk.Speaker;
@@ -237,7 +244,9 @@ partial class VideoDialog
         return photograph;
     }
 
-    /// <summary>Frames the picture for a line: the caller alone, closer for a quiet line, or beside the photograph that she shows.</summary>
+    /// <summary>
+    /// Frames the picture for a line: the caller alone, closer for a quiet line, or beside the photograph that she shows.
+    /// </summary>
     void ComposePicture(TalkLine said)
     {
         if (talk.IsInCorner) return;

@@ -3,8 +3,9 @@ using SkiaSharp;
 
 namespace Game;
 
-// Keyboard input during a call. If the call interrupts the player while typing, characters still go to that field, and so does return if the field is visible.
-// Otherwise space and return advance the call, but not while the player is typing. If the player has typed during the call, return submits the field, even after a long pause.
+// Keyboard input during a call. If the call interrupts the player while typing, characters still go to that field,
+// and so does return if the field is visible. Otherwise space and return advance the call, but not while the
+// player is typing. If the player has typed during the call, return submits the field, even after a long pause.
 partial class VideoDialog : ITyping
 {
     const float WordPause = 1.5f;
@@ -15,7 +16,9 @@ partial class VideoDialog : ITyping
     InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
     bool IsTyping => isComposing || Clock.Now - lastTyped < WordPause;
 
-    /// <summary>Passes a character on to the field that the call has interrupted, so that the player can finish the word.</summary>
+    /// <summary>
+    /// Passes a character on to the field that the call has interrupted, so that the player can finish the word.
+    /// </summary>
     void ITyping.Type(string text)
     {
         if (text == " " && !IsTyping) return;    // this space advances the call

@@ -3,13 +3,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A call: an animated face, voiced lines with subtitles, replies to choose from, and consequences. All calls of the story use this window, each with its own <see cref="Talk"/>.</summary>
+/// <summary>
+/// A call: an animated face, voiced lines with subtitles, replies to choose from, and
+/// consequences. All calls of the story use this window, each with its own <see cref="Talk"/>.
+/// </summary>
 public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey, IWheel
 {
     internal Talk talk = null!;
     TalkLine? line;
 
-    /// <summary>The queued consequence that started the call. It stays in the queue until the end of the call, and is then replaced by what follows.</summary>
+    /// <summary>
+    /// The queued consequence that started the call. It stays in the queue
+    /// until the end of the call, and is then replaced by what follows.
+    /// </summary>
     Consequence? pendingCall;
     Consequence[] followUps = [];
 
@@ -17,7 +23,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal bool hundown => isOver;
     bool isOver;
 
-    /// <summary>True if the call starts over next time when the player quits now. The opening call does so until the case has begun.</summary>
+    /// <summary>
+    /// True if the call starts over next time when the player quits now. The opening call does so until the case has begun.
+    /// </summary>
     internal bool RestartsIfLeft =>
         pendingCall is null ? !playerdata.isstarttask : !isOver && PendingConsequences.IsKept(pendingCall);
 
@@ -30,7 +38,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool isLineRead;            // true once there was time to read the line
     double lineCompleteAt;      // when the subtitle will be typed out, unless the player skips that
 
-    /// <summary>Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.</summary>
+    /// <summary>
+    /// Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.
+    /// </summary>
     const double SkipGuardSeconds = 0.6;
 
     /// <summary>A time for what hasn't happened, or no longer matters.</summary>
@@ -77,7 +87,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) NextStep(); });
     }
 
-    /// <summary>Takes the focus from the field in which the player is writing. If there is one, the call gets the focus, and passes on to the field what is typed.</summary>
+    /// <summary>
+    /// Takes the focus from the field in which the player is writing. If there is
+    /// one, the call gets the focus, and passes on to the field what is typed.
+    /// </summary>
     void TakeKeyboard()
     {
         var input = homeScene.eventsystem;
@@ -119,11 +132,16 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void IPointerDown.PointerDown(PointerEvent e) { if (talk.AdvancesOnPress) Advance(); }
     void IClick.Click(PointerEvent e) { if (!talk.AdvancesOnPress) Advance(); }
 
-    /// <summary>Space and return advance the call, and don't reach a form behind it. They aren't for the call while the player is typing, or if return submits what was typed.</summary>
+    /// <summary>
+    /// Space and return advance the call, and don't reach a form behind it. They aren't
+    /// for the call while the player is typing, or if return submits what was typed.
+    /// </summary>
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);
     void IKey.KeyDown(Key key) => Advance();
 
-    /// <summary>Advances the call after a click or key, but not to the first line of a call in a corner, which begins by itself.</summary>
+    /// <summary>
+    /// Advances the call after a click or key, but not to the first line of a call in a corner, which begins by itself.
+    /// </summary>
     void Advance()
     {
         var isLineJustComplete = Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds;
@@ -163,10 +181,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>True from the question in Van's console until its answer has been written down and read.</summary>
     bool IsConsoleInUse => console is { Alive: true, HasShownAnswer: false };
 
-    /// <summary>True while Van's console waits for an answer, or writes it down after the last line. Clicks don't advance the call then.</summary>
+    /// <summary>
+    /// True while Van's console waits for an answer, or writes it down after the last line. Clicks don't advance the call then.
+    /// </summary>
     bool WaitsForConsole => IsConsoleInUse && (!console!.IsAnswered || linesAhead.Count == 0);
 
-    /// <summary>True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.</summary>
+    /// <summary>
+    /// True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.
+    /// </summary>
     bool IsNextPartKnown
     {
         get
@@ -197,7 +219,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         OfferReplies(line!.Replies);
     }
 
-    /// <summary>Removes and returns the next line whose conditions are met, and drops those before it. Returns null if there is none.</summary>
+    /// <summary>
+    /// Removes and returns the next line whose conditions are met, and drops those before it. Returns null if there is none.
+    /// </summary>
     TalkLine? TakeNextLine()
     {
         var index = linesAhead.FindIndex(said => Consequences.IsBetween(said.After, said.Before));
@@ -258,7 +282,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         return gameManager.soundManager.PlayFailed(failures, clip % 2);
     }
 
-    /// <summary>Stops the face when the voice is over, and shows that the player can continue. A second later the line counts as read, and a click on the desktop also continues.</summary>
+    /// <summary>
+    /// Stops the face when the voice is over, and shows that the player can continue. A
+    /// second later the line counts as read, and a click on the desktop also continues.
+    /// </summary>
     Routine AfterVoice(float seconds)
     {
         yield return seconds;

@@ -20,7 +20,8 @@ partial class VideoTip
     internal static VideoTip Look()
     {
         var tip = new VideoTip();
-        // While it rings, the scale of the notice changes between LargeScale and SmallScale, and is never 1. The card inside is made smaller, so that it has its own size at LargeScale.
+        // While it rings, the scale of the notice changes between LargeScale and SmallScale, and
+        // is never 1. The card inside is made smaller, so that it has its own size at LargeScale.
         var card = tip.MakeCard();
         card.Scale = new(1 / LargeScale);
         tip.Object.Name = "videoTip";

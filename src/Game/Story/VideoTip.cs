@@ -25,7 +25,8 @@ public sealed partial class VideoTip : Component
     Tween? pulse;
 
     /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
-    /// <param name="type">The type of call that begins when the player answers. There is only one: <see cref="OpeningCall"/>.</param>
+    /// <param name="type">The type of call that begins when the player
+    /// answers. There is only one: <see cref="OpeningCall"/>.</param>
     public void SetTip(string name, string img_avatar, int type)
     {
         callType = type;

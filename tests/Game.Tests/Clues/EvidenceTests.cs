@@ -10,7 +10,9 @@ public class EvidenceTests
     static Dictionary<string, float> Percents =>
         Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
-    /// <summary>Opens a desktop with these clues, or with all of the chapter. All calls count as heard, except those that bring clues.</summary>
+    /// <summary>
+    /// Opens a desktop with these clues, or with all of the chapter. All calls count as heard, except those that bring clues.
+    /// </summary>
     static Robot Open(string[]? clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
     {
         var robot = Desk.Open(chapter, language, player =>
@@ -55,7 +57,10 @@ public class EvidenceTests
         Assert.Equal(10, Percents["2000002"]);
     }
 
-    /// <summary>A new note without tool icons is higher while it is being filed than afterwards. The notes below must not move, as the pointer may be on its way to one.</summary>
+    /// <summary>
+    /// A new note without tool icons is higher while it is being filed than afterwards.
+    /// The notes below must not move, as the pointer may be on its way to one.
+    /// </summary>
     [Fact]
     public void No_note_moves_away_from_a_hand()
     {

@@ -79,7 +79,9 @@ public sealed class AvatarTests : IDisposable
         return pixels;
     }
 
-    /// <summary>Arms and sides that the light only grazes, cuffs and collars: none of them breaks the lit edge into specks.</summary>
+    /// <summary>
+    /// Arms and sides that the light only grazes, cuffs and collars: none of them breaks the lit edge into specks.
+    /// </summary>
     [Theory]
     [InlineData("elsie", "pose=\"upright\" near=\"-330 -1120 pinch\" far=\"-330 -1130 pinch\" light=\"-1 -.1\" transform=\"translate(120)\"")]
     [InlineData("mirela", "face=\"front\" light=\"-.1 -1\"")]

@@ -321,7 +321,9 @@ public class ContentTests
         Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.AllLines().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
     }
 
-    /// <summary>Two calls whose voice clips are numbered in a row: when lines are added, removed or changed, all others keep their clip.</summary>
+    /// <summary>
+    /// Two calls whose voice clips are numbered in a row: when lines are added, removed or changed, all others keep their clip.
+    /// </summary>
     [Fact]
     public void A_voice_stays_with_its_words()
     {

@@ -2,7 +2,10 @@ using ContentBuilder;
 
 namespace Game.Tests;
 
-/// <summary>The game's own story with one mistake in it. The builder refuses whatever would leave the player stuck, and its message names the place.</summary>
+/// <summary>
+/// The game's own story with one mistake in it. The builder refuses
+/// whatever would leave the player stuck, and its message names the place.
+/// </summary>
 public sealed class WrongContentTests : IDisposable
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("story");

@@ -21,7 +21,9 @@ public class AttackTests
         player.videotiplist = [.. Tables.Calls.Keys];
     }, width, height).Wait(8);
 
-    /// <summary>Plays the attack, and returns the name of each stage as it begins. With `film`, a picture is taken every five seconds.</summary>
+    /// <summary>
+    /// Plays the attack, and returns the name of each stage as it begins. With `film`, a picture is taken every five seconds.
+    /// </summary>
     internal IEnumerable<string> Play(Robot robot, bool pauses)
     {
         if (Contest.Find<Attack>() is null) Home.notebook.Submit();

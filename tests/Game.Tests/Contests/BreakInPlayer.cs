@@ -6,7 +6,10 @@ namespace Game.Tests;
 /// <summary>Breaks into servers and telephones, and hears the calls on the way.</summary>
 static class BreakInPlayer
 {
-    /// <summary>From the list of targets until the server's files are shown. If the server asks for its owner's voice, the first two tries are wrong, and a call helps.</summary>
+    /// <summary>
+    /// From the list of targets until the server's files are shown. If the server
+    /// asks for its owner's voice, the first two tries are wrong, and a call helps.
+    /// </summary>
     public static void EnterServer(this Detective me, string target)
     {
         var (robot, row) = (me.Robot, Tables.Targets[target]);

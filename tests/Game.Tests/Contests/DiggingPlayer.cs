@@ -1,6 +1,8 @@
 namespace Game.Tests;
 
-/// <summary>Solves the minefield in the small lamp. Reasons about one number at a time, and uses only what a player can see.</summary>
+/// <summary>
+/// Solves the minefield in the small lamp. Reasons about one number at a time, and uses only what a player can see.
+/// </summary>
 static class DiggingPlayer
 {
     /// <param name="left">Number of parts to leave unmarked.</param>

@@ -179,7 +179,9 @@ public sealed class HuntTests
             .Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
     }
 
-    /// <summary>What the player does and in which stage, which call comes after a restart, and how to tell that the action counts.</summary>
+    /// <summary>
+    /// What the player does and in which stage, which call comes after a restart, and how to tell that the action counts.
+    /// </summary>
     static readonly Dictionary<string, (int Stage, Action<Detective> Do, string Call, Func<bool> IsDone)> deeds = new()
     {
         ["wiring"] = (0, me => Solve(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
@@ -313,7 +315,9 @@ public sealed class HuntTests
         Assert.False(IsHelped());
     }
 
-    /// <summary>He has agreed that it may be closed. After quitting then, the player needn't wait for the rest of the progress bar.</summary>
+    /// <summary>
+    /// He has agreed that it may be closed. After quitting then, the player needn't wait for the rest of the progress bar.
+    /// </summary>
     [Fact]
     public void The_lighthouse_is_sealed_when_he_has_rung_off()
     {

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Leaving a server or a telephone half-way: what the desktop says after that stays true after a restart and on the next visit.</summary>
+/// <summary>
+/// Leaving a server or a telephone half-way: what the desktop says after that stays true after a restart and on the next visit.
+/// </summary>
 public sealed class LeftHalfwayTests
 {
     public enum Way { Cross, Menu, Killed, Clock }

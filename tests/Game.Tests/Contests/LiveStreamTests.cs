@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>ORZ's live show from the first call to the last good night, with wrong answers, missed deadlines and restarts.</summary>
+/// <summary>
+/// ORZ's live show from the first call to the last good night, with wrong answers, missed deadlines and restarts.
+/// </summary>
 public sealed class LiveStreamTests
 {
     const string First = "10530", Born = "10559", Date = "10564", Hospital = "10565", Tie = "10592", Strangers = "10562", Letter = "1500107";

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Plays the opinion game with the pointer. Clicks twice, like a player who isn't sure that the first click counted.</summary>
+/// <summary>
+/// Plays the opinion game with the pointer. Clicks twice, like a player who isn't sure that the first click counted.
+/// </summary>
 static class OpinionPlayer
 {
     public static YulunDialog? Board => Windows.Find<YulunDialog>();

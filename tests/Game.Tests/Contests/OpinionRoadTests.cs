@@ -80,7 +80,9 @@ public class OpinionRoadTests
     static string Table() =>
         string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Unplaced).Select(card => (card.News.ID, card.Box, card.Posters)));
 
-    /// <summary>After a restart the game continues after the turn that was running. It only starts over if the player wants that.</summary>
+    /// <summary>
+    /// After a restart the game continues after the turn that was running. It only starts over if the player wants that.
+    /// </summary>
     [Fact]
     public void A_player_who_leaves_in_the_middle_of_a_turn_goes_on_after_it()
     {
@@ -113,7 +115,10 @@ public class OpinionRoadTests
         Assert.Equal((0, null), (Board!.Game.Time, playerdata.yulun));
     }
 
-    /// <summary>The explanation covers neither the country nor the cards nor a running turn. Another click on the question mark, after a pause, only closes it.</summary>
+    /// <summary>
+    /// The explanation covers neither the country nor the cards nor a running
+    /// turn. Another click on the question mark, after a pause, only closes it.
+    /// </summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]

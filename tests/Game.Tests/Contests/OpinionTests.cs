@@ -35,7 +35,9 @@ public class OpinionTests
         }
     }
 
-    /// <summary>The text is larger in a small window and leaves less room for the picture, but the city can still be seen.</summary>
+    /// <summary>
+    /// The text is larger in a small window and leaves less room for the picture, but the city can still be seen.
+    /// </summary>
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
@@ -175,7 +177,10 @@ public class OpinionTests
         }
     }
 
-    /// <summary>A click anywhere or a key shows the next result. A press just as a result appears doesn't, nor does the second click of a double click.</summary>
+    /// <summary>
+    /// A click anywhere or a key shows the next result. A press just as a
+    /// result appears doesn't, nor does the second click of a double click.
+    /// </summary>
     [Fact]
     public void One_click_shows_one_result_and_after_the_last_the_turn_is_over()
     {

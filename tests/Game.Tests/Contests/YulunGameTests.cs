@@ -230,7 +230,9 @@ public class YulunGameTests
         return string.Join(' ', game.Cards.Select(card => card.News.ID));
     }
 
-    /// <summary>Deals until a card comes. A new country is 12 percent calm, so its cards are of tier 2, and come only in some turns.</summary>
+    /// <summary>
+    /// Deals until a card comes. A new country is 12 percent calm, so its cards are of tier 2, and come only in some turns.
+    /// </summary>
     static string DealtAtLast(YulunGame game)
     {
         for (var i = 0; i < 30; i++) if (Dealt(game) is not "" and var cards) return cards;

@@ -5,7 +5,10 @@ namespace Game.Tests;
 
 public class KilledWhileSaving
 {
-    /// <summary>Runs in the process that is killed: writes the save again and again, each time with a higher number, and prints each number that is done.</summary>
+    /// <summary>
+    /// Runs in the process that is killed: writes the save again and again,
+    /// each time with a higher number, and prints each number that is done.
+    /// </summary>
     static void Main(string[] path)
     {
         var player = SaveFile.Read(path[0])!;

@@ -315,7 +315,10 @@ public class BoardTests
             Assert.Contains(robot.See("nearPhoto").GetBelow<Text>(), text => text.Content == i.ToString());
     }
 
-    /// <summary>An almost right answer: number of its pieces, how many pieces turn red and for how many seconds, and how many are still chosen or placed after that.</summary>
+    /// <summary>
+    /// An almost right answer: number of its pieces, how many pieces turn red and
+    /// for how many seconds, and how many are still chosen or placed after that.
+    /// </summary>
     [Theory]
     [InlineData("4001", 1, 1, 1, 1.5, 1)]
     [InlineData("4003", 1, 3, 3, 1, 0)]

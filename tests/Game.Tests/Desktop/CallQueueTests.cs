@@ -61,7 +61,10 @@ public class CallQueueTests
         Assert.True(Home.isshowvideo);
     }
 
-    /// <summary>Calls that wait until the player has time, as they take over the desktop. Here the player never rests, and a remark and a letter are open.</summary>
+    /// <summary>
+    /// Calls that wait until the player has time, as they take over the desktop.
+    /// Here the player never rests, and a remark and a letter are open.
+    /// </summary>
     [Theory]
     [InlineData("110001", "3700011"), InlineData("110002", "3700036"), InlineData("110004", "3700057"), InlineData("110004", "3700058")]
     public void A_call_that_brings_something_comes_within_a_minute_even_if_the_player_never_rests(string chapter, string call)
@@ -78,7 +81,9 @@ public class CallQueueTests
         Assert.Equal(call, robot.See<VideoDialog>(0).talk.Id);
     }
 
-    /// <summary>The desktop can be used beside such a call. Once a line has been said, working on counts as having heard it.</summary>
+    /// <summary>
+    /// The desktop can be used beside such a call. Once a line has been said, working on counts as having heard it.
+    /// </summary>
     [Fact]
     public void A_call_beside_a_lit_desk_is_led_on_by_itself_and_by_the_work_that_it_speaks_of()
     {
@@ -164,7 +169,10 @@ public class CallQueueTests
         }
     }
 
-    /// <summary>The click was meant for what was there before the call. A tool opens behind the call; the question whether to hand in waits for its end; and a board, which no longer opens after a press, is highlighted in its row.</summary>
+    /// <summary>
+    /// The click was meant for what was there before the call. A tool opens behind the call; the question whether
+    /// to hand in waits for its end; and a board, which no longer opens after a press, is highlighted in its row.
+    /// </summary>
     [Theory, MemberData(nameof(Pressed))]
     public void A_press_just_as_a_call_came_takes_effect_after_the_call(string call, string button)
     {

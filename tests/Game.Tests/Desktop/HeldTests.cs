@@ -38,7 +38,9 @@ public sealed class HeldTests
         return robot;
     }
 
-    /// <summary>What is pressed, the component that is then dragged, and where it would be dropped: empty if it is only pressed.</summary>
+    /// <summary>
+    /// What is pressed, the component that is then dragged, and where it would be dropped: empty if it is only pressed.
+    /// </summary>
     public static TheoryData<string, Type, string, Func<Robot>> Things => new()
     {
         { "note", typeof(DragNoteItem), "inputpanel", () => Note(0) },

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The epilogue after the last call: nine pages, a song, the player's own figures, a save, and a café for players who stay.</summary>
+/// <summary>
+/// The epilogue after the last call: nine pages, a song, the player's own figures, a save, and a café for players who stay.
+/// </summary>
 public sealed class EpilogueTests
 {
     static Robot Begin(bool isSealed, string language = "en", int width = 1920, int height = 1080, string? film = null)

@@ -51,7 +51,9 @@ public sealed class HandInTests
         return all;
     }
 
-    /// <summary>A player who clicks through the last words finds the question in their place. Going on in the same way must not answer it.</summary>
+    /// <summary>
+    /// A player who clicks through the last words finds the question in their place. Going on in the same way must not answer it.
+    /// </summary>
     [Theory, MemberData(nameof(Hands))]
     public void No_case_hands_itself_in(string chapter, Key? key, double pace)
     {
@@ -82,7 +84,9 @@ public sealed class HandInTests
         Assert.Equal((false, missing == ""), (IsAsked(robot), robot.Find<MissionResult>() is not null));
     }
 
-    /// <summary>What a question lacks is listed below the button until it is found, so that nothing moves under the pointer.</summary>
+    /// <summary>
+    /// What a question lacks is listed below the button until it is found, so that nothing moves under the pointer.
+    /// </summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void The_button_stays_where_the_hand_is(string language)
     {

@@ -144,7 +144,9 @@ public sealed class ResultTests
         Assert.False(gameManager.soundManager.audiosource.IsPlaying);
     }
 
-    /// <summary>The desktop goes dark, and an answer is shown. Neither clicks meant for the last call nor time remove it.</summary>
+    /// <summary>
+    /// The desktop goes dark, and an answer is shown. Neither clicks meant for the last call nor time remove it.
+    /// </summary>
     internal static void ReadTheAnswer(Robot robot)
     {
         var answer = robot.See("list_jiesuan", 20);

@@ -371,7 +371,9 @@ public sealed class SaveTests
         Assert.Equal((1, 0), (playerdata.eventid, playerdata.isCourseOver));
     }
 
-    /// <summary>Only the automatic save knows the chapters when a new story begins, or the player deletes the old story.</summary>
+    /// <summary>
+    /// Only the automatic save knows the chapters when a new story begins, or the player deletes the old story.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

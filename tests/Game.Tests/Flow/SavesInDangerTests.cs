@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Whatever happens to the newest save from outside: at the title the story is still there, except for its last minutes at most.</summary>
+/// <summary>
+/// Whatever happens to the newest save from outside: at the title the story is still there, except for its last minutes at most.
+/// </summary>
 public sealed class SavesInDangerTests
 {
     const string First = "10111", Last = "10116";

@@ -126,7 +126,8 @@ public class BrowserTests
         Assert.StartsWith("Closed: Clock-mender", robot.Shot("browser-five").See("closed").GetBelow<Text>().First().Content);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
-        // A closed page comes back as it was, also after going to another page. That one stays open, and the next one is closed instead.
+        // A closed page comes back as it was, also after going to another
+        // page. That one stays open, and the next one is closed instead.
         robot.Click(Browser.Tabs[1]).Wait(0.2).Click("closed").Wait(0.5);
         HasPages("20117", "20118", "20119", "20111");
         Assert.True(Browser.currenttab is { Page.ActiveInTree: true } back && back == Browser.Tabs[^1]);
@@ -416,7 +417,9 @@ public class BrowserTests
         Assert.Empty(gameManager.dataManager.GetSearchResults("110001", ""));
     }
 
-    /// <summary>A password needn't be searched for: wherever the browser is, its icon opens the login that it belongs to.</summary>
+    /// <summary>
+    /// A password needn't be searched for: wherever the browser is, its icon opens the login that it belongs to.
+    /// </summary>
     [Fact]
     public void A_notes_password_goes_to_the_login()
     {

@@ -83,7 +83,9 @@ public class MailLoginTests
         robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();
     }
 
-    /// <summary>The mailbox icon on a note opens the login for the note's own address, even while another mailbox is open.</summary>
+    /// <summary>
+    /// The mailbox icon on a note opens the login for the note's own address, even while another mailbox is open.
+    /// </summary>
     [Fact]
     public void A_notes_address_leaves_another_open_box()
     {

@@ -73,7 +73,9 @@ public class MailTests
         Assert.Contains(clue, playerdata.itemlist);
     }
 
-    /// <summary>The notice lies beside what the player is reading, also after a call, and a press always opens its letter.</summary>
+    /// <summary>
+    /// The notice lies beside what the player is reading, also after a call, and a press always opens its letter.
+    /// </summary>
     [Fact]
     public void Its_notice_stays_until_it_is_clicked_or_the_letters_are_opened()
     {
@@ -211,7 +213,8 @@ public class MailTests
         var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(Tables.Letters[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
-        // A new letter is in the list at once, but isn't opened by a click that was meant for the letter below. Its notice opens it.
+        // A new letter is in the list at once, but isn't opened by a
+        // click that was meant for the letter below. Its notice opens it.
         var top = robot.See(I18N.instance.getValue(Tables.Letters[Task].title));
         robot.Hover(top);
         var at = Robot.Middle(top);

@@ -99,7 +99,10 @@ public sealed class ManySittingsTests
             throw new Left();
         }
 
-        /// <summary>Chooses when to leave: at any moment of the step, or soon after something has come, a call has begun, or a call is waiting.</summary>
+        /// <summary>
+        /// Chooses when to leave: at any moment of the step, or soon after
+        /// something has come, a call has begun, or a call is waiting.
+        /// </summary>
         Func<bool> Moment()
         {
             var (kind, at) = (random.Next(4), random.NextDouble());
@@ -268,8 +271,9 @@ public sealed class ManySittingsTests
         }
 
         /// <summary>
-        /// Presses Return, Space or the mouse at a steady pace, in the game that ends here, and if possible at the question whether to save or to hand in
-        /// the case. This must not hand in the case, change a save, or answer a question that appears meanwhile.
+        /// Presses Return, Space or the mouse at a steady pace, in the game that ends here,
+        /// and if possible at the question whether to save or to hand in the case. This must
+        /// not hand in the case, change a save, or answer a question that appears meanwhile.
         /// </summary>
         void PressBlindly()
         {
@@ -301,7 +305,9 @@ public sealed class ManySittingsTests
                 Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
         }
 
-        /// <summary>Plays something else for a while, until the game is killed there. The save from before must be under Load.</summary>
+        /// <summary>
+        /// Plays something else for a while, until the game is killed there. The save from before must be under Load.
+        /// </summary>
         void Stray()
         {
             isAstray = true;

@@ -2,7 +2,9 @@ using Data;
 
 namespace Game.Tests;
 
-/// <summary>Records what comes to the player in each case, in order: calls heard to the end, letters, clues, news, boards and answers.</summary>
+/// <summary>
+/// Records what comes to the player in each case, in order: calls heard to the end, letters, clues, news, boards and answers.
+/// </summary>
 sealed class StoryLog
 {
     int before;

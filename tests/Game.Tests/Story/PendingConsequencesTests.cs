@@ -141,7 +141,9 @@ public class PendingConsequencesTests
         again.Wait(1).Click(again.See<DeleteWindow>().cancelButton).HearRemark("3700006");
     }
 
-    /// <summary>The button to hand in the case can be used before a film, a contest or the call that leads to it continues.</summary>
+    /// <summary>
+    /// The button to hand in the case can be used before a film, a contest or the call that leads to it continues.
+    /// </summary>
     [Theory]
     [InlineData("110004", "film Dialog/systemclosedialog"), InlineData("110004", "ring 3700062"), InlineData("110003", "contest Attack")]
     public void Handing_in_the_case_right_after_a_restart_first_continues_what_was_interrupted(string chapter, string due)

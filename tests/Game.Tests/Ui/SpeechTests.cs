@@ -42,7 +42,10 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0, 0], picked);
     }
 
-    /// <summary>Replies appear under a pointer that is clicking through a talk, and is never quite still. Its first clicks only get a visible response; further clicks on the reply choose it.</summary>
+    /// <summary>
+    /// Replies appear under a pointer that is clicking through a talk, and is never quite still.
+    /// Its first clicks only get a visible response; further clicks on the reply choose it.
+    /// </summary>
     [Theory]
     [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.7)]
     public void A_player_who_clicks_an_answer_again_gets_it_within_two_seconds(double pace)
@@ -64,7 +67,10 @@ public sealed class SpeechTests : IDisposable
         Assert.InRange(picked, 1, 2 + pace);
     }
 
-    /// <summary>A press is meant for the object that was there when the pointer came or last pressed something. A new object accepts presses after a second of rest, or two seconds of pressing.</summary>
+    /// <summary>
+    /// A press is meant for the object that was there when the pointer came or last pressed
+    /// something. A new object accepts presses after a second of rest, or two seconds of pressing.
+    /// </summary>
     [Theory]
     [InlineData("rests", false), InlineData("trembles", false), InlineData("moves there", true), InlineData("has gone", false), InlineData("scrolls", true), InlineData("held it", true)]
     public void A_press_counts_only_for_an_object_that_was_there_long_enough(string hand, bool isMeant)

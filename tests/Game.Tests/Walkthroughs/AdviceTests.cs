@@ -38,7 +38,10 @@ public sealed class AdviceTests(ITestOutputHelper output)
             .Where(piece => !Clue.IsOwned(piece.Clue)).Select(piece => KeyValuePair.Create(piece.Clue, Advice.For([piece.Clue]))),
     ]);
 
-    /// <summary>Plays the case once as intended, and checks that a hint names each step before it is done. Then plays it in another order, by following the hints alone.</summary>
+    /// <summary>
+    /// Plays the case once as intended, and checks that a hint names each step before
+    /// it is done. Then plays it in another order, by following the hints alone.
+    /// </summary>
     [Theory]
     [InlineData("110001", "cn")]
     [InlineData("110002", "en")]
@@ -75,7 +78,9 @@ public sealed class AdviceTests(ITestOutputHelper output)
         Assert.Empty(Answers);
     }
 
-    /// <summary>Follows every hint of the story to its clue. Prints a table with the seconds from "Take me there" to the highlight.</summary>
+    /// <summary>
+    /// Follows every hint of the story to its clue. Prints a table with the seconds from "Take me there" to the highlight.
+    /// </summary>
     [Theory]
     [InlineData("110001", "en")]
     [InlineData("110001", "cn")]

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>Neither a remark nor the notice of a letter covers text that the player is reading, also with the evidence box open, if there is room elsewhere.</summary>
+/// <summary>
+/// Neither a remark nor the notice of a letter covers text that the player
+/// is reading, also with the evidence box open, if there is room elsewhere.
+/// </summary>
 public class CoveredTests
 {
     /// <summary>Steps between two checks, and the number of checks after which text counts as covered.</summary>

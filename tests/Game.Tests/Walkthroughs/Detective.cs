@@ -3,8 +3,8 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>
-/// Plays a case as a person does, with the robot: finds what a step needs on screen, wherever the windows are. Hears calls that come meanwhile, and
-/// works on during remarks. The game can be left at any moment, and continues from its save.
+/// Plays a case as a person does, with the robot: finds what a step needs on screen, wherever the windows are. Hears calls
+/// that come meanwhile, and works on during remarks. The game can be left at any moment, and continues from its save.
 /// </summary>
 sealed class Detective : IDisposable
 {
@@ -57,7 +57,9 @@ sealed class Detective : IDisposable
     /// <summary>Called after every step of the game.</summary>
     public Action? OnGameStep { get; set; }
 
-    /// <summary>True after leaving in the middle of a step: windows have closed, and part of the step may be done already.</summary>
+    /// <summary>
+    /// True after leaving in the middle of a step: windows have closed, and part of the step may be done already.
+    /// </summary>
     public bool IsResuming { get; set; }
 
     /// <summary>A name that must not be on screen yet.</summary>
@@ -85,7 +87,10 @@ sealed class Detective : IDisposable
         return Robot.Shot($"{story}-{++shots:000}-{what}");
     }
 
-    /// <summary>Log entries about pictures, sounds and calls that the game didn't find. Voices are left out: the builder reports lines that have none.</summary>
+    /// <summary>
+    /// Log entries about pictures, sounds and calls that the game didn't
+    /// find. Voices are left out: the builder reports lines that have none.
+    /// </summary>
     string[] MissingFiles()
     {
         var log = Path.Combine(Robot.Home, "log.txt");
@@ -126,7 +131,8 @@ sealed class Detective : IDisposable
             if (speaks is not null) said.Add(speaks.Object.GetBelow<Text>().Last().Content);
             if (remark is not null && speaks?.CallId != remark && playerdata.videotiplist.Contains(remark))
             {
-                // Every line must have been shown, whatever has interrupted the remark. Only opening the board that it is about ends it early.
+                // Every line must have been shown, whatever has interrupted the
+                // remark. Only opening the board that it is about ends it early.
                 if (gameManager!.reasoningManager?.open is not { } board || BoardPlayer.Read(board.id).Before != remark)
                     Assert.All(Talks.Find(remark)!.Lines, line => Assert.Contains(I18N.Say(line.Text, playerdata.nickname), said));
                 Heard.Add(remark);
@@ -137,7 +143,9 @@ sealed class Detective : IDisposable
         return robot;
     }
 
-    /// <summary>True if a call is on screen or about to come. Remarks don't count, except those in which the player leaves.</summary>
+    /// <summary>
+    /// True if a call is on screen or about to come. Remarks don't count, except those in which the player leaves.
+    /// </summary>
     bool IsCallExpected => Home.isshowvideo || !Home.WindowHoldsCalls && !Home.IsTakenOver && !Home.IsReadingMail
         && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || QuitsDuring.Contains(call.Value));
 
@@ -323,7 +331,10 @@ sealed class Detective : IDisposable
         HearCalls(0);
     }
 
-    /// <summary>Calls a contact, and gives these answers where there is a choice. The window stays open, so that clues can be taken from it.</summary>
+    /// <summary>
+    /// Calls a contact, and gives these answers where there is a choice.
+    /// The window stays open, so that clues can be taken from it.
+    /// </summary>
     public void Ring(string contact, params string[] answers)
     {
         Robot.Click("tool15").Wait(1);
@@ -348,7 +359,10 @@ sealed class Detective : IDisposable
         Look("said");
     }
 
-    /// <summary>Follows a person through a city: finds the face in each crowd, and takes the clue at the end of the way. The map stays open.</summary>
+    /// <summary>
+    /// Follows a person through a city: finds the face in each crowd,
+    /// and takes the clue at the end of the way. The map stays open.
+    /// </summary>
     public void Track(string find, int crowds)
     {
         if (IsResuming && Clue.IsOwned(find)) return;

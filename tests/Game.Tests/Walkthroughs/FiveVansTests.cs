@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The whole hunt for five vans, from the call that begins it to the quiet after it, with its letters, calls and puzzles.</summary>
+/// <summary>
+/// The whole hunt for five vans, from the call that begins it to the quiet after it, with its letters, calls and puzzles.
+/// </summary>
 public sealed class FiveVansTests
 {
     const string Porter = "3700012";

@@ -99,7 +99,9 @@ public sealed class LampNightTests
         me.HangUp();
     }
 
-    /// <summary>A wrong answer costs only this phone call. Vididu doesn't comment on it, as there is no telephone where she is.</summary>
+    /// <summary>
+    /// A wrong answer costs only this phone call. Vididu doesn't comment on it, as there is no telephone where she is.
+    /// </summary>
     internal static void RingThePorter(Detective me)
     {
         me.Ring(Porter, "^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800266_content");
@@ -297,7 +299,10 @@ public sealed class LampNightTests
         Assert.Equal("3700083", me.Heard[^1]);
     }
 
-    /// <summary>The epilogue up to the title: everybody is all right, or says so. Then the lake, the song, the player's own figures, and a café.</summary>
+    /// <summary>
+    /// The epilogue up to the title: everybody is all right, or says so.
+    /// Then the lake, the song, the player's own figures, and a café.
+    /// </summary>
     internal static void StayUntilTheTitle(Detective me)
     {
         var isSealed = playerdata.completeHideGame;

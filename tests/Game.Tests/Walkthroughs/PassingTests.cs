@@ -2,13 +2,19 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Plays a case, stops at everything new, and asks every question. What disappears by itself must have been on screen long enough to be read, and hints stay.</summary>
+/// <summary>
+/// Plays a case, stops at everything new, and asks every question. What disappears
+/// by itself must have been on screen long enough to be read, and hints stay.
+/// </summary>
 public class PassingTests
 {
     /// <summary>Steps between two checks, and the longest stop in seconds.</summary>
     const int Every = 9, Longest = 15;
 
-    /// <summary>Seconds in which things that the player has closed may still disappear. Hints notice once a second what the player has done.</summary>
+    /// <summary>
+    /// Seconds in which things that the player has closed may still
+    /// disappear. Hints notice once a second what the player has done.
+    /// </summary>
     const double Sent = 1.5;
 
     /// <summary>Short on purpose: animations, greetings, and messages at a login during typing.</summary>

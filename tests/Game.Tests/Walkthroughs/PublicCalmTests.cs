@@ -295,7 +295,10 @@ public sealed class PublicCalmTests
         ComeToAnEnd(me);
     }
 
-    /// <summary>The last line of every call is one that the false caller can't say. Outside this chapter only Vididu's own letter has it, and Oren with his book.</summary>
+    /// <summary>
+    /// The last line of every call is one that the false caller can't say. Outside
+    /// this chapter only Vididu's own letter has it, and Oren with his book.
+    /// </summary>
     [Fact]
     public void Nobody_else_says_the_last_line()
     {

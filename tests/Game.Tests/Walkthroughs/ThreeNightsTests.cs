@@ -90,7 +90,8 @@ public class ThreeNightsTests
         robot.ClickAt(Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser))).Until(() => lesson.IsRead && lesson.Sentence != said);
         Assert.Null(Home.newbrowserDialog);
 
-        // The card of a lesson that asks for an action fades when the pointer comes to see what is behind it, but not for a pointer that was there before.
+        // The card of a lesson that asks for an action fades when the pointer comes
+        // to see what is behind it, but not for a pointer that was there before.
         while (lesson.IsExplanation) robot.Until(() => lesson.IsRead).ClickAt(at).Wait(0.5);
         robot.Until(() => lesson is { IsExplanation: false, IsRead: true });
         var card = lesson.Object.Find("card")!;

@@ -3,9 +3,9 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// The attack on the player's computer after a case is handed in: a drawn face praises the player, then the desktop is copied and broken, and a
-/// helper who can only type assists in repairing it. If the player quits before the mast is solved, the case has to be handed in again; after that,
-/// only the restart is left.
+/// The attack on the player's computer after a case is handed in: a drawn face praises the player, then the
+/// desktop is copied and broken, and a helper who can only type assists in repairing it. If the player quits
+/// before the mast is solved, the case has to be handed in again; after that, only the restart is left.
 /// </summary>
 sealed class Attack : Contest, ICueListener
 {
@@ -17,13 +17,17 @@ sealed class Attack : Contest, ICueListener
     /// <summary>The calls, in their order. Behind the drawn face it is Van who speaks.</summary>
     const string PraiseCall = "hackervideoDialog01", PauseCall = "hackervideoDialog02", VerdictCall = "hackervideoDialog03", VanCall = "hackervideoDialog04", RirCall = "hackervideoDialog06";
 
-    /// <summary>True once the story before the terminal has been told. Every later try, also in another session, begins with the terminal.</summary>
+    /// <summary>
+    /// True once the story before the terminal has been told. Every later try, also in another session, begins with the terminal.
+    /// </summary>
     static bool IsExplained => playerdata.opened.Contains(TerminalStep);
 
     /// <summary>True once the mast is solved: from then on the contest can't be lost.</summary>
     static bool IsRestored => playerdata.opened.Contains(DesktopStep);
 
-    /// <summary>Saves that the player has come to this step, see <see cref="IsExplained"/> and <see cref="IsRestored"/>.</summary>
+    /// <summary>
+    /// Saves that the player has come to this step, see <see cref="IsExplained"/> and <see cref="IsRestored"/>.
+    /// </summary>
     static void SaveReached(string step) => gameManager.player.SetOpened(step);
 
     protected override ContestKind? Kind => ContestKind.Attack;
@@ -93,7 +97,10 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => backdrop.IsBroken);
     }
 
-    /// <summary>Opens the terminal and its clock, and waits until the player has solved its puzzle, a mast of triangles, and restored the desktop.</summary>
+    /// <summary>
+    /// Opens the terminal and its clock, and waits until the player has
+    /// solved its puzzle, a mast of triangles, and restored the desktop.
+    /// </summary>
     Routine RepairDesk()
     {
         Desk.Music = Tracks.Tense;
@@ -105,7 +112,8 @@ sealed class Attack : Contest, ICueListener
         var clock = Open<HackerCountDown>(newClock => newClock.OnTimeUp = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
-        // From now on the contest can't be lost: if the player quits, the next session begins by itself with the restart of the desktop.
+        // From now on the contest can't be lost: if the player quits, the
+        // next session begins by itself with the restart of the desktop.
         SaveReached(DesktopStep);
         RememberToResume();
         clock.StopTime();
@@ -115,7 +123,9 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => terminal.IsRestored);
     }
 
-    /// <summary>Restarts the desktop. Rir rings on its first screen; waits until the player has answered, and then until her call is over.</summary>
+    /// <summary>
+    /// Restarts the desktop. Rir rings on its first screen; waits until the player has answered, and then until her call is over.
+    /// </summary>
     Routine RestartDesk()
     {
         StartPc? screen = null;

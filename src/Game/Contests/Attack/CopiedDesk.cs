@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A frozen picture of the desktop that turns cold tile by tile, like frost, to show that it is being copied. The copy starts at the tiny lamp of this chapter's wallpaper.</summary>
+/// <summary>
+/// A frozen picture of the desktop that turns cold tile by tile, like frost, to show that
+/// it is being copied. The copy starts at the tiny lamp of this chapter's wallpaper.
+/// </summary>
 /// <param name="memory">Receives the screenshot.</param>
 sealed class CopiedDesk(SKBitmap memory) : Component
 {
@@ -44,7 +47,9 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     /// <summary>Completes when the cold picture can be drawn.</summary>
     public Task Ready => picture.Ready;
 
-    /// <summary>Draws all tiles into one picture, so that animations in front of it cost less. No tiles can be added afterwards.</summary>
+    /// <summary>
+    /// Draws all tiles into one picture, so that animations in front of it cost less. No tiles can be added afterwards.
+    /// </summary>
     public void MergeTiles()
     {
         picture.Merge(tiles.Take(copied));
@@ -71,7 +76,10 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         Object.Add([picture.Fill(), .. tiles]);
     }
 
-    /// <summary>How late a tile turns cold. Tiles near the lamp come first, but earlier in some directions, so that the cold grows in branches like frost.</summary>
+    /// <summary>
+    /// How late a tile turns cold. Tiles near the lamp come first, but earlier
+    /// in some directions, so that the cold grows in branches like frost.
+    /// </summary>
     static float OrderOf(Vector2 fromLamp, Random random)
     {
         var angle = MathF.Atan2(fromLamp.Y, fromLamp.X);

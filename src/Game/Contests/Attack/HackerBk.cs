@@ -3,7 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Effects of the attack on the whole screen, behind its windows: cold tiles, red light, noise, darkness, cracks, and windows that open by themselves.</summary>
+/// <summary>
+/// Effects of the attack on the whole screen, behind its windows: cold tiles,
+/// red light, noise, darkness, cracks, and windows that open by themselves.
+/// </summary>
 sealed class HackerBk : Component
 {
     const int MaxWindows = 12;        // at once; the oldest closes for a new one
@@ -86,7 +89,8 @@ sealed class HackerBk : Component
         copiedDesk = new(emptyScreenshot.Result);
         Object.Add(copiedDesk.Fill());
         copiedDesk.Object.ToBack();
-        // The copy takes its screenshot when it is first drawn, at the latest in the second frame. Only then does it begin to colour it, which can be awaited.
+        // The copy takes its screenshot when it is first drawn, at the latest in the
+        // second frame. Only then does it begin to colour it, which can be awaited.
         yield return null;
         yield return null;
         yield return copiedDesk.Ready;
@@ -96,7 +100,10 @@ sealed class HackerBk : Component
     /// <param name="share">Copied part of the desktop, from 0 to 1.</param>
     public void ShowCopied(float share) => copiedDesk!.Share = share;
 
-    /// <summary>Starts the alarm: a bell rings, and red light swells twice, the second time with noise. Then the bell gets softer for the next call.</summary>
+    /// <summary>
+    /// Starts the alarm: a bell rings, and red light swells twice, the
+    /// second time with noise. Then the bell gets softer for the next call.
+    /// </summary>
     public Routine SoundAlarm()
     {
         copiedDesk?.MergeTiles();       // red light in front of hundreds of tiles would be slow to draw
@@ -172,7 +179,9 @@ sealed class HackerBk : Component
 
     // --- the end of the desktop --------------------------------------------------------------------------------
 
-    /// <summary>Cracks the glass with three blows and turns the screen black. In the story, Van does it in order not to hear one sentence.</summary>
+    /// <summary>
+    /// Cracks the glass with three blows and turns the screen black. In the story, Van does it in order not to hear one sentence.
+    /// </summary>
     public void Break()
     {
         Run(Breaking());

@@ -121,7 +121,8 @@ partial class HackerDialog
     float TypeLine(string typist, string words) => AddLine().Init(typist, words);
 
     /// <summary>Prints a line of the machine, and returns how long that takes.</summary>
-    /// <param name="endings">Text key of the words that follow each other at the end of the line, such as "LOOKING FOR GUESTS;COMPLETE".</param>
+    /// <param name="endings">Text key of the words that follow each other at
+    /// the end of the line, such as "LOOKING FOR GUESTS;COMPLETE".</param>
     float PrintLine(string words, string endings) => AddLine().Init2(words, I18N.Say(endings).Split(';'));
 
     TyperCode AddLine()
@@ -200,7 +201,9 @@ partial class HackerDialog
         screen.Add(mast.Pin(1, 0.5f).At(-Edge, -HeaderHeight / 2, 780, 700).Hide());
     }
 
-    /// <summary>Shows a solved triangle, with three different shapes, and an unsolved one. This explains the rule without words.</summary>
+    /// <summary>
+    /// Shows a solved triangle, with three different shapes, and an unsolved one. This explains the rule without words.
+    /// </summary>
     void MakeExample()
     {
         examples = Kit.Group("img_example",

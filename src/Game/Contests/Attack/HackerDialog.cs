@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The terminal of the repair. A helper types in it, then the player swaps the corners of a mast until each of its triangles has three different shapes, and then restarts the desktop.</summary>
+/// <summary>
+/// The terminal of the repair. A helper types in it, then the player swaps the corners of a
+/// mast until each of its triangles has three different shapes, and then restarts the desktop.
+/// </summary>
 sealed partial class HackerDialog : Component
 {
     /// <summary>Solving the mast within this time earns an achievement.</summary>

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A corner of the mast, with one of three shapes. Two corners swap places when one is dropped on the other, or when they are clicked one after the other.</summary>
+/// <summary>
+/// A corner of the mast, with one of three shapes. Two corners swap places when
+/// one is dropped on the other, or when they are clicked one after the other.
+/// </summary>
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
@@ -22,7 +25,10 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     public HackerItem() => TakesPointer = true;
 
-    /// <summary>The shape: 1 for a disc, 2 for a square, 3 for a cross. It is also the corner's digit in <see cref="HackerTriangle.result"/>.</summary>
+    /// <summary>
+    /// The shape: 1 for a disc, 2 for a square, 3 for a cross. It is
+    /// also the corner's digit in <see cref="HackerTriangle.result"/>.
+    /// </summary>
     public int type { get; private set; }
 
     /// <summary>False while the corner moves by itself, and once the mast is solved.</summary>

@@ -64,7 +64,8 @@ sealed class HackerTriangle : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        // The remainder keeps the number small, so that a float is precise enough. The jump at 1000 doesn't show in the trembling.
+        // The remainder keeps the number small, so that a float is
+        // precise enough. The jump at 1000 doesn't show in the trembling.
         static float Phase(double speed) => (float)(Clock.Now * speed % 1000);
 
         using var outline = new SKPathBuilder();

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The window that copies the desktop. The player can pause it during the first 40 per cent, and is then called about it; the copy goes on afterwards, up to 85 per cent.</summary>
+/// <summary>
+/// The window that copies the desktop. The player can pause it during the first 40 per
+/// cent, and is then called about it; the copy goes on afterwards, up to 85 per cent.
+/// </summary>
 sealed partial class HackerUploadDialog : CustomDialog
 {
     const float PausableShare = 0.4f, FinalShare = 0.85f;
@@ -39,7 +42,10 @@ sealed partial class HackerUploadDialog : CustomDialog
         });
     }
 
-    /// <summary>Pauses the copy until <see cref="GoOn"/>. That is possible only once, and only before 40 per cent, when <see cref="AfterShowSize"/> clears <see cref="canPause"/>.</summary>
+    /// <summary>
+    /// Pauses the copy until <see cref="GoOn"/>. That is possible only once, and only
+    /// before 40 per cent, when <see cref="AfterShowSize"/> clears <see cref="canPause"/>.
+    /// </summary>
     void StopUpload()
     {
         if (!canPause)
@@ -81,7 +87,9 @@ sealed partial class HackerUploadDialog : CustomDialog
         return filling;
     }
 
-    /// <summary>Types the remaining lines, each as long as its length needs. A line that a pause cut short isn't repeated.</summary>
+    /// <summary>
+    /// Types the remaining lines, each as long as its length needs. A line that a pause cut short isn't repeated.
+    /// </summary>
     Routine TypeCode()
     {
         while (nextLine < CodeLines.Length)

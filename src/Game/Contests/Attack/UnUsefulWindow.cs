@@ -3,7 +3,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A small window that opens by itself during the attack, with a friendly question or a progress bar. The player can't close it.</summary>
+/// <summary>
+/// A small window that opens by itself during the attack, with a friendly question or a progress bar. The player can't close it.
+/// </summary>
 sealed class UnUsefulWindow : Component, IClick
 {
     const float ProgressSeconds = 3, RangeX = 910, RangeY = 490;
@@ -62,7 +64,8 @@ sealed class UnUsefulWindow : Component, IClick
     [Template("Dialog/Hacker/usefulwindow1"), Template("Dialog/Hacker/usefulwindow2"), Template("Dialog/Hacker/usefulwindow3"), Sample(Chapter = "110003")]
     static SceneObject Look(string path)
     {
-        // The first template is a question in the lamp's colours, the second one in those of the desktop, the third a progress bar.
+        // The first template is a question in the lamp's colours, the
+        // second one in those of the desktop, the third a progress bar.
         var isDesk = path.EndsWith('2');
         var hasProgress = path.EndsWith('3');
         var brand = isDesk ? Theme.Desk : lampkin;

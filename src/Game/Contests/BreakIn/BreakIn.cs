@@ -3,8 +3,8 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// Breaks into a server or a telephone. If the player leaves in time, all clues found there are kept, and the rest can be found later. When time is
-/// up, the clues found in this break-in are lost at once, except those that already prove something.
+/// Breaks into a server or a telephone. If the player leaves in time, all clues found there are kept, and the rest can be
+/// found later. When time is up, the clues found in this break-in are lost at once, except those that already prove something.
 /// </summary>
 sealed class BreakIn(TargetRow target) : Contest
 {
@@ -14,7 +14,9 @@ sealed class BreakIn(TargetRow target) : Contest
     readonly string id = target.ID.ToString();
     readonly bool isPhone = Intrusion.IsPhone(target);
 
-    /// <summary>What the player would fail at now, as <see cref="RingAboutFailure"/> counts it: lure, invadephone or invade.</summary>
+    /// <summary>
+    /// What the player would fail at now, as <see cref="RingAboutFailure"/> counts it: lure, invadephone or invade.
+    /// </summary>
     string failureKind = "";
 
     /// <summary>The chapter's first telephone or server, with its clues taken from the player again.</summary>
@@ -77,7 +79,9 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.Darkness = DeskDarkness;
     }
 
-    /// <summary>Lets the player choose a picture for the telephone's owner and send it. The break-in goes on only if it was the right one.</summary>
+    /// <summary>
+    /// Lets the player choose a picture for the telephone's owner and send it. The break-in goes on only if it was the right one.
+    /// </summary>
     Routine SendLure()
     {
         failureKind = "lure";
@@ -111,7 +115,9 @@ sealed class BreakIn(TargetRow target) : Contest
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 
-    /// <summary>Takes clues from the player, so that the target doesn't count as done. What a solved board is based on stays.</summary>
+    /// <summary>
+    /// Takes clues from the player, so that the target doesn't count as done. What a solved board is based on stays.
+    /// </summary>
     void TakeBack(string[] clues)
     {
         var losableClues = clues.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue)).ToArray();

@@ -4,7 +4,10 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The window of a machine that is broken into, with a clock, the clues to find and a button that leaves. <see cref="BreakIn"/> decides whether closing the window wins, loses or just ends the break-in.</summary>
+/// <summary>
+/// The window of a machine that is broken into, with a clock, the clues to find and a button that leaves.
+/// <see cref="BreakIn"/> decides whether closing the window wins, loses or just ends the break-in.
+/// </summary>
 public abstract class BreakInDialog : CustomDialog
 {
     const float TaskGap = 10;
@@ -74,7 +77,9 @@ public abstract class BreakInDialog : CustomDialog
         Run(ShowWarnings());
     }
 
-    /// <summary>Shows the warnings that the target's file lists, each at its time, such as that its owner is coming back.</summary>
+    /// <summary>
+    /// Shows the warnings that the target's file lists, each at its time, such as that its owner is coming back.
+    /// </summary>
     Routine ShowWarnings()
     {
         foreach (var (secondsLeft, words) in machine.Warnings)
@@ -121,7 +126,10 @@ public abstract class BreakInDialog : CustomDialog
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <summary>Builds the window with a picture of the machine's place behind the content. Its close button calls <see cref="LeaveOrConfirm"/>.</summary>
+    /// <summary>
+    /// Builds the window with a picture of the machine's place behind
+    /// the content. Its close button calls <see cref="LeaveOrConfirm"/>.
+    /// </summary>
     private protected SceneObject BuildWindow(string title, string icon, params SceneObject[] content)
     {
         place = Picture("", Framing.Cover);
@@ -161,7 +169,9 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>True if the player gets this clue by deleting a file.</summary>
     static bool IsDeletion(string clue) => Tables.ServerFiles.Values.Any(file => file.del.Ids().Contains(clue));
 
-    /// <summary>Lists the clues of this target, each named only once it is found. If the row is too short, long names are cut.</summary>
+    /// <summary>
+    /// Lists the clues of this target, each named only once it is found. If the row is too short, long names are cut.
+    /// </summary>
     void ShowTasks()
     {
         tasks.DestroyChildren();

@@ -4,7 +4,10 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>Downloads clues from a server. It continues after the break-in, and delivers all clues together when the last download is complete.</summary>
+/// <summary>
+/// Downloads clues from a server. It continues after the break-in, and
+/// delivers all clues together when the last download is complete.
+/// </summary>
 public sealed class DownloadDialog : CustomDialog
 {
     const float ExtraSeconds = 10, FinishSeconds = 2, RowHeight = 66;
@@ -77,7 +80,9 @@ public sealed class DownloadDialog : CustomDialog
     /// <param name="state">Key of the text before the count.</param>
     void ShowCount(string state, int count) => title.SetText(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
 
-    /// <summary>Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.</summary>
+    /// <summary>
+    /// Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.
+    /// </summary>
     /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
     public void StartLoad(string id, int secondsLeft)
     {
@@ -102,7 +107,9 @@ public sealed class DownloadDialog : CustomDialog
         }).With(Eases.Linear);
     }
 
-    /// <summary>Ends the downloads quickly and delivers their clues, because the player has left the server. Waits for the end of a call.</summary>
+    /// <summary>
+    /// Ends the downloads quickly and delivers their clues, because the player has left the server. Waits for the end of a call.
+    /// </summary>
     public void FinishDownloads()
     {
         if (loadingClues.Count == 0) Object.Destroy();

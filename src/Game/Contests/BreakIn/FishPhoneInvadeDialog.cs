@@ -5,7 +5,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Sends the lure to a telephone: the player types the address of the picture, then the owner opens or ignores it.</summary>
+/// <summary>
+/// Sends the lure to a telephone: the player types the address of the picture, then the owner opens or ignores it.
+/// </summary>
 public sealed class FishPhoneInvadeDialog : CustomDialog
 {
     /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>

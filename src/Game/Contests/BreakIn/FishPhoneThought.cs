@@ -5,7 +5,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The screen on which the player chooses a lure: one of several pictures, which the telephone's owner might open.</summary>
+/// <summary>
+/// The screen on which the player chooses a lure: one of several pictures, which the telephone's owner might open.
+/// </summary>
 public sealed class FishPhoneThought : Component
 {
     const float CardWidth = 400, CardHeight = 300, CardGap = 44, TopBarHeight = 200, BottomBarHeight = 120;
@@ -102,7 +104,10 @@ public sealed class FishPhoneThought : Component
         Run(SendPicture());
     }
 
-    /// <summary>Animates how the selected picture is packed and sent, then closes. <see cref="FishPhoneInvadeDialog"/> shows whether it was the right one.</summary>
+    /// <summary>
+    /// Animates how the selected picture is packed and sent, then closes.
+    /// <see cref="FishPhoneInvadeDialog"/> shows whether it was the right one.
+    /// </summary>
     Routine SendPicture()
     {
         choiceBox.Get<LayoutGroup>()!.Frozen = true;        // so that the selected picture can move to the middle

@@ -4,7 +4,10 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>Shows scrolling code while a machine is broken into, then the result in a word. Some windows add a header with the machine's name and the progress.</summary>
+/// <summary>
+/// Shows scrolling code while a machine is broken into, then the result in a
+/// word. Some windows add a header with the machine's name and the progress.
+/// </summary>
 public sealed class InvadeCodeRun : Component
 {
     const float LineSeconds = 0.2f, Edge = 18;
@@ -58,7 +61,9 @@ public sealed class InvadeCodeRun : Component
     SceneObject openNotice = null!, loopNotice = null!;
     Coroutine? waitingDots;
 
-    /// <summary>Builds the header: the machine's name, and below it one of three states: still being opened, open, or caught in a loop.</summary>
+    /// <summary>
+    /// Builds the header: the machine's name, and below it one of three states: still being opened, open, or caught in a loop.
+    /// </summary>
     internal SceneObject Header()
     {
         openNotice = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();

@@ -4,7 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The console of a locked machine: an input line, the steps of the break-in, running code and a status. The object itself is the input line; the window places the other parts.</summary>
+/// <summary>
+/// The console of a locked machine: an input line, the steps of the break-in, running code
+/// and a status. The object itself is the input line; the window places the other parts.
+/// </summary>
 sealed class InvadeConsole : Component
 {
     public const float LineHeight = 60;
@@ -57,7 +60,8 @@ sealed class InvadeConsole : Component
         }
         isRefused = false;
         onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
-        // Inside, only the command for leaving is valid. It is marked as wrong as well, but invisibly: the window closes, or a question covers the line.
+        // Inside, only the command for leaving is valid. It is marked as wrong as
+        // well, but invisibly: the window closes, or a question covers the line.
         var isWrong = isRefused || isInside;
         if (isWrong) editInput.MarkWrong(); else editInput.Text = "";
     }
@@ -68,7 +72,9 @@ sealed class InvadeConsole : Component
         ShowStatus(prompt);
     }
 
-    /// <summary>Says after a moment that the address is wrong. The player can correct the input; the message stays until then.</summary>
+    /// <summary>
+    /// Says after a moment that the address is wrong. The player can correct the input; the message stays until then.
+    /// </summary>
     public void Refuse(float delay)
     {
         isBusy = isRefused = true;

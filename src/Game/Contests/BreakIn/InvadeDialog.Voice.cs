@@ -114,7 +114,10 @@ partial class InvadeDialog
             isResultShown = false;
         }
 
-        /// <summary>Scale of a wave. An accepted voice covers the owner's wave exactly, and any other differs visibly, even if it is almost right.</summary>
+        /// <summary>
+        /// Scale of a wave. An accepted voice covers the owner's wave exactly,
+        /// and any other differs visibly, even if it is almost right.
+        /// </summary>
         static Vector2 WaveScale(float pitchError, float strengthError) =>
             new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
         static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);        // at least 0.07 for any error

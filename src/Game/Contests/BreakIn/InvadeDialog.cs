@@ -4,7 +4,10 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The break-in into a server: the player types its address, the console finds the password by itself, and then the files are open until time is up.</summary>
+/// <summary>
+/// The break-in into a server: the player types its address, the console finds
+/// the password by itself, and then the files are open until time is up.
+/// </summary>
 public sealed partial class InvadeDialog : BreakInDialog
 {
     const string Quit = "quit";
@@ -40,7 +43,10 @@ public sealed partial class InvadeDialog : BreakInDialog
         else console.Refuse(delay: 0.9f);
     }
 
-    /// <summary>Opens the server after the right address: finds the password, shows the server's IP address, and asks for a voice if the server has that check.</summary>
+    /// <summary>
+    /// Opens the server after the right address: finds the password, shows the
+    /// server's IP address, and asks for a voice if the server has that check.
+    /// </summary>
     Routine BreakThrough()
     {
         Clipboard.ClearOwn();       // the copied address isn't needed any more
@@ -90,7 +96,10 @@ public sealed partial class InvadeDialog : BreakInDialog
     /// <summary>True if the server is open and this clue has to be downloaded from it, not just taken.</summary>
     internal bool DownloadsClue(string clue) => IsInside && target.collect.Ids().Contains(clue);
 
-    /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed; the caller then gives the player the clue at once.</summary>
+    /// <summary>
+    /// Starts the download of a clue that was chosen in a file. Returns false if
+    /// no download is needed; the caller then gives the player the clue at once.
+    /// </summary>
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;

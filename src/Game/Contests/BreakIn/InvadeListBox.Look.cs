@@ -71,7 +71,8 @@ partial class InvadeListBox
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
-        // On small screens the text is larger, and may need more room than the label in the picture has. Then a slip covers that label.
+        // On small screens the text is larger, and may need more room than
+        // the label in the picture has. Then a slip covers that label.
         var slipHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
         var needsSlip = slipHeight > LabelHeight;
         var slip = Block(needsSlip ? Ledger.Sheet : Clear, 3);
@@ -163,7 +164,9 @@ partial class InvadeListBox
         page.FadeTo(1, 0.15f);
     }
 
-    /// <summary>A recording, which can't be played here: a cassette with its wave and a description, and perhaps a button that deletes it.</summary>
+    /// <summary>
+    /// A recording, which can't be played here: a cassette with its wave and a description, and perhaps a button that deletes it.
+    /// </summary>
     /// <param name="deletionClue">The clue that the player gets by deleting the recording; "" if it can't be deleted.</param>
     SceneObject Recording(string name, MachinePage file, string deletionClue)
     {

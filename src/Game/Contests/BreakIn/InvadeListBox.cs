@@ -18,10 +18,15 @@ public sealed partial class InvadeListBox : Component
     static ServerFileRow Row(string id) => Tables.ServerFiles[id];
     static bool IsFolder(ServerFileRow row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
 
-    /// <summary>Key of the file's page in <see cref="Machine.Files"/>. In the row of a folder, the same field lists its files.</summary>
+    /// <summary>
+    /// Key of the file's page in <see cref="Machine.Files"/>. In the row of a folder, the same field lists its files.
+    /// </summary>
     static string PageKey(ServerFileRow file) => file.files;
 
-    /// <summary>Those of these files that the player hasn't deleted. A file counts as deleted if the player has the clue that its deletion gives.</summary>
+    /// <summary>
+    /// Those of these files that the player hasn't deleted. A file counts
+    /// as deleted if the player has the clue that its deletion gives.
+    /// </summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
     IEnumerable<string> Visible(string files) => Remaining(files).Where(id => showsHiddenFiles || Row(id).secure == "");
@@ -62,7 +67,9 @@ public sealed partial class InvadeListBox : Component
     static (string Word, string File)[] SplitEntries(string searchfile) =>
         [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
 
-    /// <summary>Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
+    /// <summary>
+    /// Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.
+    /// </summary>
     /// <param name="back">Returns from the file to the search.</param>
     bool TryShowResult(string typed, (string Word, string File)[] entries, Action back)
     {

@@ -5,7 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Plays the song of the telephone's owner. The game's own music pauses, and the song continues while the player opens other applications.</summary>
+/// <summary>
+/// Plays the song of the telephone's owner. The game's own music pauses,
+/// and the song continues while the player opens other applications.
+/// </summary>
 sealed class InvadeMusicPlayer : Component
 {
     static readonly Palette look = new(Ground: new(0xFF2A1626), Sheet: new(0xFF38203A), Line: new(0xFF5B3A5C), Ink: new(0xFFFBEFF6), Soft: new(0xFFCBA9C2), Accent: new(0xFFF08FBF));

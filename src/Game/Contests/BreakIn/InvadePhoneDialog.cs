@@ -4,7 +4,10 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The break-in into a telephone, open for a few minutes. The first click on an application scans it; some are locked, and some can't be opened at all.</summary>
+/// <summary>
+/// The break-in into a telephone, open for a few minutes. The first click on
+/// an application scans it; some are locked, and some can't be opened at all.
+/// </summary>
 public sealed partial class InvadePhoneDialog : BreakInDialog
 {
     const int ScanSteps = 7;
@@ -24,7 +27,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     Playback? song;
 
-    /// <summary>Returns the playback of the telephone's song. It is made only once, so that the music continues on other pages.</summary>
+    /// <summary>
+    /// Returns the playback of the telephone's song. It is made only once, so that the music continues on other pages.
+    /// </summary>
     internal Playback SongOf(PhoneApp app)
     {
         if (song is not null) return song;
@@ -82,7 +87,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         else ShowLock(app);
     }
 
-    /// <summary>Scans an application in seven steps, then opens it or shows its lock. The last step fails if it is locked.</summary>
+    /// <summary>
+    /// Scans an application in seven steps, then opens it or shows its lock. The last step fails if it is locked.
+    /// </summary>
     Routine ScanApp(PhoneApp app)
     {
         codeRun.Run();

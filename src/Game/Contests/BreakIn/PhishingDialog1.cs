@@ -28,7 +28,9 @@ public sealed class PhishingDialog1 : CustomDialog
     internal static TargetRow[] KnownTargets() =>
         [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
-    /// <summary>True if a target would be known but for one clue: what listens in the tiny lamp, which the player has to remove first.</summary>
+    /// <summary>
+    /// True if a target would be known but for one clue: what listens in the tiny lamp, which the player has to remove first.
+    /// </summary>
     static bool MustCleanLampFirst => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
         .Select(target => target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray())
         .Any(missing => missing.Length == 1 && FindIds(RowName.Listener).Contains(missing[0]));

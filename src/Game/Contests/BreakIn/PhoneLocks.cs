@@ -7,7 +7,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The lock of an application that asks for a code of digits, with the owner's hint above. The digits can also be typed on the keyboard.</summary>
+/// <summary>
+/// The lock of an application that asks for a code of digits, with the
+/// owner's hint above. The digits can also be typed on the keyboard.
+/// </summary>
 sealed class CodePad : Component, IKey
 {
     const float KeySize = 84, Gap = 14;
@@ -202,7 +205,10 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     }
 }
 
-/// <summary>The lock of an application that asks questions about the owner. After the last answer it only says whether all were right; if not, the questions start over.</summary>
+/// <summary>
+/// The lock of an application that asks questions about the owner. After the last
+/// answer it only says whether all were right; if not, the questions start over.
+/// </summary>
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] questions = [];

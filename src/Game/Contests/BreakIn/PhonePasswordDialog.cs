@@ -23,7 +23,10 @@ sealed class PhonePasswordDialog : Component
             MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
     }
 
-    /// <summary>The lock with a password, which is case-sensitive. Full stops are ignored, because the word may come from the end of a sentence.</summary>
+    /// <summary>
+    /// The lock with a password, which is case-sensitive. Full stops are
+    /// ignored, because the word may come from the end of a sentence.
+    /// </summary>
     internal static SceneObject Lock(PhoneApp app, Action opened)
     {
         static string Plain(string word) => word.Trim().Replace(".", "");

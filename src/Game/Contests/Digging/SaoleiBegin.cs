@@ -29,7 +29,8 @@ sealed class SaoleiBegin : Component
     Routine ShowParts()
     {
         (Object.Alpha, words.Object.Alpha) = (0, 0);
-        // The lamp starts small in the lower right corner, where the tiny lamp is on the desktop, and grows on its way to the middle.
+        // The lamp starts small in the lower right corner, where the tiny
+        // lamp is on the desktop, and grows on its way to the middle.
         var middle = lamp.Position;
         var screen = Stage.Current.Root.Size;
         lamp.Scale = new(0.06f);

@@ -78,7 +78,9 @@ partial class SaoleiDialog
             OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center).AlongBottom(height: 30, sides: -Edge / 2));
     }
 
-    /// <summary>Makes one of the two toggles that choose whether a click opens or marks a square. The right button always marks.</summary>
+    /// <summary>
+    /// Makes one of the two toggles that choose whether a click opens or marks a square. The right button always marks.
+    /// </summary>
     Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marks)
     {
         var face = new Panel { Radius = 10 };

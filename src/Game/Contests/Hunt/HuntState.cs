@@ -3,10 +3,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The progress of the hunt as it is saved: which letters are dealt with, which lamps are put out, and what is taken back when a stage restarts.</summary>
+/// <summary>
+/// The progress of the hunt as it is saved: which letters are dealt with,
+/// which lamps are put out, and what is taken back when a stage restarts.
+/// </summary>
 static class HuntState
 {
-    /// <summary>Stands in <see cref="PlayerData.boomList"/> at the place of a server whose lamp has been put out. The list has a place for each server.</summary>
+    /// <summary>
+    /// Stands in <see cref="PlayerData.boomList"/> at the place of a server
+    /// whose lamp has been put out. The list has a place for each server.
+    /// </summary>
     const string PutOutSlot = "0";
     const float MinCarriedSeconds = 30, MinSeconds = 100;
 
@@ -35,14 +41,19 @@ static class HuntState
     /// <summary>True during the last minute: all servers are solved but the last one's lamp is still hot.</summary>
     public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !IsBurning(stage.Servers[^1]);
 
-    /// <summary>Seconds on the clock when the stage begins. A stage without a time of its own continues with the seconds left from the stage before, or with a minimum if too few are left.</summary>
+    /// <summary>
+    /// Seconds on the clock when the stage begins. A stage without a time of its own continues
+    /// with the seconds left from the stage before, or with a minimum if too few are left.
+    /// </summary>
     public static float SecondsFor(HuntStage stage)
     {
         if (stage.Seconds > 0) return stage.Seconds;
         return playerdata.boomLastTime < MinCarriedSeconds ? MinSeconds : playerdata.boomLastTime;
     }
 
-    /// <summary>Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.</summary>
+    /// <summary>
+    /// Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.
+    /// </summary>
     public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
 
     /// <summary>True while the player is in the lighthouse, where the time doesn't count for the hunt.</summary>
@@ -55,7 +66,9 @@ static class HuntState
         return IsFinished(van.Lamp) || IsPutOut(van.Lamp);
     }
 
-    /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
+    /// <summary>
+    /// True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.
+    /// </summary>
     public static bool IsLampBeingPutOut =>
         Windows.Find<ZhadanInvade>() is { IsResultPending: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
@@ -72,7 +85,10 @@ static class HuntState
             !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
     }
 
-    /// <summary>Key of the reason why a typed name can't be dialled: its lamp is harmless, the line isn't due yet, the name has a typo, or there is no such line.</summary>
+    /// <summary>
+    /// Key of the reason why a typed name can't be dialled: its lamp is harmless,
+    /// the line isn't due yet, the name has a typo, or there is no such line.
+    /// </summary>
     public static string RefusalReason(string typed)
     {
         foreach (var stage in Plan.Stages)
@@ -93,13 +109,17 @@ static class HuntState
 
     static string Normalize(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
 
-    /// <summary>True if the names are equal, or if one character is missing, added or different, or two neighbours are swapped. The number at the end has to be right, so that trying numbers gives no hint.</summary>
+    /// <summary>
+    /// True if the names are equal, or if one character is missing, added or different, or two neighbours
+    /// are swapped. The number at the end has to be right, so that trying numbers gives no hint.
+    /// </summary>
     static bool IsSameOrNearly(string name, string typed)
     {
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
         var sameStart = CommonPrefix(name, typed);
         var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        // 0 or less if the same start and end overlap: in equal names, or if only a repetition is missing, as in "abab" for "ababab".
+        // 0 or less if the same start and end overlap: in equal names,
+        // or if only a repetition is missing, as in "abab" for "ababab".
         var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;
         if (differences <= 1) return true;
         var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
@@ -157,7 +177,9 @@ static class HuntState
         if (!IsFinished(stage.Letter)) FinishedLetters.Add(stage.Letter);
     }
 
-    /// <summary>Sets all lamps to what the finished letters say, which also repairs a damaged save. The hidden lamp can be found again.</summary>
+    /// <summary>
+    /// Sets all lamps to what the finished letters say, which also repairs a damaged save. The hidden lamp can be found again.
+    /// </summary>
     public static void ResetLamps(HuntStage stage)
     {
         if (stage.Hidden != "") IsHiddenLampSealed = false;
@@ -174,7 +196,9 @@ static class HuntState
         if (stage.Hidden != "") IsHiddenLampSealed = !IsBurning(stage.Hidden);
     }
 
-    /// <summary>The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.</summary>
+    /// <summary>
+    /// The evidence box for the clues of the hunt. The chapter has a second one, which the hunt shares with the live show.
+    /// </summary>
     public static ItemBox EvidenceBox => Home.LiveEvidence ?? Home.notebook;
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>
@@ -193,7 +217,10 @@ static class HuntState
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Prepares the current stage for a player who returns to the hunt. Clues and lamps stay as they were; an unopened letter is removed, because it is sent again.</summary>
+    /// <summary>
+    /// Prepares the current stage for a player who returns to the hunt. Clues and lamps
+    /// stay as they were; an unopened letter is removed, because it is sent again.
+    /// </summary>
     public static void Resume()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;
@@ -204,7 +231,10 @@ static class HuntState
         else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);
     }
 
-    /// <summary>Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier stages stay won. In the last minute nothing is taken back, because only that minute starts over.</summary>
+    /// <summary>
+    /// Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier
+    /// stages stay won. In the last minute nothing is taken back, because only that minute starts over.
+    /// </summary>
     public static void RestartStage()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;

@@ -15,7 +15,9 @@ sealed class NewZhadanLogin : Component
     SceneObject[] segments = [], dots = [];
     string server = "", refusalReason = "";
 
-    /// <summary>True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.</summary>
+    /// <summary>
+    /// True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.
+    /// </summary>
     public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]

@@ -4,15 +4,21 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The map of the country in the hunt. A red lamp pulses over it until a van is found; then the map zooms to each new van.</summary>
+/// <summary>
+/// The map of the country in the hunt. A red lamp pulses over it until a van is found; then the map zooms to each new van.
+/// </summary>
 sealed class NewZhadanMap : Component
 {
     const float ZoomedIn = 1.14f, ZoomSeconds = 1;
 
-    /// <summary>Longest pause between two flickers of a city's light, in seconds, and the share of time left below which they begin.</summary>
+    /// <summary>
+    /// Longest pause between two flickers of a city's light, in seconds, and the share of time left below which they begin.
+    /// </summary>
     const float MaxTremorPause = 9, TremorLimit = 0.9f;
 
-    /// <summary>The country with all its cities lit. Its margins keep the cities clear of the dock and of the notice of a new letter.</summary>
+    /// <summary>
+    /// The country with all its cities lit. Its margins keep the cities clear of the dock and of the notice of a new letter.
+    /// </summary>
     readonly Country country = new() { ShadeColor = new(0xA0060B18), PanelMargins = new(HomeScene.Dock, 0, 170, 0) };
     readonly SceneObject land = Group("land");
     readonly SceneObject noticeLamp;
@@ -46,7 +52,10 @@ sealed class NewZhadanMap : Component
     /// <summary>The shining marks of vans that are harmless.</summary>
     readonly Dictionary<HuntVan, SceneObject> safeMarks = [];
 
-    /// <summary>True once a lamp has been put out on this map. Then the notice asks for the next van. Another try has a new map, and starts with false again.</summary>
+    /// <summary>
+    /// True once a lamp has been put out on this map. Then the notice asks for
+    /// the next van. Another try has a new map, and starts with false again.
+    /// </summary>
     bool hasNewSafe;
 
     protected override void Started()
@@ -98,7 +107,9 @@ sealed class NewZhadanMap : Component
         else noticeText.SetText(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
     }
 
-    /// <summary>Removes all vans from the map and shows the notice again, unless the last minute runs: it has nothing to search for.</summary>
+    /// <summary>
+    /// Removes all vans from the map and shows the notice again, unless the last minute runs: it has nothing to search for.
+    /// </summary>
     public void FreshType()
     {
         PinLayer.DestroyChildren();

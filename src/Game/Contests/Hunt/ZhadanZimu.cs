@@ -4,7 +4,10 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>The line below the map that says what to do next. Now and then Vididu, who can only type here, comments on the time left. Her comment appears above all windows, so that it can also be read in a lamp's server.</summary>
+/// <summary>
+/// The line below the map that says what to do next. Now and then Vididu, who can only type here, comments
+/// on the time left. Her comment appears above all windows, so that it can also be read in a lamp's server.
+/// </summary>
 sealed class ZhadanZimu : Component
 {
     const float MinCommentSeconds = 3, MinPause = 9, MaxPause = 33, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, SecondHintHeight = 26;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The opinion game of Public Calm: in seven days the player has to push a true article down to number eleven of the headlines. The game is saved after every card.</summary>
+/// <summary>
+/// The opinion game of Public Calm: in seven days the player has to push a true
+/// article down to number eleven of the headlines. The game is saved after every card.
+/// </summary>
 sealed class Opinion : Contest
 {
     const string IntroCall = "danielvideoDialog";
@@ -59,7 +62,10 @@ sealed class Opinion : Contest
         board.RestartConfirmed += () => gameManager.BehindCurtain(this, Restart);
     }
 
-    /// <summary>Saves the win and the call that follows. If the player quits during the call, the game stays won, and the call starts over next time.</summary>
+    /// <summary>
+    /// Saves the win and the call that follows. If the player quits during
+    /// the call, the game stays won, and the call starts over next time.
+    /// </summary>
     void RecordWin()
     {
         playerdata.isYulunGameOver = true;

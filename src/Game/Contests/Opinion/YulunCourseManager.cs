@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Explains the opinion game: three pictures before the first turn, then a sentence for each part of the table when the first cards are dealt. It
-/// also comments on the first few mistakes, and the buttons with a question mark show the explanations again.
+/// Explains the opinion game: three pictures before the first turn, then a sentence for each part of the table when the first
+/// cards are dealt. It also comments on the first few mistakes, and the buttons with a question mark show the explanations again.
 /// </summary>
 sealed class YulunCourseManager(YulunDialog board) : Component
 {
@@ -86,7 +86,9 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Explain(RunButton, "^yulun_panel3");
     }
 
-    /// <summary>Ends the explanation of the cards for good when the player runs a turn, whether all of it was read or not.</summary>
+    /// <summary>
+    /// Ends the explanation of the cards for good when the player runs a turn, whether all of it was read or not.
+    /// </summary>
     void EndExplanation()
     {
         StopRoutines();
@@ -106,7 +108,10 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Explain(DealButton, board.Game.LastTurnMistake);
     }
 
-    /// <summary>Explains one object of the board, and waits until the player has read it. Waits for an earlier explanation to end, and until the button is released, so that the click has no other effect.</summary>
+    /// <summary>
+    /// Explains one object of the board, and waits until the player has read it. Waits for an earlier
+    /// explanation to end, and until the button is released, so that the click has no other effect.
+    /// </summary>
     Routine Explain(string objectName, string text, string picture = "")
     {
         yield return Until(() => !board.IsExplaining);

@@ -8,7 +8,10 @@ sealed class YulunDanmu : Component
 {
     const float Speed = 240, LaneHeight = 56, CommentHeight = 44;
 
-    /// <summary>Comments disappear behind the panel with the clock: this far from the top and the left edge, none can be seen above or beside the panel.</summary>
+    /// <summary>
+    /// Comments disappear behind the panel with the clock: this far from the
+    /// top and the left edge, none can be seen above or beside the panel.
+    /// </summary>
     const float TopInset = 30, LeftInset = 60;
 
     /// <summary>Lower edge of the comments. Buttons at the right edge of the screen are placed below it.</summary>

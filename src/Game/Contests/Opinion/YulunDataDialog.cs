@@ -5,7 +5,10 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The data panel: how many people of the selected city are calm, upset or neutral. The figures change together with the dots on the map.</summary>
+/// <summary>
+/// The data panel: how many people of the selected city are calm, upset
+/// or neutral. The figures change together with the dots on the map.
+/// </summary>
 sealed class YulunDataDialog : Component
 {
     internal const float Height = 238;
@@ -85,7 +88,10 @@ sealed class YulunDataDialog : Component
         }
     }
 
-    /// <summary>One part of the bar. Calm is filled, upset is split and neutral is an outline, so that the player doesn't depend on the colours.</summary>
+    /// <summary>
+    /// One part of the bar. Calm is filled, upset is split and neutral
+    /// is an outline, so that the player doesn't depend on the colours.
+    /// </summary>
     sealed class MoodMark : Graphic
     {
         static readonly SKColor calm = Calm.Mix(Brand.Accent, 0.4f), upset = Upset.Mix(Brand.Ink, 0.12f), neutral = Brand.Soft.Mix(Brand.Sheet, 0.35f);

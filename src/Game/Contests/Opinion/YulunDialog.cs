@@ -4,8 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The board of the opinion game: a map with nine cities, and panels around it. The rules are in <see cref="YulunGame"/>. The player sorts the cards
-/// of a turn on <see cref="yulunNewsControlBox"/>, then watches the turn for <see cref="changeTime"/> seconds.
+/// The board of the opinion game: a map with nine cities, and panels around it. The rules are in
+/// <see cref="YulunGame"/>. The player sorts the cards of a turn on
+/// <see cref="yulunNewsControlBox"/>, then watches the turn for <see cref="changeTime"/> seconds.
 /// </summary>
 sealed partial class YulunDialog : Component, IClick, IKey
 {
@@ -14,7 +15,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     const float FadeInSeconds = 0.9f;
 
-    /// <summary>A click within this time after a new card is ignored: it was the second one of a double click on the card before.</summary>
+    /// <summary>
+    /// A click within this time after a new card is ignored: it was the second one of a double click on the card before.
+    /// </summary>
     const float DoubleClickSeconds = 0.4f;
 
     public YulunGame Game { get; } = new(source => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}"), saved: playerdata.yulun);
@@ -69,7 +72,10 @@ sealed partial class YulunDialog : Component, IClick, IKey
         rankingPanel.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
-    /// <summary>Puts the cards of the next turn on the table, or those of a saved turn as the player left them. Does nothing while cards are on the table or a turn runs.</summary>
+    /// <summary>
+    /// Puts the cards of the next turn on the table, or those of a saved turn as the
+    /// player left them. Does nothing while cards are on the table or a turn runs.
+    /// </summary>
     public void Deal()
     {
         if (IsTurnRunning || IsOver || yulunNewsControlBox.Object.Active) return;
@@ -93,7 +99,10 @@ sealed partial class YulunDialog : Component, IClick, IKey
         Run(PlayTurn());
     }
 
-    /// <summary>Shows the turn: the cities read one card after the other while the clock advances and the headlines move. A click skips to the next card, and after the last one to the end of the turn.</summary>
+    /// <summary>
+    /// Shows the turn: the cities read one card after the other while the clock advances and the
+    /// headlines move. A click skips to the next card, and after the last one to the end of the turn.
+    /// </summary>
     Routine PlayTurn()
     {
         var startTime = Game.Time;
@@ -160,7 +169,9 @@ sealed partial class YulunDialog : Component, IClick, IKey
         ContinueGame();
     }
 
-    /// <summary>Ends the game if it is won or lost, also when the player had quit during the last turn. Otherwise offers the next cards.</summary>
+    /// <summary>
+    /// Ends the game if it is won or lost, also when the player had quit during the last turn. Otherwise offers the next cards.
+    /// </summary>
     void ContinueGame()
     {
         if (Game.IsWon || Game.IsLost) GameResult(isWon: Game.IsWon);

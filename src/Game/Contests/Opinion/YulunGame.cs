@@ -19,8 +19,9 @@ public sealed class YulunState
 }
 
 /// <summary>
-/// The rules of the opinion game, without its board: nine cities, four news sources, six troll groups and a ranking of headlines.
-/// In each turn, <see cref="DealCards"/> deals the cards, <see cref="Place"/> puts the top one into a box, and <see cref="RunTurn"/> lets the cities read them.
+/// The rules of the opinion game, without its board: nine cities, four news sources, six troll groups
+/// and a ranking of headlines. In each turn, <see cref="DealCards"/> deals the cards,
+/// <see cref="Place"/> puts the top one into a box, and <see cref="RunTurn"/> lets the cities read them.
 /// </summary>
 sealed class YulunGame
 {
@@ -171,7 +172,10 @@ sealed class YulunGame
         }
     }
 
-    /// <summary>Names the kind of mistake that cost the player most, for the failure screen: cards wrongly spread, cards wrongly hushed, or unused posters.</summary>
+    /// <summary>
+    /// Names the kind of mistake that cost the player most, for the failure
+    /// screen: cards wrongly spread, cards wrongly hushed, or unused posters.
+    /// </summary>
     public string WorstMistake
     {
         get
@@ -188,7 +192,9 @@ sealed class YulunGame
     static string DescribeMistake(YulunBox box, int count) =>
         I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{count}");
 
-    /// <summary>Draws the cards of a turn. The first three sources provide at most one card each, and everyday news fill the rest.</summary>
+    /// <summary>
+    /// Draws the cards of a turn. The first three sources provide at most one card each, and everyday news fill the rest.
+    /// </summary>
     public void DealCards()
     {
         cards.Clear();
@@ -235,7 +241,10 @@ sealed class YulunGame
     /// <summary>True if the card is the last one in its box: only that one can be taken out.</summary>
     public bool IsLastInBox(YulunNewsInfo card) => card == placed.FindLast(other => other.Box == card.Box);
 
-    /// <summary>Moves the last card of a box back to the top of the stack. Both this card and the one that it covers lose their posters: the player hires them anew when a card is on top.</summary>
+    /// <summary>
+    /// Moves the last card of a box back to the top of the stack. Both this card and the one
+    /// that it covers lose their posters: the player hires them anew when a card is on top.
+    /// </summary>
     public void TakeBack(YulunNewsInfo card)
     {
         var coveredCard = TopCard;
@@ -265,7 +274,9 @@ sealed class YulunGame
         card.Posters = 0;
     }
 
-    /// <summary>Advances the game by eight hours: troll groups grow stronger, the cities read their cards, and the headlines move.</summary>
+    /// <summary>
+    /// Advances the game by eight hours: troll groups grow stronger, the cities read their cards, and the headlines move.
+    /// </summary>
     /// <returns>The moves of the headlines, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> RunTurn()
     {
@@ -286,7 +297,9 @@ sealed class YulunGame
         return Ranking.MoveHeadlines(CalmPercent, isVorlaInNews);
     }
 
-    /// <summary>Adds the wrongly sorted cards of this turn to <see cref="mistakes"/>, and describes them in <see cref="LastTurnMistake"/>.</summary>
+    /// <summary>
+    /// Adds the wrongly sorted cards of this turn to <see cref="mistakes"/>, and describes them in <see cref="LastTurnMistake"/>.
+    /// </summary>
     void CountMistakes()
     {
         int MistakesIn(YulunBox box) => cards.Count(card => card.Box == box && !card.Calms && !card.UpsetsInBothBoxes);

@@ -5,7 +5,10 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>A city on the map, drawn as dots that stand for its people. Moods differ by colour and shape: calm dots lie still, upset ones jump, and neutral ones are small. A ring marks the selected city.</summary>
+/// <summary>
+/// A city on the map, drawn as dots that stand for its people. Moods differ by colour and shape:
+/// calm dots lie still, upset ones jump, and neutral ones are small. A ring marks the selected city.
+/// </summary>
 sealed class YulunMap : Graphic, IClick
 {
     const int PersonsPerDot = 8000;
@@ -39,7 +42,10 @@ sealed class YulunMap : Graphic, IClick
 
     public YulunCity City { get; }
 
-    /// <summary>How many calm people are shown now; during a turn the number changes gradually. The same holds for <see cref="UpsetPeople"/>.</summary>
+    /// <summary>
+    /// How many calm people are shown now; during a turn the number
+    /// changes gradually. The same holds for <see cref="UpsetPeople"/>.
+    /// </summary>
     public float CalmPeople { get; private set; }
     public float UpsetPeople { get; private set; }
 
@@ -75,7 +81,8 @@ sealed class YulunMap : Graphic, IClick
     {
         rippleColor = calms ? YulunDialog.Calm : YulunDialog.Upset;
         ripple = 0;
-        // The new animation goes on from what is shown now, so this is read before an old one is ended, which jumps to its last values.
+        // The new animation goes on from what is shown now, so this is
+        // read before an old one is ended, which jumps to its last values.
         var (calm, upset) = (CalmPeople, UpsetPeople);
         moodTween?.Finish();
         moodTween = Tween.Run(Object, time, t =>
@@ -147,7 +154,10 @@ sealed class YulunMap : Graphic, IClick
 
     static readonly Dictionary<SKColor, SKImage> glows = [];
 
-    /// <summary>Draws a soft light behind the dots. Its picture is cached for each colour, because a gradient in every frame would be too slow.</summary>
+    /// <summary>
+    /// Draws a soft light behind the dots. Its picture is cached for
+    /// each colour, because a gradient in every frame would be too slow.
+    /// </summary>
     static void DrawGlow(SKCanvas canvas, SKColor color, float alpha)
     {
         const int size = 96;

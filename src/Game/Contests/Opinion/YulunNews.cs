@@ -63,7 +63,9 @@ abstract class YulunNews
     /// <summary>True if the card upsets its city when it is in this box.</summary>
     public static bool Upsets(NewsCardRow news, YulunBox box) => EffectOf(news, box).Kind == Upsetting;
 
-    /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
+    /// <summary>
+    /// What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.
+    /// </summary>
     public static (string Next, string Kind) EffectOf(NewsCardRow news, YulunBox box)
     {
         var effect = box == YulunBox.Hush ? news.down : news.up;        // "4300012;1", or "0;1" without a next card
@@ -81,7 +83,10 @@ sealed class StoryNews(IReadOnlyDictionary<string, NewsCardRow> news) : YulunNew
 
     string previous = "";
 
-    /// <summary>Draws the next card of the story, if the country is calm enough for it. Once the card is in a box, <see cref="ContinueStory"/> moves on.</summary>
+    /// <summary>
+    /// Draws the next card of the story, if the country is calm enough for
+    /// it. Once the card is in a box, <see cref="ContinueStory"/> moves on.
+    /// </summary>
     public override NewsCardRow? Draw(float calmPercent, Random random)
     {
         var (maxLevel, chance) = calmPercent switch

@@ -28,7 +28,10 @@ sealed class YulunNewsBox : DragPiece, IClick
         base.OnDragCancelled();
     }
 
-    /// <summary>Takes the card out of its box. The second click of a double click is ignored, because it would take out the next card, too.</summary>
+    /// <summary>
+    /// Takes the card out of its box. The second click of a double
+    /// click is ignored, because it would take out the next card, too.
+    /// </summary>
     public void Click(PointerEvent e)
     {
         if (e.Clicks == 1) table.TakeBack(this);
@@ -43,7 +46,9 @@ sealed class YulunNewsBox : DragPiece, IClick
         return card;
     }
 
-    /// <summary>Makes the large card: a picture of its city, headline and text, and a note if the card has a side effect.</summary>
+    /// <summary>
+    /// Makes the large card: a picture of its city, headline and text, and a note if the card has a side effect.
+    /// </summary>
     SceneObject MakeLargeFace()
     {
         var news = Info.News;

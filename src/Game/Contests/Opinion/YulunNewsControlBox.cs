@@ -5,7 +5,10 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The table on which the player sorts the cards of a turn: the stack of cards between two boxes, and below it the paid posters for the top card.</summary>
+/// <summary>
+/// The table on which the player sorts the cards of a turn: the stack of
+/// cards between two boxes, and below it the paid posters for the top card.
+/// </summary>
 sealed class YulunNewsControlBox : Component
 {
     const string StackTag = "yulunnewsbox", SpreadTag = "yulunZbox", HushTag = "yulunFbox";
@@ -209,7 +212,8 @@ sealed class YulunNewsControlBox : Component
     {
         foreach (var (side, words) in boxTexts)
         {
-            // On a small screen these texts have more than two lines, and the first card in the box would cover half of them. Then they are only visible while the box is empty.
+            // On a small screen these texts have more than two lines, and the first card in the
+            // box would cover half of them. Then they are only visible while the box is empty.
             var fitsAboveCards = words.Layout.Height < TwoLineHeight;
             var isBoxEmpty = Game.Placed.All(card => card.Box != side);
             words.Object.Active = fitsAboveCards || isBoxEmpty;
@@ -280,7 +284,9 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
-    /// <summary>Handles a card that was dropped: it moves into the box or onto the stack below it, or back to where it was.</summary>
+    /// <summary>
+    /// Handles a card that was dropped: it moves into the box or onto the stack below it, or back to where it was.
+    /// </summary>
     public void Drop(YulunNewsBox piece)
     {
         var info = piece.Info;

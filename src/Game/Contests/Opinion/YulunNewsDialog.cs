@@ -3,7 +3,9 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The ranking of the headlines that the country reads most. The numbers are fixed, and the headlines move between them.</summary>
+/// <summary>
+/// The ranking of the headlines that the country reads most. The numbers are fixed, and the headlines move between them.
+/// </summary>
 sealed class YulunNewsDialog : Component, IArranges
 {
     const float RowHeight = 42, CalmHeight = 38, MoveSeconds = 0.5f;

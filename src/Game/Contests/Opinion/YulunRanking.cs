@@ -1,11 +1,16 @@
 namespace Game;
 
-/// <summary>The ranking of the headlines that the country reads most. Headlines are identified by numbers: 0 is the article.</summary>
+/// <summary>
+/// The ranking of the headlines that the country reads most. Headlines are identified by numbers: 0 is the article.
+/// </summary>
 sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
 
-    /// <summary>For each place that the article moves down, the percentage of calm people that it takes. A turn without a mistake is worth about one place: a player who sorts well needs eleven turns, and one who always spreads never wins.</summary>
+    /// <summary>
+    /// For each place that the article moves down, the percentage of calm people that it takes. A turn without a mistake
+    /// is worth about one place: a player who sorts well needs eleven turns, and one who always spreads never wins.
+    /// </summary>
     static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
     int articleGoal;       // the place that the calm of the country gave the article in the last turn
@@ -23,7 +28,10 @@ sealed class YulunRanking
     /// <summary>The percentage of calm people above which the article leaves this place for the next one down.</summary>
     public static float PercentToLeave(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
-    /// <summary>Restores the order of a saved game. If the article is above the place that it should have, it moves there in the next turn.</summary>
+    /// <summary>
+    /// Restores the order of a saved game. If the article is above the
+    /// place that it should have, it moves there in the next turn.
+    /// </summary>
     public void Restore(int[] order, float calmPercent)
     {
         headlines.Clear();
@@ -31,7 +39,10 @@ sealed class YulunRanking
         articleGoal = Math.Min(ArticlePlaceAt(calmPercent), PlaceOf(Article));
     }
 
-    /// <summary>Moves the headlines after a turn: Vorla up by one place if a card about them has calmed a city, and the article to the place that the calm of the country gives it.</summary>
+    /// <summary>
+    /// Moves the headlines after a turn: Vorla up by one place if a card about them has
+    /// calmed a city, and the article to the place that the calm of the country gives it.
+    /// </summary>
     /// <returns>Each headline that moves by one place, and the order after that.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> MoveHeadlines(float calmPercent, bool isVorlaInNews)
     {

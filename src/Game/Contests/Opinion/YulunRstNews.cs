@@ -34,7 +34,8 @@ sealed class YulunRstNews : Component
         Object.Alpha = 0;
         board.CardRead += card =>
         {
-            // In the middle between two southern cities. The map can have been scaled since the last card, to fit another size of the screen.
+            // In the middle between two southern cities. The map can have been
+            // scaled since the last card, to fit another size of the screen.
             Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
             PlayNews(card);
         };

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The hospital's archive of DNA samples, in three steps: a form to search for two samples, the samples, and their comparison.</summary>
+/// <summary>
+/// The hospital's archive of DNA samples, in three steps: a form to search for two samples, the samples, and their comparison.
+/// </summary>
 public sealed partial class DNADialog : CustomDialog
 {
     DNAStep01 step01 = null!;

@@ -6,7 +6,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The search form. A search costs only time, even with wrong entries, and can't be started with an empty form.</summary>
+/// <summary>
+/// The search form. A search costs only time, even with wrong entries, and can't be started with an empty form.
+/// </summary>
 sealed class DNAStep01 : Component
 {
     const float LineSeconds = 0.3f, ColumnWidth = 316, Gap = 18;
@@ -19,7 +21,10 @@ sealed class DNAStep01 : Component
     CodeRun terminal = null!;
     Action onFound = null!;
 
-    /// <summary>True if the search will find the samples. The third box may be ticked or not: the hospital has only a description of the eyelids.</summary>
+    /// <summary>
+    /// True if the search will find the samples. The third box may be
+    /// ticked or not: the hospital has only a description of the eyelids.
+    /// </summary>
     bool IsRight => RefusalReason == "";
 
     /// <summary>Key of the reason why the search will find nothing; "" if the form is right.</summary>
@@ -44,7 +49,10 @@ sealed class DNAStep01 : Component
 
     const int DateClue = 0, HospitalClue = 1;
 
-    /// <summary>Opens the page that contains the clues for both fields, in front of this window, and highlights them there. Returns false if the player has the clue already.</summary>
+    /// <summary>
+    /// Opens the page that contains the clues for both fields, in front of this window,
+    /// and highlights them there. Returns false if the player has the clue already.
+    /// </summary>
     /// <param name="index"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
     static bool GuideTo(int index)
     {

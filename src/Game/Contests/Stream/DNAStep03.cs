@@ -5,7 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Compares the two samples: after some seconds the bands that they share light up, the player gets the result as a clue, and the archive closes.</summary>
+/// <summary>
+/// Compares the two samples: after some seconds the bands that they share
+/// light up, the player gets the result as a clue, and the archive closes.
+/// </summary>
 sealed class DNAStep03 : Component
 {
     const int ChangesPerTick = 5, LineCount = 10, RowCount = 15;
@@ -31,7 +34,8 @@ sealed class DNAStep03 : Component
         randomLines = I18N.Say("^dna_lines").Split('\n');
         title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say(SonName), I18N.Say(FatherName)));
         Repeat(0.1f, 0.3f, Flicker);
-        // While the live show asks for it, the result is a clue. The player gets it at the end, or after coming back if the game is quit during the comparison.
+        // While the live show asks for it, the result is a clue. The player gets it
+        // at the end, or after coming back if the game is quit during the comparison.
         if (LiveStream.NeedsArchive) Home.due.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);
         Run(ShowResult());
     }

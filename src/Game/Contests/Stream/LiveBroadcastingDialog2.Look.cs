@@ -15,13 +15,17 @@ partial class LiveBroadcastingDialog2
     /// <summary>Comments run below the tag at the top and above the edge of ORZ's desk.</summary>
     const float FirstLaneY = 52, DeskEdge = 0.86f;
 
-    /// <summary>No comment crosses the neon sign with ORZ's name. These and the next limits are shares of the picture's height.</summary>
+    /// <summary>
+    /// No comment crosses the neon sign with ORZ's name. These and the next limits are shares of the picture's height.
+    /// </summary>
     const float SignTop = 0.21f, SignFoot = 0.33f;
 
     /// <summary>No comment crosses ORZ's face and the lamp beside it.</summary>
     const float Brows = 0.44f, Chin = 0.71f;
 
-    /// <summary>Upper and lower edge of a caller's window, as shares of the picture's height from the top. No comment crosses it.</summary>
+    /// <summary>
+    /// Upper and lower edge of a caller's window, as shares of the picture's height from the top. No comment crosses it.
+    /// </summary>
     const float CallerTop = 0.13f, CallerFoot = 0.73f;
 
     /// <summary>Height of ORZ's chest, over which comments run if no other lane is free, as in the small picture.</summary>
@@ -110,7 +114,9 @@ partial class LiveBroadcastingDialog2
             subtitle.AlongTop(top: 36, height: 120));
     }
 
-    /// <summary>Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.</summary>
+    /// <summary>
+    /// Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.
+    /// </summary>
     IEnumerable<int> FindLanes()
     {
         var lanes = laneOrder.Concat(Enumerable.Range(laneOrder.Length, laneOrder.Length));
@@ -161,8 +167,8 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>
-    /// Places all parts for the current zoom. The large stage is in the middle, with the subtitles below and the fan's messages at its right. The small
-    /// one is a column at the right edge of the desktop, beside the evidence box if that is open.
+    /// Places all parts for the current zoom. The large stage is in the middle, with the subtitles below and the fan's messages
+    /// at its right. The small one is a column at the right edge of the desktop, beside the evidence box if that is open.
     /// </summary>
     void PlaceParts()
     {

@@ -62,7 +62,8 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Despite its name: lets ORZ read out the player's answer.</summary>
-    /// <param name="clip">Number of the voice clip. If there is no such clip, the line is shown for as long as speaking it would take.</param>
+    /// <param name="clip">Number of the voice clip. If there is no such clip,
+    /// the line is shown for as long as speaking it would take.</param>
     internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
     {
         yield return ShowLarge();

@@ -5,8 +5,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The stage of the live show: ORZ in his room, the messages of a fan beside him, and the viewers' comments running across the picture. While it is
-/// large it covers the desktop; while it is small it lies at the edge, behind the tools.
+/// The stage of the live show: ORZ in his room, the messages of a fan beside him, and the viewers' comments running
+/// across the picture. While it is large it covers the desktop; while it is small it lies at the edge, behind the tools.
 /// </summary>
 sealed partial class LiveBroadcastingDialog2 : Component
 {
@@ -35,7 +35,10 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     protected override void Created() => Object.Layer = ZOrder.Stage;
 
-    /// <summary>Follows the width of the evidence box. While the box is open, the small stage lies beside it, where windows would cover it.</summary>
+    /// <summary>
+    /// Follows the width of the evidence box. While the box is open,
+    /// the small stage lies beside it, where windows would cover it.
+    /// </summary>
     protected override void Frame()
     {
         var isSmall = zoom == 0;
@@ -113,7 +116,10 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     // --- comments ----------------------------------------------------------------------------------------------
 
-    /// <summary>Lets a viewer write a comment that fits the mood. Those that are listed several times belong to the crowd, the others to single viewers.</summary>
+    /// <summary>
+    /// Lets a viewer write a comment that fits the mood. Those that are listed
+    /// several times belong to the crowd, the others to single viewers.
+    /// </summary>
     void AddDanmu()
     {
         // The small picture has room for fewer comments.

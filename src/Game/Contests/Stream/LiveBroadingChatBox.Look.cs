@@ -151,7 +151,10 @@ partial class LiveBroadingChatBox
         scroll.Fill(left: Margin, top: HeaderHeight, right: 10, bottom: FooterHeight);
     }
 
-    /// <summary>Shows the current question or hint above the answer field, because the stage may be covered. The footer always keeps room for it, so that no line moves away from under the pointer.</summary>
+    /// <summary>
+    /// Shows the current question or hint above the answer field, because the stage may be covered.
+    /// The footer always keeps room for it, so that no line moves away from under the pointer.
+    /// </summary>
     void ShowAboveField(Func<string> words)
     {
         question.SetText(words);

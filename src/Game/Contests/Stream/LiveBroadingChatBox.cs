@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The chat with ORZ. Each time it is opened, it is built from the state of the show: first the earlier lines, then the new ones, and then the answer field or a reply to pick.</summary>
+/// <summary>
+/// The chat with ORZ. Each time it is opened, it is built from the state of the show: first
+/// the earlier lines, then the new ones, and then the answer field or a reply to pick.
+/// </summary>
 public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarget
 {
     // Values of PlayerData.livebroadingchatstep. In the last talk each offered reply adds one.
@@ -44,12 +47,18 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
     }
 
-    /// <summary>The wish that was lost, and the wrong answer, which is null if time was up. Set only if the chat opens for ORZ's comment on the loss.</summary>
+    /// <summary>
+    /// The wish that was lost, and the wrong answer, which is null if time
+    /// was up. Set only if the chat opens for ORZ's comment on the loss.
+    /// </summary>
     internal (Wish Wish, string? Answer)? lostWish;
 
     // --- the talk ----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows the lines of the show so far, continues the talk from there, and opens the answer field if a question waits for an answer.</summary>
+    /// <summary>
+    /// Shows the lines of the show so far, continues the talk from there,
+    /// and opens the answer field if a question waits for an answer.
+    /// </summary>
     Routine Talk()
     {
         // Before ORZ names the clue below, where the player may take it at once.
@@ -91,7 +100,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
     }
 
-    /// <summary>Shows above the field what the player has to find before Van's question, until the question is asked or the player takes the clue that ORZ has named.</summary>
+    /// <summary>
+    /// Shows above the field what the player has to find before Van's question,
+    /// until the question is asked or the player takes the clue that ORZ has named.
+    /// </summary>
     /// <param name="hadSearchClue">True if the player had that clue already when the chat was opened.</param>
     Routine ShowSearchHints(bool hadSearchClue)
     {
@@ -126,7 +138,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         else if (isThird)
         {
-            // ORZ says where to look before Van's question. No clock follows that could tell whether he has said it already, so Step does.
+            // ORZ says where to look before Van's question. No clock follows
+            // that could tell whether he has said it already, so Step does.
             var isFirstTime = Step == RulesTold;
             Step = Math.Max(Step, AfterThird);
             if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
@@ -154,7 +167,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         if (isFirstWish && isClueLeft) ShowCourse1();
     }
 
-    /// <summary>Lets ORZ talk about Van's question. The player's reply starts the last clock and closes the chat; the answer field opens when the player comes back.</summary>
+    /// <summary>
+    /// Lets ORZ talk about Van's question. The player's reply starts the last clock
+    /// and closes the chat; the answer field opens when the player comes back.
+    /// </summary>
     Routine DiscussLastWish(Wish wish)
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
@@ -238,7 +254,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>Sends the text in the answer field. ORZ reads it out if it is a known answer to this wish, right or wrong; any other text costs only time.</summary>
+    /// <summary>
+    /// Sends the text in the answer field. ORZ reads it out if it is a known
+    /// answer to this wish, right or wrong; any other text costs only time.
+    /// </summary>
     void SendAnswer()
     {
         if (!sendButton.Interactable) return;
@@ -270,7 +289,9 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     void INoteTarget.SetEnter() => answerField.SetEnter();
     void INoteTarget.SetExit() => answerField.SetExit();
 
-    /// <summary>Puts a note into the answer field, wherever in the chat it was dropped. The player still has to send it.</summary>
+    /// <summary>
+    /// Puts a note into the answer field, wherever in the chat it was dropped. The player still has to send it.
+    /// </summary>
     public void Drop(ClueRow clue)
     {
         if (answerField.Object.Active) answerField.Drop(clue); else droppedNote = clue;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The button on the desktop that opens the chat with ORZ. After the player has left the show unfinished, it starts the show again.</summary>
+/// <summary>
+/// The button on the desktop that opens the chat with ORZ. After the
+/// player has left the show unfinished, it starts the show again.
+/// </summary>
 sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 {
     protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The button on the desktop that opens the hospital's archive during the last question. The first time, everything else is dark and can't be clicked.</summary>
+/// <summary>
+/// The button on the desktop that opens the hospital's archive during the last
+/// question. The first time, everything else is dark and can't be clicked.
+/// </summary>
 sealed class LiveBroadingEnterBtn : EnterButton
 {
     readonly Panel darkness = new() { Color = SKColors.Black.WithAlpha(150) };

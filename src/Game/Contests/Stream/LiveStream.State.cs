@@ -33,7 +33,9 @@ partial class LiveStream
     /// <summary>True once the first wish has been drawn.</summary>
     public bool HasWish => Step >= ShowStep.Wishes && WishNumber >= 0;
 
-    /// <summary>True while the current wish waits for an answer. The last wish does so only after Van has asked for the answer.</summary>
+    /// <summary>
+    /// True while the current wish waits for an answer. The last wish does so only after Van has asked for the answer.
+    /// </summary>
     public bool NeedsAnswer
     {
         get

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The contest in ORZ's live show: the player finds the answers to three wishes of viewers, and then to a question from Van. One wrong answer loses it. Its state is saved in PlayerData, and the show resumes there.</summary>
+/// <summary>
+/// The contest in ORZ's live show: the player finds the answers to three wishes of viewers, and then to a
+/// question from Van. One wrong answer loses it. Its state is saved in PlayerData, and the show resumes there.
+/// </summary>
 sealed partial class LiveStream : Contest
 {
     const int LastWishId = 10, AchievementSeconds = 600, SaveSeconds = 10;
@@ -11,7 +14,9 @@ sealed partial class LiveStream : Contest
 
     LiveBroadcastingDialog2 stage = null!;
 
-    /// <summary>The answer that ORZ will read out, and the number of its voice clip; null until the player has sent one.</summary>
+    /// <summary>
+    /// The answer that ORZ will read out, and the number of its voice clip; null until the player has sent one.
+    /// </summary>
     (string Text, int Clip)? sentAnswer;
 
     // set by the chat: ORZ goes on air, the last clock starts, and the last talk is over
@@ -190,7 +195,10 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
-    /// <summary>Shows the fan's messages beside the stage one by one; a click skips to the next. If the player comes back to a wish, all of them are there at once.</summary>
+    /// <summary>
+    /// Shows the fan's messages beside the stage one by one; a click skips to the
+    /// next. If the player comes back to a wish, all of them are there at once.
+    /// </summary>
     Routine PresentWish(bool isNew)
     {
         var waitSeconds = isNew ? 1 : 0;
@@ -217,7 +225,9 @@ sealed partial class LiveStream : Contest
         yield return stage.ShowSmall();
     }
 
-    /// <summary>Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.</summary>
+    /// <summary>
+    /// Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.
+    /// </summary>
     /// <param name="hasBegun">True once the player has begun to search.</param>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
@@ -251,7 +261,9 @@ sealed partial class LiveStream : Contest
 
     static bool IsRight(Wish wish, string answer) => I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
 
-    /// <summary>Starts or continues the clock that limits the search for the answer, until the player has sent one or time is up.</summary>
+    /// <summary>
+    /// Starts or continues the clock that limits the search for the answer, until the player has sent one or time is up.
+    /// </summary>
     Routine RunClock()
     {
         if (SecondsLeft == 0) SecondsLeft = Fan.Seconds;
@@ -284,7 +296,10 @@ sealed partial class LiveStream : Contest
         yield return LookSeconds;
     }
 
-    /// <summary>Plays the last question, which comes from Van. First the player has to find out where to look. If the player comes back, the show continues at the step that was saved.</summary>
+    /// <summary>
+    /// Plays the last question, which comes from Van. First the player has to find out where
+    /// to look. If the player comes back, the show continues at the step that was saved.
+    /// </summary>
     Routine PlayLastWish()
     {
         if (Step == ShowStep.LastDrawn)
@@ -300,7 +315,9 @@ sealed partial class LiveStream : Contest
         yield return AwaitAnswer(hasBegun: () => isLastClockDue);
     }
 
-    /// <summary>Says in the panel what the player has to find before the last question is asked, until nothing is missing.</summary>
+    /// <summary>
+    /// Says in the panel what the player has to find before the last question is asked, until nothing is missing.
+    /// </summary>
     Routine LetPlayerSearch()
     {
         Panel.ShowSearchHint(GrantedCount);
@@ -354,7 +371,9 @@ sealed partial class LiveStream : Contest
     protected override Failure Failure =>
         new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.NotBegun ? "^live_lost" : "^live_lost_last" };
 
-    /// <summary>Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.</summary>
+    /// <summary>
+    /// Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.
+    /// </summary>
     void ResetForRetry()
     {
         if (Wish != LastWish)

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A sheet of paper with an outline other than a rectangle. The pointer hits its rectangle and whatever part of the paper sticks out of it.</summary>
+/// <summary>
+/// A sheet of paper with an outline other than a rectangle. The pointer
+/// hits its rectangle and whatever part of the paper sticks out of it.
+/// </summary>
 abstract class CutPaper : Panel
 {
     protected CutPaper() => (Color, Border) = (Paper.Strip, Paper.Edge);
@@ -39,7 +42,10 @@ abstract class CutPaper : Panel
 /// <summary>Paper in the shape of a cloud.</summary>
 sealed class CloudPaper : CutPaper
 {
-    /// <summary>Centre of each hump, as a share of the cloud's width, and how far it rises above the cloud's upper edge, as a share of its height.</summary>
+    /// <summary>
+    /// Centre of each hump, as a share of the cloud's width, and how far
+    /// it rises above the cloud's upper edge, as a share of its height.
+    /// </summary>
     static readonly (float Center, float Rise)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
 
     /// <summary>Share of the cloud's width.</summary>

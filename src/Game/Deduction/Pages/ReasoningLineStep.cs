@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page "connect": the player ties each card on the left to a card on the right with a thread. It is checked when all are tied.</summary>
+/// <summary>
+/// The page "connect": the player ties each card on the left to a
+/// card on the right with a thread. It is checked when all are tied.
+/// </summary>
 sealed class ReasoningLineStep : ReasoningStep
 {
     readonly List<DragLine> leftCards = [], rightCards = [];
@@ -141,7 +144,9 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     Panel paper = null!;
     bool isChosen;
 
-    /// <summary>The piece that a card on the right stands for; null for the cards on the left, which are the page's places.</summary>
+    /// <summary>
+    /// The piece that a card on the right stands for; null for the cards on the left, which are the page's places.
+    /// </summary>
     public BoardPiece? Piece { get; private init; }
     public Tack ThreadTack { get; } = new();
 

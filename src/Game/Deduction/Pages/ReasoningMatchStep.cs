@@ -6,7 +6,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The page "match": the player lays clouds on the talks that they explain. Each cloud is checked as soon as it is dropped.</summary>
+/// <summary>
+/// The page "match": the player lays clouds on the talks that they explain. Each cloud is checked as soon as it is dropped.
+/// </summary>
 sealed class ReasoningMatchStep : ReasoningStep
 {
     const float Gap = 14;
@@ -23,7 +25,9 @@ sealed class ReasoningMatchStep : ReasoningStep
 
     protected override string Hint => "^board_match";
 
-    /// <summary>Lays out the talks in two columns, each with room for a cloud at its lower end, and below them the clouds.</summary>
+    /// <summary>
+    /// Lays out the talks in two columns, each with room for a cloud at its lower end, and below them the clouds.
+    /// </summary>
     protected override SceneObject[] Look()
     {
         var talkWidth = (Breadth - (Columns - 1) * Gap) / Columns;
@@ -138,7 +142,9 @@ sealed class DialogItem : Component
 
     static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
 
-    /// <summary>Builds the talk: who rings, both lines as speech bubbles, and below them the place onto which the player drags a cloud.</summary>
+    /// <summary>
+    /// Builds the talk: who rings, both lines as speech bubbles, and below them the place onto which the player drags a cloud.
+    /// </summary>
     internal static DialogItem Make(BoardTalk talk, int number, float cloudHeight, float breadth)
     {
         var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
@@ -173,7 +179,10 @@ sealed class DialogItem : Component
     public void ShowRight() => img_bk.Border = Paper.Blue;
 }
 
-/// <summary>A piece in the shape of a cloud, with the trick that one of the talks uses to keep its caller on the line. The player drags it onto that talk.</summary>
+/// <summary>
+/// A piece in the shape of a cloud, with the trick that one of the talks
+/// uses to keep its caller on the line. The player drags it onto that talk.
+/// </summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
     internal const float Margin = 18, LineSpacing = 1;

@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The page "order": the player sorts cards by swapping them. A click turns one over; on pages with named sides, the right side has to be up, too.</summary>
+/// <summary>
+/// The page "order": the player sorts cards by swapping them. A click turns
+/// one over; on pages with named sides, the right side has to be up, too.
+/// </summary>
 sealed class ReasoningOrderStep : ReasoningStep
 {
     const float Gap = 10, Margin = 10, Height = 216, HeightWithSides = 360;
@@ -83,7 +86,9 @@ sealed class ReasoningOrderStep : ReasoningStep
         return words;
     }
 
-    /// <summary>One side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.</summary>
+    /// <summary>
+    /// One side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.
+    /// </summary>
     static SceneObject FaceSide(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
         Avatar(side.Face, 2).AlongTop(top: 12, height: 176, sides: 12),
         EventText(piece).Fill(left: 12, top: 192, right: 12, bottom: 62),
@@ -105,7 +110,9 @@ sealed class ReasoningOrderStep : ReasoningStep
         float DistanceToHomeOf(FlipCard other) => Vector2.Distance(other.Home, card.Object.Position);
     }
 
-    /// <summary>Flashes the wrong cards. On pages with named sides all cards flash, so that the wrong ones aren't given away.</summary>
+    /// <summary>
+    /// Flashes the wrong cards. On pages with named sides all cards flash, so that the wrong ones aren't given away.
+    /// </summary>
     public override void ShowRed()
     {
         foreach (var card in cards) if (HasNamedSides || !card.IsRight) card.SetRed();

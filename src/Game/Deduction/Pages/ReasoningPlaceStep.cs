@@ -5,8 +5,8 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// The page "place": the player puts cards into places. Places without names take the right cards in any order; a single row of them is checked as
-/// soon as it is full. Named places are joined by a thread, and each takes its own card.
+/// The page "place": the player puts cards into places. Places without names take the right cards in any order; a single
+/// row of them is checked as soon as it is full. Named places are joined by a thread, and each takes its own card.
 /// </summary>
 class ReasoningPlaceStep : ReasoningStep
 {
@@ -19,7 +19,9 @@ class ReasoningPlaceStep : ReasoningStep
 
     bool IsNamed => Content.Places.Length > 0;
 
-    /// <summary>True if the places need several rows. Then the page has a button, because so many places are never filled by chance.</summary>
+    /// <summary>
+    /// True if the places need several rows. Then the page has a button, because so many places are never filled by chance.
+    /// </summary>
     bool HasRows => blanks.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;
@@ -99,7 +101,8 @@ class ReasoningPlaceStep : ReasoningStep
 
         int RowsFor(int all) => (all + columns - 1) / columns;
 
-        // Position of a place or card in a grid whose upper edge is `gridTop` below that of the field. Each row has some room above it, for captions.
+        // Position of a place or card in a grid whose upper edge is `gridTop`
+        // below that of the field. Each row has some room above it, for captions.
         Vector2 GridPosition(int i, int all, float gridTop, float roomAbove)
         {
             var firstRowCenter = new Vector2(0, height / 2 - gridTop - roomAbove - cardSize.Y / 2);

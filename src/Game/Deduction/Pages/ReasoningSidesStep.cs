@@ -5,7 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The page "place" where each place takes several cards: the player sorts them under headings. If the cards have labels to move, such as "A", their texts stay readable below and only the labels are sorted.</summary>
+/// <summary>
+/// The page "place" where each place takes several cards: the player sorts them under headings. If the
+/// cards have labels to move, such as "A", their texts stay readable below and only the labels are sorted.
+/// </summary>
 sealed class ReasoningSidesStep : ReasoningPlaceStep
 {
     const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LabelSize = 56, SectionGap = 26;
@@ -29,7 +32,8 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         var cardSize = hasLabels ? new Vector2(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
         // Under their heading, labels lie side by side, and whole cards one below the other.
         var columnsUnderHeading = hasLabels ? mostUnderOneHeading : 1;
-        // Below the headings, each label has a row for itself and its text, and whole cards lie in columns as wide as the headings.
+        // Below the headings, each label has a row for itself and its
+        // text, and whole cards lie in columns as wide as the headings.
         var columnsBelow = hasLabels ? 1 : headings.Length;
         var rowGap = hasLabels ? CardGap + 4 : CardGap;
         var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
@@ -97,7 +101,9 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.HeadingIndex == side && blank.Role is null);
 
-    /// <summary>Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.</summary>
+    /// <summary>
+    /// Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.
+    /// </summary>
     public override void Drop(ReasoningDragRole role)
     {
         var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;

@@ -54,7 +54,9 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>The cell inside the frame.</summary>
     public DateItem current { get; private set; } = null!;
 
-    /// <summary>Builds a row with an icon and its cells, and the frame that slides over them. The caller lays out the <see cref="Row"/>.</summary>
+    /// <summary>
+    /// Builds a row with an icon and its cells, and the frame that slides over them. The caller lays out the <see cref="Row"/>.
+    /// </summary>
     internal static DragFrame Make(BoardPiece[] pieces, string icon, float breadth, ReasoningSlideStep page)
     {
         var cellWidth = (breadth - IconWidth - 2 * Rim) / pieces.Length;
@@ -128,7 +130,8 @@ sealed class DateItem : Component, IClick
     internal static DateItem Make(BoardPiece piece, DragFrame frame, float breadth)
     {
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
-        // The frame must not cover the text, and words must not be broken: where the cell is narrow, the text gets a narrower font.
+        // The frame must not cover the text, and words must not be broken:
+        // where the cell is narrow, the text gets a narrower font.
         const float edge = DragFrame.Rim + 4;
         if (TextLayout.MinWidth(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge)
             cell.txt.Style = cell.txt.Style with { Font = "sans" };

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page "spell": the player puts cards with one character each into boxes, from left to right. The word is checked when the last card has landed. The cards can only be taken out all together.</summary>
+/// <summary>
+/// The page "spell": the player puts cards with one character each into boxes, from left to right.
+/// The word is checked when the last card has landed. The cards can only be taken out all together.
+/// </summary>
 sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, SectionGap = 26;

@@ -23,7 +23,10 @@ abstract class ReasoningStep : Component
     /// <summary>Plays what follows the last wrong answer; null when it has ended.</summary>
     Func<Routine>? mistakeEffect;
 
-    /// <summary>True while pieces can be moved and answers are checked. False while a mistake is being cleared, so that no click can change its result.</summary>
+    /// <summary>
+    /// True while pieces can be moved and answers are checked. False while
+    /// a mistake is being cleared, so that no click can change its result.
+    /// </summary>
     public bool AcceptsInput => !IsSolved && (mistakeEffect is null || !ClearsMistakes);
 
     /// <summary>True if a mistake undoes what the player has chosen, tied or laid.</summary>
@@ -45,7 +48,9 @@ abstract class ReasoningStep : Component
     /// <summary>Ending of the text keys that count this page's pieces, such as "^board_right_laid".</summary>
     protected virtual string ActionWord => "laid";
 
-    /// <summary>How many pieces are right, and that the answer only counts as a whole, so that the right ones are cleared, too.</summary>
+    /// <summary>
+    /// How many pieces are right, and that the answer only counts as a whole, so that the right ones are cleared, too.
+    /// </summary>
     protected string DescribeProgress(int right, int all)
     {
         if (all == 1) return "";
@@ -85,7 +90,9 @@ abstract class ReasoningStep : Component
         RefreshInput();     // and now allowed again
     }
 
-    /// <summary>Disables the page while it clears a mistake, and enables it again afterwards, see <see cref="AcceptsInput"/>.</summary>
+    /// <summary>
+    /// Disables the page while it clears a mistake, and enables it again afterwards, see <see cref="AcceptsInput"/>.
+    /// </summary>
     void RefreshInput()
     {
         Object.Interactable = AcceptsInput;
@@ -125,7 +132,9 @@ abstract class ReasoningStep : Component
         return page;
     }
 
-    /// <summary>Offset of piece i from the middle of the first row, in rows of so many columns. An incomplete last row is centred.</summary>
+    /// <summary>
+    /// Offset of piece i from the middle of the first row, in rows of so many columns. An incomplete last row is centred.
+    /// </summary>
     protected static Vector2 GridOffset(int i, int all, int columns, Vector2 distance)
     {
         var row = i / columns;

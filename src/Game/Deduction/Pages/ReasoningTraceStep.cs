@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page "trace": the player clicks arrows in the order of the events. Each adds a strip of a picture that covers the shield below. A wrong one makes the shield throw off all strips.</summary>
+/// <summary>
+/// The page "trace": the player clicks arrows in the order of the events. Each adds a strip of
+/// a picture that covers the shield below. A wrong one makes the shield throw off all strips.
+/// </summary>
 sealed class ReasoningTraceStep : ReasoningStep
 {
     const float PictureWidth = 480, Gap = 14, SectionGap = 24;
@@ -13,7 +16,9 @@ sealed class ReasoningTraceStep : ReasoningStep
     readonly List<ArrowItem> arrowItems = [];
     SceneObject picture = null!, shield = null!, glow = null!;
 
-    /// <summary>Id of the arrow that has to be clicked next, and so the number of those that were clicked in the right order.</summary>
+    /// <summary>
+    /// Id of the arrow that has to be clicked next, and so the number of those that were clicked in the right order.
+    /// </summary>
     int nextArrow;
 
     public override bool IsReady => nextArrow == arrowItems.Count;
@@ -68,7 +73,10 @@ sealed class ReasoningTraceStep : ReasoningStep
         return strip;
     }
 
-    /// <summary>Called when an arrow has reached the picture. Returns true if it is the next one; otherwise reports a mistake and sends all arrows back.</summary>
+    /// <summary>
+    /// Called when an arrow has reached the picture. Returns true if it is
+    /// the next one; otherwise reports a mistake and sends all arrows back.
+    /// </summary>
     public bool TryTakeNext(ArrowItem arrow)
     {
         if (arrow.id != nextArrow)

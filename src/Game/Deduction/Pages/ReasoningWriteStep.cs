@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page "write": the player writes a name on a line. Case, dots and blanks are ignored. A wrong name stays, to be corrected.</summary>
+/// <summary>
+/// The page "write": the player writes a name on a line. Case, dots and blanks are ignored. A wrong name stays, to be corrected.
+/// </summary>
 sealed class ReasoningWriteStep : ReasoningStep
 {
     const float LineWidth = 380, Height = 130;

@@ -5,13 +5,16 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// Draws a source of evidence as a paper. Each kind of paper is a subclass and a word in <see cref="PaperKind"/>: it sets the colours, the header,
-/// and the lines that look different. All sizes depend on the text size, because the same paper is drawn small on the table and large beside the
-/// question.
+/// Draws a source of evidence as a paper. Each kind of paper is a subclass and a word in
+/// <see cref="PaperKind"/>: it sets the colours, the header, and the lines that look different. All sizes
+/// depend on the text size, because the same paper is drawn small on the table and large beside the question.
 /// </summary>
 abstract class Print
 {
-    /// <summary>The minimum text size of a paper, as a share of <see cref="TextLayout.MinSize"/>. All sizes on a paper follow it, so that on a small screen the whole paper grows; but less than the text, so that more of it fits.</summary>
+    /// <summary>
+    /// The minimum text size of a paper, as a share of <see cref="TextLayout.MinSize"/>. All sizes on a paper
+    /// follow it, so that on a small screen the whole paper grows; but less than the text, so that more of it fits.
+    /// </summary>
     const float MinTextScale = 0.85f;
 
     Queue<ProofLine> lines = null!;

@@ -4,7 +4,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What is known about a clue, and what can be done with it: find it on the screen, highlight it, give it to the player.</summary>
+/// <summary>
+/// What is known about a clue, and what can be done with it: find it on the screen, highlight it, give it to the player.
+/// </summary>
 static class Clue
 {
     public static ClueRow? Row(string id) => Tables.Clues.GetValueOrDefault(id);
@@ -24,14 +26,20 @@ static class Clue
     /// <summary>True if the player can still take the clue.</summary>
     public static bool IsUntaken(string id) => Row(id) is not null && !IsObsolete(id) && !IsOwned(id);
 
-    /// <summary>Highlights these clues wherever they are shown, until they are taken. The player may have read the page without knowing that the phrase matters.</summary>
+    /// <summary>
+    /// Highlights these clues wherever they are shown, until they are taken. The
+    /// player may have read the page without knowing that the phrase matters.
+    /// </summary>
     public static void Highlight(params string[] ids)
     {
         playerdata.sought.UnionWith(ids);
         RefreshMarks();
     }
 
-    /// <summary>Finds the phrase, picture or record on an open page that gives one of these clues, or the picture in which one can be found. Null if there is none.</summary>
+    /// <summary>
+    /// Finds the phrase, picture or record on an open page that gives one of these
+    /// clues, or the picture in which one can be found. Null if there is none.
+    /// </summary>
     public static Component? FindMark(string[] ids)
     {
         string[] untaken = [.. ids.Where(IsUntaken)];

@@ -14,8 +14,11 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     Action onClosed = null!;
     bool isClosing;
 
-    /// <summary>Opens the panel for a clue. If the player has the clue already, the panel only says so and closes by itself.</summary>
-    /// <param name="place">Returns the position of the panel's lower left corner, from the middle of the screen, for the panel's size.</param>
+    /// <summary>
+    /// Opens the panel for a clue. If the player has the clue already, the panel only says so and closes by itself.
+    /// </summary>
+    /// <param name="place">Returns the position of the panel's lower left
+    /// corner, from the middle of the screen, for the panel's size.</param>
     /// <param name="take">Called when the player takes the clue.</param>
     /// <param name="closed">Called when the panel closes, whether the clue was taken or not.</param>
     public static CluePanel Offer(Component clue, string itemid, Func<Vector2, Vector2> place, Action take, Action closed)
@@ -100,7 +103,10 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         if (!isClosing) gameManager.CanTakeClues = true;
     }
 
-    /// <summary>Covers everything below the panel. A press closes the panel and is then passed to the object below the pointer; the wheel closes it and scrolls the page.</summary>
+    /// <summary>
+    /// Covers everything below the panel. A press closes the panel and is then passed
+    /// to the object below the pointer; the wheel closes it and scrolls the page.
+    /// </summary>
     sealed class Backdrop : Component, IPointerDown, IWheel
     {
         public required CluePanel Panel { get; init; }

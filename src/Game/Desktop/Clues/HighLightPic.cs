@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise, or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.</summary>
+/// <summary>
+/// A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise,
+/// or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.
+/// </summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     bool iscanclick = true;         // false while the clue is offered

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A text in which phrases can be taken as clues. To mark several phrases, call SetContent3 once for each, with the same text. A phrase that doesn't occur in the text is ignored.</summary>
+/// <summary>
+/// A text in which phrases can be taken as clues. To mark several phrases, call SetContent3
+/// once for each, with the same text. A phrase that doesn't occur in the text is ignored.
+/// </summary>
 public sealed partial class MultiplyText : Component, IArranges
 {
     const float TypingTime = 0.5f;

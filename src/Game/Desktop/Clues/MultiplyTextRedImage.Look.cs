@@ -54,7 +54,9 @@ partial class MultiplyTextRedImage
         multiplyText.ApplyTints();
     }
 
-    /// <summary>The colours for the phrase as it is now: taken, offered, lit up, underlined by the player's setting, or plain.</summary>
+    /// <summary>
+    /// The colours for the phrase as it is now: taken, offered, lit up, underlined by the player's setting, or plain.
+    /// </summary>
     (SKColor Ground, SKColor Line, SKColor? Ink) CurrentColours()
     {
         var isOnDark = multiplyText.IsOnDark;

@@ -62,7 +62,10 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         });
     }
 
-    /// <summary>Lower left corner of the offer: directly above the pressed line, where it covers only what has just been read; or directly below it if there is no room above.</summary>
+    /// <summary>
+    /// Lower left corner of the offer: directly above the pressed line, where it covers
+    /// only what has just been read; or directly below it if there is no room above.
+    /// </summary>
     static Vector2 OfferPlace(PointerEvent press, Vector2 size)
     {
         const float leftOfPointer = 44, gap = 6;

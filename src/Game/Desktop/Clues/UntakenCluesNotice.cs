@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A notice that something below can still be taken as a clue. Highlights those clues, changes its words when some are taken, and disappears with the last one.</summary>
+/// <summary>
+/// A notice that something below can still be taken as a clue. Highlights those
+/// clues, changes its words when some are taken, and disappears with the last one.
+/// </summary>
 sealed class UntakenCluesNotice : Component
 {
     /// <summary>The object in which it looks for clues.</summary>

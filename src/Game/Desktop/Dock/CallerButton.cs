@@ -3,7 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The usual caller's face at the lower end of the dock. A click opens the transcripts of the unread remarks and calls, or of the last one.</summary>
+/// <summary>
+/// The usual caller's face at the lower end of the dock. A click opens
+/// the transcripts of the unread remarks and calls, or of the last one.
+/// </summary>
 sealed class CallerButton : Component
 {
     const float Size = ComputerButton.Size, CornerRadius = 8;

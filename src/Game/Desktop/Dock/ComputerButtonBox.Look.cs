@@ -24,7 +24,10 @@ partial class ComputerButtonBox
         return dock;
     }
 
-    /// <summary>Makes the icon on a note that opens this tool; null if the player doesn't have the tool, or it can't use the note. If the tool takes notes, it gets this one at once.</summary>
+    /// <summary>
+    /// Makes the icon on a note that opens this tool; null if the player doesn't have the
+    /// tool, or it can't use the note. If the tool takes notes, it gets this one at once.
+    /// </summary>
     internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;

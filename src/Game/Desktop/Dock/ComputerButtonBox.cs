@@ -6,7 +6,10 @@ namespace Game;
 /// <summary>The dock: opens the tools of the chapter and brings their windows to the front.</summary>
 public sealed partial class ComputerButtonBox : Component
 {
-    /// <summary>Ids of the tools in links, notes and tables. WebMail and OwnMail are both the player's own mailbox, MailLogin leads to other people's mailboxes.</summary>
+    /// <summary>
+    /// Ids of the tools in links, notes and tables. WebMail and OwnMail are both
+    /// the player's own mailbox, MailLogin leads to other people's mailboxes.
+    /// </summary>
     public const int Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9, MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
 
     /// <param name="Template">Path of its window. The dock shows only tools whose template exists.</param>
@@ -52,7 +55,9 @@ public sealed partial class ComputerButtonBox : Component
 
     internal void HideEvidenceButton() => btn_note?.ShowNoteDialog();
 
-    /// <summary>True if the dock marks the tool as open. The player's own mailbox and other people's have different buttons.</summary>
+    /// <summary>
+    /// True if the dock marks the tool as open. The player's own mailbox and other people's have different buttons.
+    /// </summary>
     internal bool IsOpen(int toolid)
     {
         var isOwnMailOpen = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
@@ -144,7 +149,10 @@ public sealed partial class ComputerButtonBox : Component
 
     static int TrackableCount => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
 
-    /// <summary>True if a tool that takes notes of this kind can use this one by now. Tracking and disguise only need a person for it, whatever the note says.</summary>
+    /// <summary>
+    /// True if a tool that takes notes of this kind can use this one by now.
+    /// Tracking and disguise only need a person for it, whatever the note says.
+    /// </summary>
     static bool CanUse(int toolid, ClueRow clue) => toolid switch
     {
         Phishing => PhishingDialog1.KnownTargets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
@@ -250,7 +258,9 @@ public sealed partial class ComputerButtonBox : Component
         else OpenTool(toolid);
     }
 
-    /// <summary>True if a person to whom the player has talked in disguise has said something that can still be taken as a clue.</summary>
+    /// <summary>
+    /// True if a person to whom the player has talked in disguise has said something that can still be taken as a clue.
+    /// </summary>
     static bool HasUntakenClueInDisguise => Weizhuang.HasUntakenClue(friends: playerdata.camChatInfo.Keys);
 
     /// <summary>Hides a chat or disguise that the player has finished with, if it is in the way of the tool.</summary>

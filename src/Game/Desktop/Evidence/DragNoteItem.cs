@@ -38,7 +38,9 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     INoteTarget? target;        // the target under the pointer that accepts the note
     Vector2 pickedUpAt;
 
-    /// <summary>Makes a copy of the note that follows the pointer. The evidence box is hidden until the note is dropped.</summary>
+    /// <summary>
+    /// Makes a copy of the note that follows the pointer. The evidence box is hidden until the note is dropped.
+    /// </summary>
     internal static void PickUp(NoteItem note, ItemBox from)
     {
         if (gameManager.homeScene is not { } home) return;
@@ -70,7 +72,10 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         target = newTarget;
     }
 
-    /// <summary>The targets under the pointer, innermost first. Over a field, the field is the only one: the form around it doesn't take the note instead.</summary>
+    /// <summary>
+    /// The targets under the pointer, innermost first. Over a field, the field
+    /// is the only one: the form around it doesn't take the note instead.
+    /// </summary>
     IEnumerable<INoteTarget> TargetsUnder(PointerEvent e)
     {
         if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];

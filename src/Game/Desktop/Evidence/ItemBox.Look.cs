@@ -10,14 +10,18 @@ partial class ItemBox
     internal const float Breadth = 584;     // doesn't cover a mailbox
     const float TabsMargin = 6, ButtonHeight = 60, ButtonGap = 12, ButtonMargin = 20;
 
-    /// <summary>Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.</summary>
+    /// <summary>
+    /// Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.
+    /// </summary>
     Vector2 tabSize = new(95, 164);
 
     /// <summary>Everything that slides in and out: x is 0 when it is open and 1000 when it is closed.</summary>
     SceneObject drawer = null!;
     SceneObject tabgroup = null!, panelgroup = null!, empty = null!, buttons = null!;
 
-    /// <summary>Catches clicks for a moment after the box has slid away. A click brings it back, except where its close button was.</summary>
+    /// <summary>
+    /// Catches clicks for a moment after the box has slid away. A click brings it back, except where its close button was.
+    /// </summary>
     SceneObject reopenArea = null!;
     readonly Panel rule = Rule();
     readonly Text emptyText = Label("", Body, Soft, TextAlign.Center);
@@ -100,7 +104,9 @@ partial class ItemBox
         return box.Fill().WithChildren(box.reopenArea, box.drawer).Object;
     }
 
-    /// <summary>Makes the area that brings the box back if the player was about to press something in it when it slid away.</summary>
+    /// <summary>
+    /// Makes the area that brings the box back if the player was about to press something in it when it slid away.
+    /// </summary>
     SceneObject MakeReopenArea()
     {
         // A player who was about to press the close button wants the box to stay away.

@@ -112,7 +112,9 @@ partial class ItemBox
         }
     }
 
-    /// <summary>True if the player has all clues and has read all letters of this case, and so misses nothing by handing it in.</summary>
+    /// <summary>
+    /// True if the player has all clues and has read all letters of this case, and so misses nothing by handing it in.
+    /// </summary>
     internal static bool IsAllFound => !Clue.Missing.Any() && NewestUnreadMail is null;
 
     /// <summary>The newest unread letter of this case; locked ones don't count.</summary>
@@ -133,7 +135,10 @@ partial class ItemBox
         if (playerdata.isovertask && btn_submit.Interactable) HandIn();
     }
 
-    /// <summary>Hands in the case, after the pending calls. It stays pending in the save, so that quitting doesn't undo it. The chapter decides how it ends.</summary>
+    /// <summary>
+    /// Hands in the case, after the pending calls. It stays pending in the
+    /// save, so that quitting doesn't undo it. The chapter decides how it ends.
+    /// </summary>
     internal void HandIn()
     {
         if (gameManager.homeScene is not { } home) return;

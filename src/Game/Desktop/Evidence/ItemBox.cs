@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The evidence box: a note for each clue that the player owns, filed by person. <see cref="AddNewItem"/> gives the player a clue.</summary>
+/// <summary>
+/// The evidence box: a note for each clue that the player owns, filed
+/// by person. <see cref="AddNewItem"/> gives the player a clue.
+/// </summary>
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
     internal const float SlideTime = 0.5f;
@@ -77,7 +80,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         gameManager.homeScene?.due.Schedule(MailDelay, Consequences.MailsFor(clue));
     }
 
-    /// <summary>Slides the box in, files the notes, and slides it out unless the player has opened it. The player can go on meanwhile and take more clues.</summary>
+    /// <summary>
+    /// Slides the box in, files the notes, and slides it out unless the player
+    /// has opened it. The player can go on meanwhile and take more clues.
+    /// </summary>
     /// <param name="ids">All clues that were given, of which the player may have had some.</param>
     /// <param name="added">The new ones among them.</param>
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
@@ -97,7 +103,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         yield return 0.5f;
 
         pendingAdds--;
-        // During the live show and the hunt a clock runs, so their box stays open, as if the player had opened it, unless it was closed meanwhile.
+        // During the live show and the hunt a clock runs, so their box stays
+        // open, as if the player had opened it, unless it was closed meanwhile.
         var isStillOpen = gameManager.homeScene?.Evidence == this && VisibleWidth > 0;
         if (IsForLiveRoom && isStillOpen) Show();
         if (CanSlideAway) yield return SlideAwayWhenUnneeded();
@@ -108,7 +115,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         }
     }
 
-    /// <summary>Brings the box to the front and, unless the player has opened it, slides it in with the notes of the clue's person.</summary>
+    /// <summary>
+    /// Brings the box to the front and, unless the player has opened it, slides it in with the notes of the clue's person.
+    /// </summary>
     void ComeOutFor(string clue)
     {
         // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
@@ -120,7 +129,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         SlideIn();
     }
 
-    /// <summary>Waits until nothing in the box is in use, and closes it, unless the player has opened or closed it meanwhile, or has taken another clue.</summary>
+    /// <summary>
+    /// Waits until nothing in the box is in use, and closes it, unless the
+    /// player has opened or closed it meanwhile, or has taken another clue.
+    /// </summary>
     Routine SlideAwayWhenUnneeded()
     {
         yield return Until(() => !IsNeeded || !CanSlideAway);
@@ -171,7 +183,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
     public void InitItems() => Run(Restore([.. IsForLiveRoom ? Clue.OwnedInLiveRoom : playerdata.itemlist]));
 
-    /// <summary>Makes the notes and then the faces while the box is hidden, one per frame, so that the box opens without delay later.</summary>
+    /// <summary>
+    /// Makes the notes and then the faces while the box is hidden, one per frame, so that the box opens without delay later.
+    /// </summary>
     Routine Restore(string[] ids)
     {
         drawer.Active = true;       // still outside the screen
@@ -279,7 +293,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         SlideOut();
     }
 
-    /// <summary>Closes the box by itself. If the player was about to press something in it, that click opens it again instead of reaching what is behind.</summary>
+    /// <summary>
+    /// Closes the box by itself. If the player was about to press something
+    /// in it, that click opens it again instead of reaching what is behind.
+    /// </summary>
     Tween SlideAway()
     {
         reopenArea.Active = true;

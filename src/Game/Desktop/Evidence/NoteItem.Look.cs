@@ -58,7 +58,9 @@ partial class NoteItem
         return note;
     }
 
-    /// <summary>Makes the button "Open", hidden at first. It covers the note from a press on the note until the pointer leaves it.</summary>
+    /// <summary>
+    /// Makes the button "Open", hidden at first. It covers the note from a press on the note until the pointer leaves it.
+    /// </summary>
     SceneObject MakeOpenOverlay()
     {
         var overlay = Group("img_notclick").Fill();

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A clue in the evidence box. A click copies or opens it. Holding it, or dragging it sideways, lifts it off, so that it can be dropped on a field.</summary>
+/// <summary>
+/// A clue in the evidence box. A click copies or opens it. Holding it, or
+/// dragging it sideways, lifts it off, so that it can be dropped on a field.
+/// </summary>
 public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
 {
     const float HoldTime = 0.8f;
@@ -122,7 +125,10 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         OpenTarget?.Open();
     }
 
-    /// <summary>Removes the empty line with the progress when the box is opened again, and not before: notes don't move while the player may be reaching for one.</summary>
+    /// <summary>
+    /// Removes the empty line with the progress when the box is opened again, and
+    /// not before: notes don't move while the player may be reaching for one.
+    /// </summary>
     protected override void Enabled()
     {
         ShowBorder(isHovered: false);

@@ -46,7 +46,10 @@ partial class NoteTab
         return tab;
     }
 
-    /// <summary>A foreign name in Chinese has no blanks, so its second line starts after the dot. Whole names keep a margin; nicknames need the full width.</summary>
+    /// <summary>
+    /// A foreign name in Chinese has no blanks, so its second line starts after
+    /// the dot. Whole names keep a margin; nicknames need the full width.
+    /// </summary>
     void ShowName(string name)
     {
         txt_name.SetText(() => I18N.Say(name).Replace("·", "·\n"));
@@ -54,7 +57,9 @@ partial class NoteTab
         txt_name.AlongTop(top: NameTop, height: 48, sides: side);
     }
 
-    /// <summary>Size that the tab needs for the longest word of its name, and for all lines. Chinese words can be broken anywhere.</summary>
+    /// <summary>
+    /// Size that the tab needs for the longest word of its name, and for all lines. Chinese words can be broken anywhere.
+    /// </summary>
     internal Vector2 NeededSize
     {
         get
@@ -65,7 +70,9 @@ partial class NoteTab
         }
     }
 
-    /// <summary>Shows the face with a circular wipe. If the picture doesn't exist, the old one stays, or a shadow is shown.</summary>
+    /// <summary>
+    /// Shows the face with a circular wipe. If the picture doesn't exist, the old one stays, or a shadow is shown.
+    /// </summary>
     void ShowAvatar(string name, float time)
     {
         var face = VorlaResources.instance.LoadAvatar(name);

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The answer to a player who asks about something missing: one thing that can be done now. At first the words only name the place.</summary>
+/// <summary>
+/// The answer to a player who asks about something missing: one thing
+/// that can be done now. At first the words only name the place.
+/// </summary>
 /// <param name="Words">In the player's language.</param>
 /// <param name="Gives">Ids of what the player has after following the advice: clues, calls, a board.</param>
 /// <param name="IsPrerequisite">True if what the player asked about can't be had yet, and this comes first.</param>
@@ -27,7 +30,10 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         }
     }
 
-    /// <summary>Advice on one of the missing facts: the first that can be had now, in the order of the story, or else what has to come before.</summary>
+    /// <summary>
+    /// Advice on one of the missing facts: the first that can be had
+    /// now, in the order of the story, or else what has to come before.
+    /// </summary>
     public static Advice? For(IEnumerable<string> missing) => For(missing, []);
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
@@ -38,11 +44,15 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         var onWhatCanBeHadNow = all.FirstOrDefault(advice => !advice.IsPrerequisite);
         return onWhatCanBeHadNow ?? all.FirstOrDefault();
 
-        // Hints are in the order of the story. What none of them gives, such as the clue that follows a board, has -1 and comes first.
+        // Hints are in the order of the story. What none of them gives,
+        // such as the clue that follows a board, has -1 and comes first.
         static int PlaceInStory(string id) => Array.FindIndex(Hints, hint => hint.Gives.Contains(id));
     }
 
-    /// <summary>Advice on how to get this fact: to wait for it, to solve the board that leads to it, to follow a hint, or else to get what a hint needs first. Null if nothing leads to it.</summary>
+    /// <summary>
+    /// Advice on how to get this fact: to wait for it, to solve the board that leads to it,
+    /// to follow a hint, or else to get what a hint needs first. Null if nothing leads to it.
+    /// </summary>
     /// <param name="id">Id of a clue, a board, a call or another fact that hints name.</param>
     /// <param name="visited">Facts that are already being looked into, against endless recursion.</param>
     static Advice? ForFact(string id, HashSet<string> visited)
@@ -61,7 +71,9 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         return AsPrerequisite(missingBefore.Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null));
     }
 
-    /// <summary>The first hint whose place can be reached, or whose letter is on its way; if there is none, the first of all.</summary>
+    /// <summary>
+    /// The first hint whose place can be reached, or whose letter is on its way; if there is none, the first of all.
+    /// </summary>
     static Hint? BestOf(Hint[] possible) =>
         Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
 
@@ -75,7 +87,9 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>Advice to wait, because the missing thing comes by itself.</summary>
     static Advice OnItsWay(string[] gives) => new(() => I18N.Say("^goal_coming"), gives);
 
-    /// <summary>The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.</summary>
+    /// <summary>
+    /// The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.
+    /// </summary>
     static Advice FromHint(Hint hint) =>
         IsReachable(hint) ? new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text) : OnItsWay(hint.Gives);
 
@@ -100,7 +114,9 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
 
     static readonly FactKind[] doneKinds = [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
 
-    /// <summary>The advice in words that fit the moment: the player may be at the place, or may have been there and left a clue.</summary>
+    /// <summary>
+    /// The advice in words that fit the moment: the player may be at the place, or may have been there and left a clue.
+    /// </summary>
     public override string ToString()
     {
         var leadsSomewhere = Hint != "" || At != "";        // false for advice to wait
@@ -155,7 +171,10 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     SceneObject? Page =>
         Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? Home.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
 
-    /// <summary>The action that opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
+    /// <summary>
+    /// The action that opens the place as the player left it, scrolled to a clue that was
+    /// left there. Null if there is no place, or the player hasn't found that page yet.
+    /// </summary>
     public Action? OpenPlace
     {
         get

@@ -28,7 +28,8 @@ sealed class AdviceNote : Component
         return note;
     }
 
-    /// <param name="isAsked">True if the player has asked for the advice; false if it shows because the pointer passes. Then there is no link.</param>
+    /// <param name="isAsked">True if the player has asked for the advice; false
+    /// if it shows because the pointer passes. Then there is no link.</param>
     internal void Show(Advice? advice, bool isAsked = true)
     {
         shownAdvice = advice;

@@ -120,7 +120,10 @@ partial class GoalItem
         }
     }
 
-    /// <summary>Highlights the question above all windows, with a lesson the first time, until the player opens the board or does something else.</summary>
+    /// <summary>
+    /// Highlights the question above all windows, with a lesson the first
+    /// time, until the player opens the board or does something else.
+    /// </summary>
     public void AddHighLight()
     {
         if (hint is not null) return;

@@ -21,7 +21,9 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>How much of the answer the player has found: the total, but at most 100.</summary>
     public float percent => Math.Min(totalPercent, 100);
 
-    /// <summary>True if the question was closed for good or its board is solved. A question without a board needs all its clues.</summary>
+    /// <summary>
+    /// True if the question was closed for good or its board is solved. A question without a board needs all its clues.
+    /// </summary>
     public bool IsComplete => playerdata.GetMissionItemStatus(goalid) == "1" || (Board != "" ? BoardIsSolved : percent >= 100);
 
     /// <summary>Id of the question's board; "" for none.</summary>
@@ -66,7 +68,10 @@ public sealed partial class GoalItem : Component, IClick
         }
     }
 
-    /// <summary>Shows the current percentage, and what follows from it: the button that hands in the case, or the call that introduces the board.</summary>
+    /// <summary>
+    /// Shows the current percentage, and what follows from it: the button
+    /// that hands in the case, or the call that introduces the board.
+    /// </summary>
     internal void UpdatePercent()
     {
         ShowPercent();

@@ -3,7 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A notice in the top bar that shows how the percentage of a question rises while the panel with the questions is covered. In the bar it hides neither close buttons nor clocks.</summary>
+/// <summary>
+/// A notice in the top bar that shows how the percentage of a question rises while the panel
+/// with the questions is covered. In the bar it hides neither close buttons nor clocks.
+/// </summary>
 sealed class GoalRise : Component
 {
     const float ShowTime = 2.6f, GrowTime = 0.6f, Edge = 16, Gap = 8, Breadth = 460, NumberWidth = 76, TopMargin = 2, Height = HomeScene.Bar - 2 * TopMargin;

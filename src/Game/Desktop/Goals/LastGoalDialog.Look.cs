@@ -10,7 +10,9 @@ partial class LastGoalDialog
     /// <summary>Position of the panel from the upper right corner of the screen.</summary>
     const float Margin = -24;
 
-    /// <summary>Height that stays free above the panel while it is beside the evidence box, for the close button of a window.</summary>
+    /// <summary>
+    /// Height that stays free above the panel while it is beside the evidence box, for the close button of a window.
+    /// </summary>
     const float CloseButtonSpace = 100;
 
     SceneObject content = null!, list = null!;
@@ -49,7 +51,10 @@ partial class LastGoalDialog
         return panel.FromTopRight(-Margin, -Margin, Breadth, 0).WithChildren(panel.content);
     }
 
-    /// <summary>Shows advice on a question below all questions, so that none of them moves. It stays until it has been followed or another question is clicked.</summary>
+    /// <summary>
+    /// Shows advice on a question below all questions, so that none of them
+    /// moves. It stays until it has been followed or another question is clicked.
+    /// </summary>
     internal void ShowAdvice(GoalItem question)
     {
         if (question.Advice is not { } newAdvice) { question.Object.Pulse(); return; }
@@ -86,7 +91,9 @@ partial class LastGoalDialog
         Home.notebook.RefreshSubmitLabel();
     }
 
-    /// <summary>Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.</summary>
+    /// <summary>
+    /// Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.
+    /// </summary>
     internal void RaiseUntilPress()
     {
         SetRaised(false);
@@ -94,7 +101,10 @@ partial class LastGoalDialog
     }
     public void SetFront() => RaiseUntilPress();
 
-    /// <summary>Raises the panel once it has slid in, if something covers it. It stays raised until the player has had time to read its new button, and then presses something else.</summary>
+    /// <summary>
+    /// Raises the panel once it has slid in, if something covers it. It stays raised until
+    /// the player has had time to read its new button, and then presses something else.
+    /// </summary>
     Routine StayRaised()
     {
         yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
@@ -110,7 +120,10 @@ partial class LastGoalDialog
 
     bool IsSlidIn => content.X == 0;
 
-    /// <summary>Moves the panel beside the open evidence box, which covers it, or back. It returns when the player presses something elsewhere.</summary>
+    /// <summary>
+    /// Moves the panel beside the open evidence box, which covers it,
+    /// or back. It returns when the player presses something elsewhere.
+    /// </summary>
     internal void ToggleBeside(ItemBox box)
     {
         isBeside = !isBeside;
@@ -127,7 +140,9 @@ partial class LastGoalDialog
         bool PressesElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer() && !box.HasPointer;
     }
 
-    /// <summary>Returns the panel to its usual place behind the windows, so that it doesn't cover the place that the advice opens.</summary>
+    /// <summary>
+    /// Returns the panel to its usual place behind the windows, so that it doesn't cover the place that the advice opens.
+    /// </summary>
     void MoveBack()
     {
         isBeside = false;

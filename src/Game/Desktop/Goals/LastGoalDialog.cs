@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The questions of the case. Their percentages are calculated anew from the owned clues whenever a desktop opens.</summary>
+/// <summary>
+/// The questions of the case. Their percentages are calculated anew from the owned clues whenever a desktop opens.
+/// </summary>
 public sealed partial class LastGoalDialog : Component
 {
     const float HiddenX = 1100, SlideTime = 0.5f;

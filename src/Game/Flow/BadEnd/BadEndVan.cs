@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// The film of the ending in which the player stays on the line. While Van speaks, all other windows close and the picture distorts; then the saves
-/// seem to be erased. Nothing is really changed, and the next desktop is built anew.
+/// The film of the ending in which the player stays on the line. While Van speaks, all other windows close and the
+/// picture distorts; then the saves seem to be erased. Nothing is really changed, and the next desktop is built anew.
 /// </summary>
 sealed class BadEndVan : Component, ICueListener, IKey
 {

@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The coiled cord between a telephone and its receiver. A spring simulation, so that it swings when the receiver moves.</summary>
+/// <summary>
+/// The coiled cord between a telephone and its receiver. A spring simulation, so that it swings when the receiver moves.
+/// </summary>
 /// <param name="receiver">The object at the moving end.</param>
 /// <param name="telephone">The fixed end, in the drawing.</param>
 sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
@@ -32,7 +34,9 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * PointsPerCoil + 1).Select(i => CoilPoint(from, to, i))];
     }
 
-    /// <summary>Where the control point is when the cord hangs still: below the middle of its ends, lower the nearer they are.</summary>
+    /// <summary>
+    /// Where the control point is when the cord hangs still: below the middle of its ends, lower the nearer they are.
+    /// </summary>
     static Vector2 RestPoint(Vector2 from, Vector2 to)
     {
         var depth = Math.Max(170, Sag - Vector2.Distance(from, to) / 3);

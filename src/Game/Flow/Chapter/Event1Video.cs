@@ -4,7 +4,9 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.</summary>
+/// <summary>
+/// The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.
+/// </summary>
 public sealed class Event1Video : Component
 {
     SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, clockHand = null!, farClockHand = null!, photo = null!, photoWithoutFace = null!, photoOfKapil = null!, caption = null!;
@@ -67,7 +69,8 @@ public sealed class Event1Video : Component
         receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
         receiver.RotateTo(-16, 1);
         yield return 0.6f;
-        // The listener moves a little, back and forth. That begins while the receiver is still moving to the right, and stops it here.
+        // The listener moves a little, back and forth. That begins while
+        // the receiver is still moving to the right, and stops it here.
         float right = receiver.X, left = right - 130;
         for (var tick = 0; ; tick++)
         {

@@ -3,7 +3,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film of The Quiet Room, as a hidden camera sees it: a laundry at night with a blinking light in a pane, a singer, and the man who listens to her.</summary>
+/// <summary>
+/// The film of The Quiet Room, as a hidden camera sees it: a laundry at night
+/// with a blinking light in a pane, a singer, and the man who listens to her.
+/// </summary>
 public sealed class Event2Video : Component
 {
     SceneObject black = null!, blinkingLight = null!, singerScene = null!, singer = null!, listenerScene = null!, listener = null!;

@@ -3,7 +3,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film of Quiet Hours: firelight on a wall and a photograph with a ribbon; then the same wall in the morning, with a small lamp.</summary>
+/// <summary>
+/// The film of Quiet Hours: firelight on a wall and a photograph with
+/// a ribbon; then the same wall in the morning, with a small lamp.
+/// </summary>
 public sealed class Event3Video : Component
 {
     SceneObject black = null!, flash = null!, photograph = null!, sparks = null!;

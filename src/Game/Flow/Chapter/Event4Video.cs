@@ -4,7 +4,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film of Public Calm: a newsreader reads four items and announces something for all who can't sleep; then a woman reads a book by a lamp.</summary>
+/// <summary>
+/// The film of Public Calm: a newsreader reads four items and announces
+/// something for all who can't sleep; then a woman reads a book by a lamp.
+/// </summary>
 public sealed class Event4Video : Component
 {
     /// <summary>Numbers of the voice clips: the first and the last sentence of the news.</summary>
@@ -30,7 +33,8 @@ public sealed class Event4Video : Component
     Routine Play()
     {
         var filmEnd = Clock.Now + Chapter.Current.Film!.Seconds;
-        // These places follow each other without a pause in which the next could be rendered, so all are rendered before the film begins.
+        // These places follow each other without a pause in which the next
+        // could be rendered, so all are rendered before the film begins.
         foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);
         black.FadeTo(0, 2);
         PlaySound("news");
@@ -66,7 +70,9 @@ public sealed class Event4Video : Component
         yield return ReadBook(filmEnd);
     }
 
-    /// <summary>The last page of the book is missing. The woman looks under the one before, reads it again, and looks once more.</summary>
+    /// <summary>
+    /// The last page of the book is missing. The woman looks under the one before, reads it again, and looks once more.
+    /// </summary>
     Routine ReadBook(double filmEnd)
     {
         PlaySound("page");

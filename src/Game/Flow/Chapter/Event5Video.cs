@@ -4,7 +4,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film of Lamp Night: people polish their lamps while vans drive towards the city; then a lit window, and a lantern that is kicked into the lake.</summary>
+/// <summary>
+/// The film of Lamp Night: people polish their lamps while vans drive towards
+/// the city; then a lit window, and a lantern that is kicked into the lake.
+/// </summary>
 public sealed partial class Event5Video : Component
 {
     const float VanDistance = 400;
@@ -50,7 +53,9 @@ public sealed partial class Event5Video : Component
         yield return KickLantern();
     }
 
-    /// <summary>Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.</summary>
+    /// <summary>
+    /// Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.
+    /// </summary>
     static void FlickerFlame(SceneObject light, float least, float time) =>
         light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 

@@ -3,7 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The title card before a chapter: types the date and the title, then waits for a press. Skipped if the player returns to a chapter.</summary>
+/// <summary>
+/// The title card before a chapter: types the date and the title, then
+/// waits for a press. Skipped if the player returns to a chapter.
+/// </summary>
 public sealed class EventCanvas : Component
 {
     const float LetterTime = 0.4f, BlackTime = 0.5f, WholeCardTime = 1;
@@ -44,7 +47,9 @@ public sealed class EventCanvas : Component
         ShowContinueHint();
     }
 
-    /// <summary>Shows the whole card. It stays for a moment before a press leads on, because some players press several times.</summary>
+    /// <summary>
+    /// Shows the whole card. It stays for a moment before a press leads on, because some players press several times.
+    /// </summary>
     Routine ShowWhole()
     {
         typing.Stop();
@@ -67,7 +72,9 @@ public sealed class EventCanvas : Component
         continueHint.FadeTo(1, 0.4f);
     }
 
-    /// <summary>Lays out a line that will be typed, still invisible, and shows a blinking caret where its first character will appear.</summary>
+    /// <summary>
+    /// Lays out a line that will be typed, still invisible, and shows a blinking caret where its first character will appear.
+    /// </summary>
     void PrepareLine(Text line, string key)
     {
         line.Content = I18N.Say(key);

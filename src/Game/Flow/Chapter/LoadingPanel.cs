@@ -27,7 +27,9 @@ public sealed class LoadingPanel : Component
         Run(Open());
     }
 
-    /// <summary>Goes on to the next chapter if the current one is over. The night after the last case still belongs to that case.</summary>
+    /// <summary>
+    /// Goes on to the next chapter if the current one is over. The night after the last case still belongs to that case.
+    /// </summary>
     static void BeginNextChapterIfOver()
     {
         var isOver = playerdata.islast4 && !Chapter.IsLastNightAhead;

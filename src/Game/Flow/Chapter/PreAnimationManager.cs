@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Opens a chapter with its film and its title card. The film is left out if the player has been on the chapter's desktop.</summary>
+/// <summary>
+/// Opens a chapter with its film and its title card. The film is left out if the player has been on the chapter's desktop.
+/// </summary>
 public sealed class PreAnimationManager : Component
 {
     const float ClosingTime = 2, ClosingZoom = 1.5f;

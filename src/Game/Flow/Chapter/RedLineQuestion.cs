@@ -18,7 +18,8 @@ public sealed class RedLineQuestion : Component
         if (isAnswered) return;
         isAnswered = true;
         gameManager.IsShowRedTip = underline;
-        // There is an achievement for a chapter without underlining. If it is switched on later, the settings set HasUsedUnderlining again.
+        // There is an achievement for a chapter without underlining. If it
+        // is switched on later, the settings set HasUsedUnderlining again.
         playerdata.HasDeclinedUnderlining = !underline;
         playerdata.HasUsedUnderlining = false;
         gameManager.saveManager.SavePlayerData();

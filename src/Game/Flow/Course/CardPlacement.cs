@@ -15,7 +15,9 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
 
     const float Step = 24, CoversTargetCost = 400, DiagonalCost = 4, MoveCost = 12, Margin = 60;
 
-    /// <summary>Returns the offset of the best place from the target. Keeps the current one unless another is clearly better.</summary>
+    /// <summary>
+    /// Returns the offset of the best place from the target. Keeps the current one unless another is clearly better.
+    /// </summary>
     /// <param name="current">The current offset; 0 if the card has no place yet.</param>
     public Vector2 FindOffset(Vector2 current)
     {
@@ -23,7 +25,8 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
         var hasPlace = current != default;
         var lowestCost = hasPlace ? CostOf(target + current) - MoveCost : float.PositiveInfinity;
         var distance = halfRing + halfCard + new Vector2(Gap);
-        // Of equally good places the first one is taken, so the card is rather on the right than on the left, and rather below than above.
+        // Of equally good places the first one is taken, so the card is
+        // rather on the right than on the left, and rather below than above.
         float right = target.X + distance.X, left = target.X - distance.X, below = target.Y - distance.Y, above = target.Y + distance.Y;
         foreach (var x in Candidates([right, left, target.X], limit.X))
             foreach (var y in Candidates([below, above, target.Y], limit.Y))
@@ -37,7 +40,9 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
         return best;
     }
 
-    /// <summary>Positions along one axis: first the preferred ones, if they are on the screen, then any from edge to edge.</summary>
+    /// <summary>
+    /// Positions along one axis: first the preferred ones, if they are on the screen, then any from edge to edge.
+    /// </summary>
     static IEnumerable<float> Candidates(float[] preferred, float limit)
     {
         foreach (var place in preferred) if (MathF.Abs(place) <= limit) yield return place;

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Runs the lessons of the first evening: checks several times a second what the player should do next, and points at it. The player can ignore that and do something else.</summary>
+/// <summary>
+/// Runs the lessons of the first evening: checks several times a second what the player
+/// should do next, and points at it. The player can ignore that and do something else.
+/// </summary>
 public sealed class CourseManager : Component
 {
     const float CheckInterval = 0.15f, SettleTime = 0.3f;

@@ -6,8 +6,9 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// Points at an object with a ring, and explains it or says what to do in a sentence beside it. An instruction lets all clicks through. An
-/// explanation darkens everything else and goes with the next click. If the object is out of view, an arrow scrolls to it.
+/// Points at an object with a ring, and explains it or says what to do in a sentence beside
+/// it. An instruction lets all clicks through. An explanation darkens everything else and
+/// goes with the next click. If the object is out of view, an arrow scrolls to it.
 /// </summary>
 public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
@@ -29,8 +30,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Vector2 pointerAtStart;
 
     /// <summary>
-    /// True once the sentence was on screen long enough to be read in a hurry. Earlier presses don't dismiss it. If the pointer hasn't moved, the
-    /// player is still clicking through a call, so each press also restarts the time, but not beyond <see cref="MaxReadTime"/>.
+    /// True once the sentence was on screen long enough to be read in a hurry. Earlier presses
+    /// don't dismiss it. If the pointer hasn't moved, the player is still clicking through a
+    /// call, so each press also restarts the time, but not beyond <see cref="MaxReadTime"/>.
     /// </summary>
     public bool IsRead => target is not null && Clock.Now - readingSince > ReadTime;
 
@@ -42,7 +44,10 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
     void IKey.KeyDown(Engine.Key key) => lastKeyFrame = Clock.Frame;
 
-    /// <summary>True while the player is still clicking through the call before: the sentence is new, and the pointer hasn't moved since it appeared.</summary>
+    /// <summary>
+    /// True while the player is still clicking through the call before: the
+    /// sentence is new, and the pointer hasn't moved since it appeared.
+    /// </summary>
     bool IsStillClickingOn => !IsRead && !HasPointerMoved;
 
     bool HasPointerMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointerAtStart) > Input.Near * Stage.Current.Zoom;
@@ -140,14 +145,17 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         if (target is not { Alive: true }) return;
         var input = Stage.Current.Input;
         if (input.AnyPress && IsStillClickingOn) RestartReadingTime();
-        // An explanation catches the press that dismisses it, and those that come too early, so that nothing below is pressed. A press that began before still reaches its target.
+        // An explanation catches the press that dismisses it, and those that come too early, so
+        // that nothing below is pressed. A press that began before still reaches its target.
         var catchesPress = IsExplanation && (IsRead || IsStillClickingOn);
         if (!input.Held) shade.TakesPointer = card.TakesPointer = catchesPress;
         PlaceAll();
         FadeUnderPointer();
     }
 
-    /// <summary>Gives the player the whole time to read again, but not beyond <see cref="MaxReadTime"/> after the sentence appeared.</summary>
+    /// <summary>
+    /// Gives the player the whole time to read again, but not beyond <see cref="MaxReadTime"/> after the sentence appeared.
+    /// </summary>
     void RestartReadingTime()
     {
         var latestStart = shownAt + MaxReadTime - ReadTime;
@@ -164,7 +172,10 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void IWheel.Wheel(PointerEvent e) => Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<IWheel>()?.Wheel(e);
 
-    /// <summary>Fades the card while the pointer is over it. If the pointer was already there when the card appeared, it fades only once the pointer has moved.</summary>
+    /// <summary>
+    /// Fades the card while the pointer is over it. If the pointer was already
+    /// there when the card appeared, it fades only once the pointer has moved.
+    /// </summary>
     void FadeUnderPointer()
     {
         var pixel = Stage.Current.Input.Pixel;
@@ -225,7 +236,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Connect(middle, halfRing, halfCard);
     }
 
-    /// <summary>Draws the connector between ring and card. It starts at a straight side of the ring, not at a rounded corner.</summary>
+    /// <summary>
+    /// Draws the connector between ring and card. It starts at a straight side of the ring, not at a rounded corner.
+    /// </summary>
     void Connect(Vector2 middle, Vector2 halfRing, Vector2 halfCard)
     {
         var startsAtLeftOrRight = MathF.Abs(card.X - middle.X) > halfRing.X;

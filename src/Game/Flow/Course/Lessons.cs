@@ -29,7 +29,10 @@ sealed record LessonStep(Func<Spot?> FindSpot, Func<bool>? IsDone = null)
 /// <param name="CanBegin">True if the player has what the lesson needs.</param>
 sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps);
 
-/// <summary>The lessons of the first evening, the last one first. The first one that can begin is the current one, so a player who finds another way isn't led back.</summary>
+/// <summary>
+/// The lessons of the first evening, the last one first. The first one that can
+/// begin is the current one, so a player who finds another way isn't led back.
+/// </summary>
 static class Lessons
 {
     static readonly string NicknameClue = FindIds(RowName.LessonNickname)[0], NameClue = FindIds(RowName.LessonName)[0], LoafClue = FindIds(RowName.LessonLoaf)[0], BirthdayClue = FindIds(RowName.LessonBirthday)[0],
@@ -65,7 +68,9 @@ static class Lessons
             DoOnce(() => { Home.logPanel.Open(); Consequences.Do("clues " + NicknameClue); })),
     ];
 
-    /// <summary>Finds the first step of the current lesson that is neither done nor read. Null if there is none at the moment.</summary>
+    /// <summary>
+    /// Finds the first step of the current lesson that is neither done nor read. Null if there is none at the moment.
+    /// </summary>
     /// <param name="done">Steps with an action that have run already.</param>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
@@ -77,7 +82,10 @@ static class Lessons
             done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
     }
 
-    /// <summary>Makes an explanation. It waits until the object itself is in front: pointing at the way there would darken the player's current window.</summary>
+    /// <summary>
+    /// Makes an explanation. It waits until the object itself is in front:
+    /// pointing at the way there would darken the player's current window.
+    /// </summary>
     static LessonStep Explain(string text, Func<Spot?> where) =>
         new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
 
@@ -107,7 +115,8 @@ static class Lessons
     /// <summary>The first search term that the player needs.</summary>
     public static string FirstSearchTerm => TextOf(NicknameClue);
 
-    // The methods below are asked again and again: each returns what the player has to click next to reach a goal, or null if there is nothing to point at.
+    // The methods below are asked again and again: each returns what the player
+    // has to click next to reach a goal, or null if there is nothing to point at.
 
     /// <summary>What to click next to put a clue into a tool: the tool's button on the clue's note, or the way there.</summary>
     static Spot? SpotToPut(string clue, int into, string text) => NotePart(clue, "note-tool" + into, text);
@@ -152,7 +161,10 @@ static class Lessons
         return picture.HasSearchBegun ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
-    /// <summary>What to click next to find the person in the Civil Register: put in the name and the birthday, search, take the result. The last step is checked first.</summary>
+    /// <summary>
+    /// What to click next to find the person in the Civil Register: put in the name
+    /// and the birthday, search, take the result. The last step is checked first.
+    /// </summary>
     static Spot? SpotToAskRegister()
     {
         if (Windows.Find<SqlDialog>() is not { } register) return Tool(Persons, "^c0_course05_2");
@@ -167,7 +179,10 @@ static class Lessons
         return InWindow(Persons, search, "^c0_course05_5");
     }
 
-    /// <summary>What to click next to crack the password: put clues into the cracker, start it, take the result. The last step is checked first.</summary>
+    /// <summary>
+    /// What to click next to crack the password: put clues into the
+    /// cracker, start it, take the result. The last step is checked first.
+    /// </summary>
     static Spot? SpotToCrackPassword()
     {
         if (Windows.Find<PasswordDialog2>() is { } run)
@@ -203,7 +218,10 @@ static class Lessons
     static Spot? LetterList() =>
         Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
-    /// <summary>What to click next to find the clues in the letters: open the mailbox, its inbox and a letter with a missing clue, and take the clue. The last step is checked first.</summary>
+    /// <summary>
+    /// What to click next to find the clues in the letters: open the mailbox, its inbox and
+    /// a letter with a missing clue, and take the clue. The last step is checked first.
+    /// </summary>
     static Spot? SpotToReadLetters()
     {
         if (Client is not { } client) return SpotToOpenMailbox();

@@ -11,7 +11,9 @@ sealed record Spot(SceneObject Target, string Text = "", string Picture = "")
     public Spot WithText(string text) => Text == "" ? this with { Text = text } : this;
 }
 
-/// <summary>Finds the objects that lessons point at. If one is in a closed or covered window, finds the button that leads there.</summary>
+/// <summary>
+/// Finds the objects that lessons point at. If one is in a closed or covered window, finds the button that leads there.
+/// </summary>
 static class Spots
 {
     static ComputerButtonBox Dock => Home.computerButtonBox;
@@ -28,7 +30,9 @@ static class Spots
         return IsInDock(what) || FindCover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
     }
 
-    /// <summary>Points at an object in a window without a button in the dock, or at the button that closes the window in front of it.</summary>
+    /// <summary>
+    /// Points at an object in a window without a button in the dock, or at the button that closes the window in front of it.
+    /// </summary>
     public static Spot? InWindow(SceneObject? what, string text = "")
     {
         if (what is null) return null;
@@ -42,7 +46,9 @@ static class Spots
     public static bool IsInFront(SceneObject what) =>
         what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 
-    /// <summary>Finds the button that closes the window or evidence box in front of the object. Null if nothing covers the object.</summary>
+    /// <summary>
+    /// Finds the button that closes the window or evidence box in front of the object. Null if nothing covers the object.
+    /// </summary>
     static SceneObject? FindCover(SceneObject target)
     {
         var rect = VisibleRect(target);

@@ -4,7 +4,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film after Public Calm, without words: the windows on the desk go dark one by one, lamps light up all over the nine cities and turn to the player, and a telephone rings.</summary>
+/// <summary>
+/// The film after Public Calm, without words: the windows on the desk go dark one by one,
+/// lamps light up all over the nine cities and turn to the player, and a telephone rings.
+/// </summary>
 public sealed class EAendVideo : Component
 {
     const float FilmTime = 74, HouseZoom = 1.3f;
@@ -146,7 +149,10 @@ public sealed class EAendVideo : Component
         return film.Fill().WithChildren(film.desk, film.dusk, film.house, film.black);
     }
 
-    /// <summary>Makes the house, with the face of a lamp and a shutter in each window. The windows light up in the order of the shutters: from the middle outwards.</summary>
+    /// <summary>
+    /// Makes the house, with the face of a lamp and a shutter in each window. The
+    /// windows light up in the order of the shutters: from the middle outwards.
+    /// </summary>
     Scenery MakeHouse()
     {
         var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(DistanceFromMiddle).ToArray();

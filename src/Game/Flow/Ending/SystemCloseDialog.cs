@@ -4,7 +4,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The end of Public Calm: the player is locked out. The desk distorts behind a friendly message, and the screen switches off.</summary>
+/// <summary>
+/// The end of Public Calm: the player is locked out. The desk distorts behind a friendly message, and the screen switches off.
+/// </summary>
 public sealed class SystemCloseDialog : Component, IKey
 {
     const float ClosingTime = 7;
@@ -46,7 +48,9 @@ public sealed class SystemCloseDialog : Component, IKey
     /// <summary>Blocks all keys until the answer can be read.</summary>
     bool IKey.Takes(Key key) => true;
 
-    /// <summary>Shows the message while the picture distorts more and more, switches the screen off, and ends the chapter.</summary>
+    /// <summary>
+    /// Shows the message while the picture distorts more and more, switches the screen off, and ends the chapter.
+    /// </summary>
     Routine Close()
     {
         message.Scale = new(0.96f);

@@ -6,7 +6,10 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The epilogue: nine pictures of what became of the people in the story. If the player hasn't sealed the archive, each page shows a small lie that one person tells to spare another. The credits follow.</summary>
+/// <summary>
+/// The epilogue: nine pictures of what became of the people in the story. If the player hasn't sealed
+/// the archive, each page shows a small lie that one person tells to spare another. The credits follow.
+/// </summary>
 public sealed class Jiewei : Component, IKey
 {
     const float PageTime = 5.7f, PageZoom = 1.09f, ZoomTime = 12;
@@ -169,14 +172,18 @@ public sealed class Jiewei : Component, IKey
                 film.noise.Fill());
     }
 
-    /// <summary>Makes a page: the picture, the lie, and the names of the people. Pages lie alternately on the screen and beside it, so that the strip can slide from one to the next.</summary>
+    /// <summary>
+    /// Makes a page: the picture, the lie, and the names of the people. Pages lie alternately
+    /// on the screen and beside it, so that the strip can slide from one to the next.
+    /// </summary>
     Scenery MakePage(int number, Page page)
     {
         var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
         light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
         var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
-        // The story has two endings. If the archive wasn't sealed, it is public, and each page shows a lie that one person tells to spare another.
+        // The story has two endings. If the archive wasn't sealed, it is public,
+        // and each page shows a lie that one person tells to spare another.
         var hasLie = !IsSealed;
         if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
         AddNames(place, page, hasLie);
@@ -193,7 +200,9 @@ public sealed class Jiewei : Component, IKey
             lie.FromBottom((Scenery.BarHeight - 56) / 2, 1400, 56));
     }
 
-    /// <summary>Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.</summary>
+    /// <summary>
+    /// Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.
+    /// </summary>
     static void AddNames(Scenery place, Page page, bool hasLie)
     {
         var nameY = hasLie ? Scenery.BarHeight + NamesHeight / 2 : Scenery.BarHeight / 2;

@@ -4,9 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Skips a film: a button in the upper bar, because subtitles are on the lower one. It shows at the beginning, and again when the player moves the
-/// mouse, clicks or presses a key. Return and Escape press it while it shows, but not space, which advances talks. Holding a key or a mouse button
-/// for a second skips the film at once.
+/// Skips a film: a button in the upper bar, because subtitles are on the lower one. It shows at the beginning,
+/// and again when the player moves the mouse, clicks or presses a key. Return and Escape press it while it shows,
+/// but not space, which advances talks. Holding a key or a mouse button for a second skips the film at once.
 /// </summary>
 public sealed class ClickPass : Component, IKey
 {

@@ -4,12 +4,17 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A drawn place of 2560 x 1080 that covers the screen in any aspect ratio, between two dark bars. Subtitles are on the lower one. Pieces are placed as in a drawing: by their center, from the top left.</summary>
+/// <summary>
+/// A drawn place of 2560 x 1080 that covers the screen in any aspect ratio, between two dark bars.
+/// Subtitles are on the lower one. Pieces are placed as in a drawing: by their center, from the top left.
+/// </summary>
 public sealed class Scenery : Graphic
 {
     public const float Width = 2560, Height = 1080, BarHeight = 104;
 
-    /// <summary>Zoom factor between two sizes in which pictures are rendered. With larger steps they would look blurred.</summary>
+    /// <summary>
+    /// Zoom factor between two sizes in which pictures are rendered. With larger steps they would look blurred.
+    /// </summary>
     const float PreparedZoomStep = 1.6f;
 
     readonly SceneObject view = new("view"), foreground = new("air");
@@ -23,7 +28,9 @@ public sealed class Scenery : Graphic
             new Panel { Color = SKColors.Black, TakesPointer = false }.AlongTop(height: BarHeight),
             new Panel { Color = SKColors.Black, TakesPointer = false }.AlongBottom(height: BarHeight));
 
-    /// <summary>Where the camera looks: from -1, the left end of the place, to 1, the right end. A wide screen shows everything at once.</summary>
+    /// <summary>
+    /// Where the camera looks: from -1, the left end of the place, to 1, the right end. A wide screen shows everything at once.
+    /// </summary>
     public float Pan { get; set { field = value; Frame(); } }
 
     /// <summary>Turns the camera to this X in the drawing, as far as the place reaches.</summary>
@@ -44,8 +51,11 @@ public sealed class Scenery : Graphic
 
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
 
-    /// <summary>Renders the pictures in all sizes that the camera needs up to this zoom. To be called while nothing moves.</summary>
-    /// <param name="startsStill">True if the camera rests before it zooms. The pictures are then rendered exactly in their first size, too, because a small blur would be seen.</param>
+    /// <summary>
+    /// Renders the pictures in all sizes that the camera needs up to this zoom. To be called while nothing moves.
+    /// </summary>
+    /// <param name="startsStill">True if the camera rests before it zooms. The pictures are then
+    /// rendered exactly in their first size, too, because a small blur would be seen.</param>
     public void Prepare(float zoom, bool startsStill = true)
     {
         isPrepared = true;
@@ -58,7 +68,10 @@ public sealed class Scenery : Graphic
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
     }
 
-    /// <summary>Begins to render the pictures in the background, while the film still shows another place. <see cref="Prepare"/> finishes it.</summary>
+    /// <summary>
+    /// Begins to render the pictures in the background, while the film
+    /// still shows another place. <see cref="Prepare"/> finishes it.
+    /// </summary>
     public void StartPreparing(float zoom, bool startsStill = true) =>
         preparing = [.. NeededSprites(zoom, startsStill).Distinct().Select(need => need.Sprite.StartRendering(need.Zoom)).OfType<Task<Action>>()];
 
@@ -70,7 +83,9 @@ public sealed class Scenery : Graphic
         Prepare(zoom);
     }
 
-    /// <summary>Renders the pictures of a moving object that isn't a scenery, so that nothing stalls when they come into view.</summary>
+    /// <summary>
+    /// Renders the pictures of a moving object that isn't a scenery, so that nothing stalls when they come into view.
+    /// </summary>
     public static Routine PrepareMoving(SceneObject place, float scale)
     {
         foreach (var image in place.GetBelow<Image>().ToArray())
@@ -88,7 +103,10 @@ public sealed class Scenery : Graphic
             foreach (var step in ZoomSteps(zoom, startsStill)) yield return WithZoom(image, step);
     }
 
-    /// <summary>The zooms at which a picture is rendered, from the largest down: such as 2.4 and 1.5, and also 1 if the camera rests at first. While it moves, the next larger one is scaled down.</summary>
+    /// <summary>
+    /// The zooms at which a picture is rendered, from the largest down: such as 2.4 and 1.5, and
+    /// also 1 if the camera rests at first. While it moves, the next larger one is scaled down.
+    /// </summary>
     static IEnumerable<float> ZoomSteps(float largest, bool startsStill)
     {
         var step = largest;
@@ -120,7 +138,10 @@ public sealed class Scenery : Graphic
 
     protected override void Started() => Frame();
 
-    /// <summary>Draws black where no picture reaches. Renders all pictures when the place is first drawn, because the screen is still dark then.</summary>
+    /// <summary>
+    /// Draws black where no picture reaches. Renders all pictures when
+    /// the place is first drawn, because the screen is still dark then.
+    /// </summary>
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (!isPrepared) Prepare(1);

@@ -34,7 +34,9 @@ public static class SceneryMotion
     public static SceneObject Steam(float x, float y, float tall = 100) =>
         new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
 
-    /// <summary>Makes the breath of a person in the cold: a small cloud that leaves the mouth, drifts away and fades, again and again.</summary>
+    /// <summary>
+    /// Makes the breath of a person in the cold: a small cloud that leaves the mouth, drifts away and fades, again and again.
+    /// </summary>
     /// <param name="distance">How far it drifts to the right.</param>
     public static SceneObject Breath(float x, float y, float distance)
     {

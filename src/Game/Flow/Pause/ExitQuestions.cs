@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Asks before the player returns to the title or quits, and says what would be lost or start over. The same in every menu.</summary>
+/// <summary>
+/// Asks before the player returns to the title or quits, and says what would be lost or start over. The same in every menu.
+/// </summary>
 public sealed class ExitQuestions : Component
 {
     readonly DeleteWindow titleQuestion = Confirm("", "^menu_main", "^btn_cancel"), quitQuestion = Confirm("", "^menu_quit", "^btn_cancel");

@@ -7,7 +7,10 @@ public sealed partial class PausePanel : Component, IKey
 {
     static SaveManager saveManager => gameManager.saveManager;
 
-    /// <summary>True if the menu was opened during something that has taken over the desk, such as a contest. Closing the menu returns to that.</summary>
+    /// <summary>
+    /// True if the menu was opened during something that has taken over
+    /// the desk, such as a contest. Closing the menu returns to that.
+    /// </summary>
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.ArePanelsHidden);
 
     // The menu closes together with its desktop.

@@ -21,7 +21,9 @@ public sealed class StartAniManager : Component
     /// <summary>True if a player who knows the prologue has pressed something before it. Then only the title shows.</summary>
     public static bool IsSkipped { get; private set; }
 
-    /// <summary>Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.</summary>
+    /// <summary>
+    /// Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.
+    /// </summary>
     public static bool TrySkip()
     {
         if (WasSeen && Stage.Current.Input.AnyPress) IsSkipped = true;

@@ -5,7 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A question in the result of a case: a print of where its answer was found, and the answers below. What the player missed stays blacked out; the rest is uncovered while the player watches.</summary>
+/// <summary>
+/// A question in the result of a case: a print of where its answer was found, and the answers
+/// below. What the player missed stays blacked out; the rest is uncovered while the player watches.
+/// </summary>
 public sealed class ListJieSuan : Component
 {
     const float PictureHeight = 172, Border = 7;
@@ -34,7 +37,9 @@ public sealed class ListJieSuan : Component
         return row;
     }
 
-    /// <summary>Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue; "0" for none.</summary>
+    /// <summary>
+    /// Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue; "0" for none.
+    /// </summary>
     IEnumerable<SceneObject> MakeAnswer(QuestionRow goal)
     {
         string[] lines = goal.info.Split(';'), phrases = goal.highlight.Split(';'), clues = goal.clue.Split(';');
@@ -59,7 +64,10 @@ public sealed class ListJieSuan : Component
         return text;
     }
 
-    /// <summary>Replaces a phrase by invisible characters of about the same width, which <see cref="BlackBar"/> covers. Latin letters are half as wide as high.</summary>
+    /// <summary>
+    /// Replaces a phrase by invisible characters of about the same width, which
+    /// <see cref="BlackBar"/> covers. Latin letters are half as wide as high.
+    /// </summary>
     static string MakePlaceForBar(string phrase) =>
         $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(BlackCharacter, phrase.Length)}</size></color>";
 

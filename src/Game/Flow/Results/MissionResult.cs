@@ -4,7 +4,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The result at the end of a chapter: what was found, what was missed, and the time. A save and the next chapter follow.</summary>
+/// <summary>
+/// The result at the end of a chapter: what was found, what was missed, and the time. A save and the next chapter follow.
+/// </summary>
 public sealed partial class MissionResult : Component, IKey
 {
     readonly List<ListJieSuan> questionRows = [];

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The settings: language, window, volumes, and whether clues are underlined. Changes of the window are applied with "Done".</summary>
+/// <summary>
+/// The settings: language, window, volumes, and whether clues are underlined. Changes of the window are applied with "Done".
+/// </summary>
 public sealed partial class Setting : Component, IKey
 {
     static readonly (int Width, int Height)[] resolutions =

@@ -39,7 +39,10 @@ partial class LoginPanel
             replayQuestion);
     }
 
-    /// <summary>Makes a button that needs a save, and loads the latest one before its action: another computer may have written it after the title opened.</summary>
+    /// <summary>
+    /// Makes a button that needs a save, and loads the latest one before its
+    /// action: another computer may have written it after the title opened.
+    /// </summary>
     Button MakeButtonForSave(string key, Action choose) => MenuButton(key, () =>
     {
         saveManager.LoadAutoData();

@@ -12,7 +12,9 @@ public sealed partial class HomeBrowser : Component
 
     public Favourite fav { get; private set; } = null!;
 
-    /// <summary>Searches for the text in the field. A new player's first search accepts only the word that the first lesson asks for.</summary>
+    /// <summary>
+    /// Searches for the text in the field. A new player's first search accepts only the word that the first lesson asks for.
+    /// </summary>
     public void SearchContent()
     {
         var words = inputpanel.Content;

@@ -7,7 +7,9 @@ public static partial class Kit
     /// <summary>Width of every page in the browser.</summary>
     public const float PageBreadth = 1240;
 
-    /// <summary>Builds the frame of a site's page: a fixed head, and below it sections that scroll, centred one below the other.</summary>
+    /// <summary>
+    /// Builds the frame of a site's page: a fixed head, and below it sections that scroll, centred one below the other.
+    /// </summary>
     /// <param name="head">Keeps its height; null for a page without a head.</param>
     /// <param name="top">Space above the first section.</param>
     public static SceneObject WebPage(

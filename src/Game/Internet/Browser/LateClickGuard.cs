@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// An invisible button in the place of a search button that has just gone. A search begins as soon as a note is dropped, but many players
-/// still click the button: that click must not open a result which has appeared there.
+/// An invisible button in the place of a search button that has just gone. A search begins as soon as a note is
+/// dropped, but many players still click the button: that click must not open a result which has appeared there.
 /// </summary>
 sealed class LateClickGuard : Area, IClick
 {

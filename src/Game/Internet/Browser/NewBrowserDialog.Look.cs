@@ -47,7 +47,8 @@ partial class NewBrowserDialog
             browser.closedPages.ListOverlay.Fill(),
         ]);
         browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.FromRight(50));
-        // The tabs lie on the title bar, which the content covers, too. They are behind the toolbar, which hides their rounded lower corners.
+        // The tabs lie on the title bar, which the content covers, too. They
+        // are behind the toolbar, which hides their rounded lower corners.
         browser.content.WithChildren(browser.tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
         browser.tabGroup.ToBack();
         return window.At(-245, 0);

@@ -139,7 +139,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
     readonly List<TabBrowser> history = [];
 
-    /// <summary>Returns from a login to the page that led there, and from any other page to the tab selected before it, or to the home page. A tab that was closed to make room is reopened.</summary>
+    /// <summary>
+    /// Returns from a login to the page that led there, and from any other page to the tab
+    /// selected before it, or to the home page. A tab that was closed to make room is reopened.
+    /// </summary>
     void Back()
     {
         if (currenttab is { } here) history.Remove(here);
@@ -175,7 +178,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (pendingNote is { } clue) UseNote(clue);
     }
 
-    /// <summary>Finds an empty field on the current site that accepts the note. Returns null if there is none, and on login pages and pages with the browser's own search field.</summary>
+    /// <summary>
+    /// Finds an empty field on the current site that accepts the note. Returns null if
+    /// there is none, and on login pages and pages with the browser's own search field.
+    /// </summary>
     INoteTarget? FieldFor(ClueRow clue)
     {
         if (currenttab is not { Page: var page } || BrowserSearchBox is not null || page.Get<Login>() is not null) return null;
@@ -188,7 +194,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
     }
 
-    /// <summary>Puts the note into a field of the current page that accepts it. Otherwise opens Toothbook's login for a password, and searches for anything else.</summary>
+    /// <summary>
+    /// Puts the note into a field of the current page that accepts it. Otherwise
+    /// opens Toothbook's login for a password, and searches for anything else.
+    /// </summary>
     void UseNote(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
@@ -229,7 +238,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         Choose(tab);
     }
 
-    /// <summary>Adds a tab at the end, and closes those that it replaces: the one with the same page, the one with the same title, and, if there are too many, the oldest except for the home page and the current one.</summary>
+    /// <summary>
+    /// Adds a tab at the end, and closes those that it replaces: the one with the same page, the one with
+    /// the same title, and, if there are too many, the oldest except for the home page and the current one.
+    /// </summary>
     void InsertTab(TabBrowser tab)
     {
         if (tablist.Find(open => open.PageKey == tab.PageKey) is { } samePage) MoveToClosed(samePage);
@@ -241,7 +253,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         tablist.Add(tab);
     }
 
-    /// <summary>Closes a tab but keeps its page as it is, to be reopened. A page which says that another one is gone isn't kept.</summary>
+    /// <summary>
+    /// Closes a tab but keeps its page as it is, to be reopened. A page which says that another one is gone isn't kept.
+    /// </summary>
     void MoveToClosed(TabBrowser tab)
     {
         var saysThatPageIsGone = tab.Page.Get<SearchLoading>() is not null;
@@ -289,7 +303,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         history.Remove(tab);
     }
 
-    /// <summary>Closes a tab, to which the back button then no longer leads. If it was the current one, the last tab is selected.</summary>
+    /// <summary>
+    /// Closes a tab, to which the back button then no longer leads. If it was the current one, the last tab is selected.
+    /// </summary>
     internal void Close(TabBrowser tab)
     {
         history.Remove(tab);

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows an enlarged copy of a post, an article, a letter or a chat above everything else. Escape, a click beside the copy or a double click anywhere closes it.</summary>
+/// <summary>
+/// Shows an enlarged copy of a post, an article, a letter or a chat above everything
+/// else. Escape, a click beside the copy or a double click anywhere closes it.
+/// </summary>
 public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, FadeTime = 0.2f, DoublePress = 0.2f, Margin = 56;
@@ -15,7 +18,8 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
-    /// <param name="refreshOriginal">Called when the panel closes, so that the original shows the clues taken from the copy.</param>
+    /// <param name="refreshOriginal">Called when the panel closes, so
+    /// that the original shows the clues taken from the copy.</param>
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action refreshOriginal)
     {
         var panel = new ScalePanel { refreshOriginal = refreshOriginal };

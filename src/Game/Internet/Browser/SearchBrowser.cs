@@ -26,7 +26,9 @@ public sealed partial class SearchBrowser : Component
 
     static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
 
-    /// <summary>True if the text is only a part of one of the player's notes, and a search for the whole note finds something.</summary>
+    /// <summary>
+    /// True if the text is only a part of one of the player's notes, and a search for the whole note finds something.
+    /// </summary>
     static bool IsPartOfUsefulNote(string words) => words != "" && Notes.Select(Clue.Text)
         .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
 

@@ -20,14 +20,20 @@ public sealed class TabBrowser : Component
     /// <summary>The page's address, as a text key or text.</summary>
     public string str_https { get; set; } = "";
 
-    /// <summary>Identifies what was opened, even after the site has moved on to another of its pages: the site's template, the number of a profile or article, or the title of a search.</summary>
+    /// <summary>
+    /// Identifies what was opened, even after the site has moved on to another of its pages:
+    /// the site's template, the number of a profile or article, or the title of a search.
+    /// </summary>
     public string PageKey { get; private init; } = "";
 
     public SceneObject Page { get; internal set; } = null!;
 
     public bool isactive { get; private set; }
 
-    /// <summary>Name of the page in the list of closed pages, as a text key or text. Unlike the title, it differs between the pages of one site.</summary>
+    /// <summary>
+    /// Name of the page in the list of closed pages, as a text key or
+    /// text. Unlike the title, it differs between the pages of one site.
+    /// </summary>
     internal string Heading { get; private init; } = "";
 
     /// <param name="heading">Name in the list of closed pages; empty to use the text on the tab.</param>
@@ -67,7 +73,9 @@ public sealed class TabBrowser : Component
     static string Shorten(string title) =>
         title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
 
-    /// <summary>Despite its name: only colours the tab, as the selected one or as another. Its page is shown and hidden by the callers.</summary>
+    /// <summary>
+    /// Despite its name: only colours the tab, as the selected one or as another. Its page is shown and hidden by the callers.
+    /// </summary>
     public void SetShow(bool active)
     {
         isactive = active;

@@ -28,7 +28,9 @@ partial class ChatBox
     [Sample(":disguise", After = 9)]
     static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));
 
-    /// <summary>Returns the id of a chat account of this chapter. In the account of a disguise, the name is the id of a face.</summary>
+    /// <summary>
+    /// Returns the id of a chat account of this chapter. In the account of a disguise, the name is the id of a face.
+    /// </summary>
     static string Account(bool isDisguise)
     {
         var accounts = Tables.Accounts.Values.Where(account => account.Kind == AccountKind.Chat && account.eventid.ToString() == Chapter.Current.Code);

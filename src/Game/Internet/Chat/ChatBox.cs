@@ -17,7 +17,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     public bool chatOver { get; private set; } = true;
 
 
-    /// <param name="friend">Friend with whom a live chat begins at <paramref name="line"/>; empty if there are only records to read.</param>
+    /// <param name="friend">Friend with whom a live chat begins at
+    /// <paramref name="line"/>; empty if there are only records to read.</param>
     public void Init(string user, ChatType type, string friend = "", string line = "")
     {
         account = Tables.Accounts[user];
@@ -77,7 +78,9 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         return row;
     }
 
-    /// <summary>Finds the account with which the player wrote to a friend: the friends of all disguises are in one list.</summary>
+    /// <summary>
+    /// Finds the account with which the player wrote to a friend: the friends of all disguises are in one list.
+    /// </summary>
     Account OwnerOf(string friend)
     {
         if (chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend)) return account;
@@ -111,7 +114,9 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     // --- a live chat -------------------------------------------------------------------------------------------
 
-    /// <summary>Starts a live chat with a friend, who moves to the top of the list. Nothing else can be done until it is over.</summary>
+    /// <summary>
+    /// Starts a live chat with a friend, who moves to the top of the list. Nothing else can be done until it is over.
+    /// </summary>
     public void StartChat(string friend, string line)
     {
         chatOver = false;

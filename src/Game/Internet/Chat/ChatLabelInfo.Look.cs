@@ -11,7 +11,10 @@ partial class ChatLabelInfo
     SceneObject? bubbleContent;
     float topSpace;
 
-    /// <summary>Creates a bubble for a message, with its author's face and name above unless the message before has the same author or the author has no name.</summary>
+    /// <summary>
+    /// Creates a bubble for a message, with its author's face and name above
+    /// unless the message before has the same author or the author has no name.
+    /// </summary>
     /// <param name="follows">True if the message before has the same author.</param>
     /// <param name="canCollect">True if clues in the text can be taken now.</param>
     /// <param name="page">Colours of the chat; null for Crickle's.</param>
@@ -88,7 +91,9 @@ partial class ChatLabelInfo
         return ScaledTo(picture.Name("sticker").Object, picture.Sprite, 160);
     }
 
-    /// <summary>Creates a card, which opens a window of its own. During a live chat, a click on it only continues the chat.</summary>
+    /// <summary>
+    /// Creates a card, which opens a window of its own. During a live chat, a click on it only continues the chat.
+    /// </summary>
     SceneObject Card()
     {
         var picture = Kit.Picture(StoryPicturePath(message.Content.Text), radius: 8);

@@ -15,7 +15,9 @@ sealed partial class ChatList : Component
 
     bool haveVal;       // true once the recorded messages are built
 
-    /// <summary>Selects the friend and shows the conversation. Its messages are built when it is shown for the first time.</summary>
+    /// <summary>
+    /// Selects the friend and shows the conversation. Its messages are built when it is shown for the first time.
+    /// </summary>
     public void Focus()
     {
         Highlight(true);

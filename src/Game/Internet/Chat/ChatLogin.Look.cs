@@ -57,7 +57,9 @@ partial class ChatLogin
         return box;
     }
 
-    /// <summary>Creates the small button for a forgotten password, as wide as its text and in line with the right edge of the fields.</summary>
+    /// <summary>
+    /// Creates the small button for a forgotten password, as wide as its text and in line with the right edge of the fields.
+    /// </summary>
     Button ForgottenButton()
     {
         var button = QuietButton("^chat_forgotten", () => ShowForgotten(true), brand: Night).Name("forgetBtn");
@@ -67,7 +69,9 @@ partial class ChatLogin
         return button.At(Breadth / 2 + 10, -137, TextLayout.MeasureWidth(caption.Content, caption.Style) + 26, 36);
     }
 
-    /// <summary>Makes the fields react to what is entered: the lit login button replaces the idle one once both are filled.</summary>
+    /// <summary>
+    /// Makes the fields react to what is entered: the lit login button replaces the idle one once both are filled.
+    /// </summary>
     void ConnectFields(Button idle, Button lit)
     {
         fields = new(userName, password);

@@ -25,7 +25,10 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     internal static string NameOf(Account account) => account.user.Split('.')[0];
 
-    /// <summary>True if a chat account has this name, or a person in the register. The register's text "none", for people without an account, isn't a name.</summary>
+    /// <summary>
+    /// True if a chat account has this name, or a person in the register. The
+    /// register's text "none", for people without an account, isn't a name.
+    /// </summary>
     internal static bool IsKnownName(string user) =>
         user == OwnName || Accounts.Any(row => NameOf(row) == user) || Tables.Citizens.Values.Any(person => person.hitalkid == user);
 
@@ -82,7 +85,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     public void DirectLogin(string userID)
     {
         var account = Tables.Accounts[userID];
-        // The account of a disguise has the id of its face in place of a name, and lists only the person to write to. The chat's first line is in the face's column "reply".
+        // The account of a disguise has the id of its face in place of a name, and lists only
+        // the person to write to. The chat's first line is in the face's column "reply".
         var face = Tables.Disguises[account.user.Ids()[0]];
         var friend = account.discussid.Ids()[0];
         var firstLine = face.reply.Ids()[0];

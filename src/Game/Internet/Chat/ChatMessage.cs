@@ -21,7 +21,9 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
         return new(kind, isMine, ReadContent(kind, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
     }
 
-    /// <summary>Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.</summary>
+    /// <summary>
+    /// Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.
+    /// </summary>
     public static ChatMessage Of(LiveMessageRow row, FriendRow friend, Account owner)
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);

@@ -131,7 +131,10 @@ partial class ChatRoom
     void PlaceMessages() =>
         chatRoom.Fill(left: Margin, top: HeadHeight + spaceForSign, right: 10, bottom: FootHeight + spaceForAnswers);
 
-    /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them. The text that is being read keeps its place.</summary>
+    /// <summary>
+    /// Reserves space above the messages for a trust sign, so that it
+    /// covers none of them. The text that is being read keeps its place.
+    /// </summary>
     void ReserveSpaceForSign(float height)
     {
         var moved = height - spaceForSign;
@@ -178,7 +181,9 @@ partial class ChatRoom
         foreach (var x in new[] { 9, -9, 9, 0 }) yield return trustLost.MoveXTo(x, 0.06f);
     }
 
-    /// <summary>Shows that nothing more can be written here. In the player's own chats, the text says to whom to write in a disguise.</summary>
+    /// <summary>
+    /// Shows that nothing more can be written here. In the player's own chats, the text says to whom to write in a disguise.
+    /// </summary>
     void ShowClosed()
     {
         if (box.chatType == ChatType.Own && Home.computerButtonBox.CanDisguise)
@@ -192,7 +197,9 @@ partial class ChatRoom
         if (isSignShown) MoveSignToField();
     }
 
-    /// <summary>Moves the trust sign that is shown to the text field, which is no longer used. Above the messages it could cover a clue.</summary>
+    /// <summary>
+    /// Moves the trust sign that is shown to the text field, which is no longer used. Above the messages it could cover a clue.
+    /// </summary>
     void MoveSignToField()
     {
         foreach (var sign in new[] { trustGained, trustLost }) sign.FromBottomLeft(Margin + 6, (FootHeight - sign.Height) / 2);

@@ -25,7 +25,10 @@ partial class ChatRoom
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
     void EnableScreenshot() => screenshotButton.Interactable = ScreenshotClue != "" && !Clue.IsOwned(ScreenshotClue);
 
-    /// <summary>Takes the screenshot: shows it for a moment after a flash, then puts it into the evidence box. Opening another chat meanwhile doesn't lose it.</summary>
+    /// <summary>
+    /// Takes the screenshot: shows it for a moment after a flash, then puts it
+    /// into the evidence box. Opening another chat meanwhile doesn't lose it.
+    /// </summary>
     Routine TakeScreenshot()
     {
         screenshotButton.Interactable = false;

@@ -160,7 +160,10 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     /// <summary>The date of the last message that has one.</summary>
     public string Date => row.chatListid.Select(DateOf).LastOrDefault(date => !string.IsNullOrEmpty(date)) ?? "";
 
-    /// <summary>The date of a recorded message, which is its title. Null for a notice, whose title is its text, and for a line of a live chat.</summary>
+    /// <summary>
+    /// The date of a recorded message, which is its title. Null for a
+    /// notice, whose title is its text, and for a line of a live chat.
+    /// </summary>
     static string? DateOf(string id) =>
         Tables.RecordedMessages.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
 

@@ -50,7 +50,10 @@ public sealed partial class BrowserMail : CustomDialog
         I18N.OnLanguageChanged += Translate;
     }
 
-    /// <summary>Puts the letters that this account has from the start into its inbox, as old ones. They are listed below those that were delivered.</summary>
+    /// <summary>
+    /// Puts the letters that this account has from the start into its
+    /// inbox, as old ones. They are listed below those that were delivered.
+    /// </summary>
     void AddOldLetters()
     {
         var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
@@ -74,7 +77,10 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <summary>Shows the mailbox of an account, the player's own or another. Opening it is enough to answer the questions about that account.</summary>
+    /// <summary>
+    /// Shows the mailbox of an account, the player's own or another.
+    /// Opening it is enough to answer the questions about that account.
+    /// </summary>
     public void Login(string mailName, string password)
     {
         userMail = mailName;
@@ -94,7 +100,10 @@ public sealed partial class BrowserMail : CustomDialog
         ChoiceMailGroup(Inbox);
     }
 
-    /// <summary>Remembers this mailbox with its folder and letter, before the player's own replaces it. The player can return to it without a password.</summary>
+    /// <summary>
+    /// Remembers this mailbox with its folder and letter, before the player's
+    /// own replaces it. The player can return to it without a password.
+    /// </summary>
     internal void KeepForReturn()
     {
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
@@ -175,7 +184,9 @@ public sealed partial class BrowserMail : CustomDialog
         }
     }
 
-    /// <summary>Returns from the open letter to the list, which is updated, because the letter may have been read or unlocked.</summary>
+    /// <summary>
+    /// Returns from the open letter to the list, which is updated, because the letter may have been read or unlocked.
+    /// </summary>
     void CloseLetter()
     {
         foreach (var row in contentList.Children) if (row.Alive) row.Get<MailList>()!.Show();
@@ -185,14 +196,20 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- letters -----------------------------------------------------------------------------------------------
 
-    /// <summary>The mailbox to which a letter belongs: the one where it was delivered, or else that of the account that lists it. Null if there is neither.</summary>
+    /// <summary>
+    /// The mailbox to which a letter belongs: the one where it was delivered,
+    /// or else that of the account that lists it. Null if there is neither.
+    /// </summary>
     internal static string? MailboxOf(string letter)
     {
         var delivered = player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter));
         return delivered ?? Tables.AccountsByUser.Values.FirstOrDefault(account => account.Kind == AccountKind.Mailbox && account.discussid.Ids().Contains(letter))?.user;
     }
 
-    /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>
+    /// <summary>
+    /// Opens a letter in another person's mailbox and tries a word in its lock. If
+    /// the player has never opened that mailbox, shows the login window instead.
+    /// </summary>
     internal static void OpenElsewhere(ClueRow? word, Letter letter)
     {
         var id = letter.ID.ToString();

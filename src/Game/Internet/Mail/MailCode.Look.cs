@@ -56,7 +56,10 @@ partial class MailCode
         TryLeadToBoard();
     }
 
-    /// <summary>Says that a board gives the word, and leads there. Returns false if the player has the word already, or if no board gives it.</summary>
+    /// <summary>
+    /// Says that a board gives the word, and leads there. Returns false
+    /// if the player has the word already, or if no board gives it.
+    /// </summary>
     bool TryExplainBoard()
     {
         if (!TryLeadToBoard()) return false;

@@ -45,7 +45,8 @@ partial class MailLogin
     static Text Warning() => OneLine(size: Small, color: Brand.Accent).Name("wrong_warding").Hide();
 
     /// <summary>Creates a row of the list of mailboxes.</summary>
-    /// <param name="shownAddress">What the row says: the name of the mailbox, or the player's address for the player's own.</param>
+    /// <param name="shownAddress">What the row says: the name of the
+    /// mailbox, or the player's address for the player's own.</param>
     static SceneObject Row(string mailbox, string shownAddress, Action choose)
     {
         var face = new Panel { Radius = 6 };

@@ -100,7 +100,10 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     // --- mailboxes opened before ----------------------------------------------------------------------------
 
-    /// <summary>Lists the mailboxes below the address, to choose one. In the tutorial the list stays closed, because the player learns to fill in the fields.</summary>
+    /// <summary>
+    /// Lists the mailboxes below the address, to choose one. In the tutorial
+    /// the list stays closed, because the player learns to fill in the fields.
+    /// </summary>
     void OfferMailboxes()
     {
         mailboxList.DestroyChildren();

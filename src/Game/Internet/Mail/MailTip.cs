@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The notice of a new letter, which also delivers it. It lies where it covers nothing that is being read, and stays until the player clicks it or opens the mail client.</summary>
+/// <summary>
+/// The notice of a new letter, which also delivers it. It lies where it covers nothing
+/// that is being read, and stays until the player clicks it or opens the mail client.
+/// </summary>
 public sealed partial class MailTip : Component
 {
     const float HiddenY = -Height / 2 - 40, SlideTime = 0.5f;
@@ -38,7 +41,9 @@ public sealed partial class MailTip : Component
     /// <summary>Inactive while it is below the screen, so that clicks are ignored when it has just appeared.</summary>
     SceneObject Notice => Object.Children[0];
 
-    /// <summary>Delivers a letter once and announces it. The notice shows only the newest one; the dock and the client show the others.</summary>
+    /// <summary>
+    /// Delivers a letter once and announces it. The notice shows only the newest one; the dock and the client show the others.
+    /// </summary>
     public void SetMail(string mailbox, string mailid)
     {
         if (!Tables.Letters.TryGetValue(mailid, out var mail)) return;
@@ -51,7 +56,10 @@ public sealed partial class MailTip : Component
         Object.ToFront();
     }
 
-    /// <summary>Delivers a letter to the mailbox that the client shows, where it appears at once. There is no notice, because the page that sent the letter mentions it.</summary>
+    /// <summary>
+    /// Delivers a letter to the mailbox that the client shows, where it appears at
+    /// once. There is no notice, because the page that sent the letter mentions it.
+    /// </summary>
     public void SetMail1(string mailbox, string mailid)
     {
         AddToMailbox(mailbox, mailid);
@@ -93,14 +101,19 @@ public sealed partial class MailTip : Component
         MoveTo(place);
     }
 
-    /// <summary>Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.</summary>
+    /// <summary>
+    /// Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.
+    /// </summary>
     void OpenClicked()
     {
         if (Clock.Now - letterShownAt < Input.ReactionTime) LetterOnNotice = previousLetter;
         OpenMail();
     }
 
-    /// <summary>Opens the letter on the notice in the mail client. The story announces only letters in the player's own mailbox, which replaces any other that is open.</summary>
+    /// <summary>
+    /// Opens the letter on the notice in the mail client. The story announces only
+    /// letters in the player's own mailbox, which replaces any other that is open.
+    /// </summary>
     public void OpenMail()
     {
         var (mailbox, letter) = LetterOnNotice;
@@ -186,7 +199,10 @@ public sealed partial class MailTip : Component
         Object.MoveYTo(place.Y, SlideTime);
     }
 
-    /// <summary>Finds a place for the notice, relative to the lower right corner: at the right edge, or near it where nothing is being read.</summary>
+    /// <summary>
+    /// Finds a place for the notice, relative to the lower right corner:
+    /// at the right edge, or near it where nothing is being read.
+    /// </summary>
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
@@ -196,7 +212,10 @@ public sealed partial class MailTip : Component
         return free.Center - corner;
     }
 
-    /// <summary>Returns the notice's present place. When another window is in front, or the notes were opened or closed, returns the place at the right edge: what was in the way there may be gone.</summary>
+    /// <summary>
+    /// Returns the notice's present place. When another window is in front, or the notes were opened
+    /// or closed, returns the place at the right edge: what was in the way there may be gone.
+    /// </summary>
     Vector2 StayOrReturn()
     {
         var surroundings = (Windows.Front, Home.Evidence.VisibleWidth > 0);

@@ -16,7 +16,10 @@ public sealed class WebNews : Component
     Publisher publisher = null!;
     SceneObject content = null!;
 
-    /// <summary>True if nothing is beside the article. It is then wide and low: with little space between its lines, a flat photograph, and the date at its end.</summary>
+    /// <summary>
+    /// True if nothing is beside the article. It is then wide and low: with little
+    /// space between its lines, a flat photograph, and the date at its end.
+    /// </summary>
     bool IsWide => !publisher.Advertises;
 
     float MainWidth => IsWide ? WideColumnWidth : ColumnWidth;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tape machine: plays a recorded conversation and writes a transcript, line by line. The recording can be paused and moved. While it plays, the desk is dark and calls wait.</summary>
+/// <summary>
+/// The tape machine: plays a recorded conversation and writes a transcript, line by line.
+/// The recording can be paused and moved. While it plays, the desk is dark and calls wait.
+/// </summary>
 public sealed partial class MailListDialog : CustomDialog
 {
     string name = "";
@@ -23,7 +26,9 @@ public sealed partial class MailListDialog : CustomDialog
     /// <summary>In seconds.</summary>
     public float Position => tape.Position;
 
-    /// <summary>Plays a recording of content/recordings. If it is already open, its window comes to the front and continues.</summary>
+    /// <summary>
+    /// Plays a recording of content/recordings. If it is already open, its window comes to the front and continues.
+    /// </summary>
     public static MailListDialog Open(string name)
     {
         if (Windows.Find<MailListDialog>() is { } open)

@@ -82,7 +82,10 @@ public sealed partial class SocialBrowser : Component
         return new Passage(words, clues, phrase);
     }
 
-    /// <summary>Returns the clues that a rule gives instead of this one, as in a <see cref="Passage"/>: "1*2". In a later chapter the friendly stranger's page gives more than his number and name.</summary>
+    /// <summary>
+    /// Returns the clues that a rule gives instead of this one, as in a <see cref="Passage"/>:
+    /// "1*2". In a later chapter the friendly stranger's page gives more than his number and name.
+    /// </summary>
     static string ReplaceByRule(string clue) =>
         Consequences.For(StoryEvent.Instead, clue) is [var replacement] ? replacement.Value.Replace(';', '*') : clue;
 
@@ -101,7 +104,10 @@ public sealed partial class SocialBrowser : Component
         if (IsBuilt && live.Active && playerdata.iszhiboover) live.Active = false;
     }
 
-    /// <summary>Takes the motto as a clue, and starts the live show once its note is in the evidence box. The note leads there again later.</summary>
+    /// <summary>
+    /// Takes the motto as a clue, and starts the live show once its
+    /// note is in the evidence box. The note leads there again later.
+    /// </summary>
     void GoToShow()
     {
         var mottoClue = Clue.In(data14.sign);
@@ -115,7 +121,9 @@ public sealed partial class SocialBrowser : Component
         }
     }
 
-    /// <summary>Opens the login page. An owner is logged out first, and the page is closed; a visitor can come back to it.</summary>
+    /// <summary>
+    /// Opens the login page. An owner is logged out first, and the page is closed; a visitor can come back to it.
+    /// </summary>
     void Login()
     {
         if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;

@@ -4,7 +4,10 @@ using static Game.VurodevBrowser;
 
 namespace Game;
 
-/// <summary>Covers a dark site with a curtain of static that rises once. If the player selects another tab meanwhile, the site is open afterwards.</summary>
+/// <summary>
+/// Covers a dark site with a curtain of static that rises once. If the
+/// player selects another tab meanwhile, the site is open afterwards.
+/// </summary>
 sealed class NoiseCurtain : Component
 {
     readonly SceneObject surface = new SceneObject("startUP").With(new Panel { Color = Brand.Ground });

@@ -39,7 +39,8 @@ public sealed partial class VurodevBrowser : Component, IHasPages
         var term = Normalize(searchField.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
         var isWrong = !found && term != "";
-        // The right name opens the protected entries, also for later visits. An empty search closes them again. A wrong name only hides them, because they would seem to be its result.
+        // The right name opens the protected entries, also for later visits. An empty search closes
+        // them again. A wrong name only hides them, because they would seem to be its result.
         if (!isWrong) gameManager.player.SetOpened(Address, open: found);
         AnwangList.HideOpenWindow(openEntries);     // a notice that is still open would seem to be the answer to this search
         openEntries.Active = !found;

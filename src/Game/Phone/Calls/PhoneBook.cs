@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>The people whom the player can ring. They appear with certain clues, solved boards and calls.</summary>
 static class PhoneBook
 {
-    /// <summary>True for the last talk of the last case, which another caller interrupts. Its contact appears after any of the video calls in its table row, whatever its other conditions are.</summary>
+    /// <summary>
+    /// True for the last talk of the last case, which another caller interrupts. Its contact
+    /// appears after any of the video calls in its table row, whatever its other conditions are.
+    /// </summary>
     public static bool IsFinalCall(this Contact contact) => Consequences.For(StoryEvent.Cut, contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
@@ -20,10 +23,14 @@ static class PhoneBook
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
 
-    /// <summary>True if the talk continues the earlier ones of its chain. Those of chain "1" are separate talks with different people.</summary>
+    /// <summary>
+    /// True if the talk continues the earlier ones of its chain. Those of chain "1" are separate talks with different people.
+    /// </summary>
     public static bool ContinuesChain(this Contact contact) => contact.ChainKey() is not ("" or "1");
 
-    /// <summary>Contacts that the player can see now, in the order of the table. Some form a chain, of which only the next one is listed.</summary>
+    /// <summary>
+    /// Contacts that the player can see now, in the order of the table. Some form a chain, of which only the next one is listed.
+    /// </summary>
     public static List<Contact> Listed()
     {
         var listed = new List<Contact>();
@@ -50,7 +57,10 @@ static class PhoneBook
         }
     }
 
-    /// <summary>True if the player has what makes the contact appear: clues, or a solved board; for the final call, a video call. Some disappear with another board, unless they were rung before.</summary>
+    /// <summary>
+    /// True if the player has what makes the contact appear: clues, or a solved board; for the
+    /// final call, a video call. Some disappear with another board, unless they were rung before.
+    /// </summary>
     static bool IsKnown(Contact contact)
     {
         if (gameManager.IsTestMode) return true;
@@ -63,7 +73,9 @@ static class PhoneBook
         return condition.Ids().All(Clue.IsOwned) && !isTooLate;
     }
 
-    /// <summary>Saves that a contact belongs to its chain from now on: they are rung in the order in which they became known.</summary>
+    /// <summary>
+    /// Saves that a contact belongs to its chain from now on: they are rung in the order in which they became known.
+    /// </summary>
     static void NoteInChain(Contact contact)
     {
         var (id, key) = (contact.ID.ToString(), contact.ChainKey());
@@ -74,7 +86,9 @@ static class PhoneBook
         if (canStillBeRung && !knownInChain.Contains(id)) knownInChain.Add(id);
     }
 
-    /// <summary>True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.</summary>
+    /// <summary>
+    /// True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.
+    /// </summary>
     static bool IsNextInChain(Contact contact)
     {
         if (contact.ChainKey() == "") return true;
@@ -83,10 +97,16 @@ static class PhoneBook
         return contact.ID.ToString() == next;
     }
 
-    /// <summary>Ids of the contacts in this one's chain that the player knows, whether they were rung or not, in the order in which they became known.</summary>
+    /// <summary>
+    /// Ids of the contacts in this one's chain that the player knows, whether
+    /// they were rung or not, in the order in which they became known.
+    /// </summary>
     static List<string> KnownInChain(Contact contact) => playerdata.calledStep[contact.ChainKey()];
 
-    /// <summary>Returns the ids of the lines of a finished talk; null if the contact can be rung. If the record is missing from the save, forgets the talk, so that the contact can be rung again.</summary>
+    /// <summary>
+    /// Returns the ids of the lines of a finished talk; null if the contact can be rung. If the
+    /// record is missing from the save, forgets the talk, so that the contact can be rung again.
+    /// </summary>
     public static List<string>? FindRecord(Contact contact)
     {
         var id = contact.ID.ToString();

@@ -129,7 +129,10 @@ partial class PhoneCallDialog
         });
     }
 
-    /// <summary>Shows the button that hangs up, below the telephone: there a player who clicks through the talk doesn't press it by mistake.</summary>
+    /// <summary>
+    /// Shows the button that hangs up, below the telephone: there a
+    /// player who clicks through the talk doesn't press it by mistake.
+    /// </summary>
     /// <param name="isOver">The other side has hung up: the button only leads back to the list.</param>
     internal void OfferHangUp(bool isOver = false)
     {

@@ -76,7 +76,9 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         OpenTalk(contact).Call();
     }
 
-    /// <summary>Hangs up and returns to the list, or closes the window if the talk has consequences that need the desktop.</summary>
+    /// <summary>
+    /// Hangs up and returns to the list, or closes the window if the talk has consequences that need the desktop.
+    /// </summary>
     internal void HangUp()
     {
         if (talkInfo is { HasSequel: true }) { Close(); return; }

@@ -57,7 +57,8 @@ partial class PhoneInfo
         scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot + height);
 
     /// <summary>Shows that the talk has ended, and lets the player take clues from it.</summary>
-    /// <param name="isRead">The talk was opened to be read again: scrolls to its first clue that isn't taken, or to its beginning.</param>
+    /// <param name="isRead">The talk was opened to be read again: scrolls
+    /// to its first clue that isn't taken, or to its beginning.</param>
     void ShowEnd(bool isRead = false)
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));

@@ -134,7 +134,10 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         }
     }
 
-    /// <summary>Lets another caller cut in some seconds later. The delay runs on the desktop, because the player may hang up first and even ring again.</summary>
+    /// <summary>
+    /// Lets another caller cut in some seconds later. The delay runs on the
+    /// desktop, because the player may hang up first and even ring again.
+    /// </summary>
     void PrepareInterruption()
     {
         // Saved at once, so that quitting doesn't lose it.

@@ -57,7 +57,10 @@ partial class ShenzhuizongPanel
         txt_content.Color = isBad ? Trail : Brand.Ink;
     }
 
-    /// <summary>Shows that the face is being compared, until <see cref="HideComparing"/>. The button stays disabled until the result has been shown.</summary>
+    /// <summary>
+    /// Shows that the face is being compared, until <see cref="HideComparing"/>.
+    /// The button stays disabled until the result has been shown.
+    /// </summary>
     void ShowComparing()
     {
         SetStatus("^zhuizong19", isBad: false);

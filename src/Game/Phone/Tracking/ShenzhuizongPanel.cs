@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The radar: faces of a crowd pass under a lens, and one of them is the wanted man's. The player has to stop it at the right moment.</summary>
+/// <summary>
+/// The radar: faces of a crowd pass under a lens, and one of them is
+/// the wanted man's. The player has to stop it at the right moment.
+/// </summary>
 sealed partial class ShenzhuizongPanel : Component, IKey
 {
     internal const int FaceCount = 8;
@@ -64,7 +67,10 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
 
-    /// <summary>Handles the button: stops the crowd and compares the face under the lens. When the right face was found, returns to the map.</summary>
+    /// <summary>
+    /// Handles the button: stops the crowd and compares the face under
+    /// the lens. When the right face was found, returns to the map.
+    /// </summary>
     void Sure()
     {
         if (lens.HasFound)
@@ -127,7 +133,9 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         if (key == Key.Escape) Object.Destroy(); else Sure();
     }
 
-    /// <summary>Stops the sound of a comparison. If the right face was chosen, the map goes on even if the player left before the result.</summary>
+    /// <summary>
+    /// Stops the sound of a comparison. If the right face was chosen, the map goes on even if the player left before the result.
+    /// </summary>
     protected override void Destroyed()
     {
         HideComparing();

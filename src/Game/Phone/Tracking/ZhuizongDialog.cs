@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tracking tool. With all pictures of a person, the player follows that person's telephone through the city. Wherever the signal is lost in a crowd, the player has to find the face on the radar.</summary>
+/// <summary>
+/// The tracking tool. With all pictures of a person, the player follows that person's telephone through
+/// the city. Wherever the signal is lost in a crowd, the player has to find the face on the radar.
+/// </summary>
 public sealed partial class ZhuizongDialog : CustomDialog
 {
     /// <summary>People of whom the player has a picture.</summary>

@@ -9,7 +9,8 @@ namespace Game;
 
 partial class Zhuizongmap
 {
-    // FollowZoom applies while the telephone moves, SearchZoom while it is lost in a crowd. The whole route is never shown larger than MaxOverviewZoom.
+    // FollowZoom applies while the telephone moves, SearchZoom while it is lost
+    // in a crowd. The whole route is never shown larger than MaxOverviewZoom.
     const float FollowZoom = 1.3f, SearchZoom = 1.55f, MaxOverviewZoom = 1;
 
     /// <summary>Width that the person's file covers on the left.</summary>
@@ -100,7 +101,9 @@ partial class Zhuizongmap
         warningPanel.Position = city.Position + telephone.Object.Position * zoom + new Vector2(0, 118);
     }
 
-    /// <summary>Position of the city that puts this point in the middle of the visible part, without showing the city's edge.</summary>
+    /// <summary>
+    /// Position of the city that puts this point in the middle of the visible part, without showing the city's edge.
+    /// </summary>
     Vector2 CityPosition(Vector2 looksAt, float zoom)
     {
         var edge = Vector2.Max(default, (size * zoom - Object.Size) / 2);
@@ -201,7 +204,10 @@ partial class Zhuizongmap
         Delay(0.8f, () => gameManager.soundManager.PlaySound(Sounds.CardDropped));
     }
 
-    /// <summary>Returns where the lower left corner of a picture belongs, seen from its place on the map: above the place, or below the place's name if there is no room.</summary>
+    /// <summary>
+    /// Returns where the lower left corner of a picture belongs, seen from its place
+    /// on the map: above the place, or below the place's name if there is no room.
+    /// </summary>
     Vector2 CornerOfFind(Vector2 at, float width, float height)
     {
         const float side = 14, above = 44, below = 62, margin = 24;

@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The map of the city with the route of one telephone. Where the signal is lost in a crowd, the route stops until the player has found the face on the radar.</summary>
+/// <summary>
+/// The map of the city with the route of one telephone. Where the signal is lost
+/// in a crowd, the route stops until the player has found the face on the radar.
+/// </summary>
 sealed partial class Zhuizongmap : Component
 {
     const float WalkSpeed = 60;     // units of the drawing a second
@@ -18,7 +21,10 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Index of the next place.</summary>
     int nextPlace;
 
-    /// <summary>Number of the crowd that the telephone goes to or is lost in, counted from 1. It equals the next place's index, because a crowd lies before each place but the first.</summary>
+    /// <summary>
+    /// Number of the crowd that the telephone goes to or is lost in, counted from 1. It
+    /// equals the next place's index, because a crowd lies before each place but the first.
+    /// </summary>
     int CurrentCrowd => nextPlace;
 
     bool isTraced;      // if the whole route was followed before
@@ -67,10 +73,15 @@ sealed partial class Zhuizongmap : Component
         zhuizongDialog.EndHunt();
     }
 
-    /// <summary>Adds a whole leg to the trail, without its first point: there the leg before it ended, or <see cref="InitMap"/> has begun.</summary>
+    /// <summary>
+    /// Adds a whole leg to the trail, without its first point: there the leg before it ended, or <see cref="InitMap"/> has begun.
+    /// </summary>
     void AddToTrail(RouteLeg leg) => trail.AddRange(PointsOf(leg)[1..]);
 
-    /// <summary>Number of crowds in which the player has found the face. It is saved, so that the hunt continues in the next crowd after the window was closed.</summary>
+    /// <summary>
+    /// Number of crowds in which the player has found the face. It is saved, so
+    /// that the hunt continues in the next crowd after the window was closed.
+    /// </summary>
     int FoundCount => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(SaveKeyOf(crowd))).Count();
 
     string SaveKeyOf(int crowd) => $"Dialog/zhuizongDialog {target.ID} {crowd}";
@@ -97,7 +108,10 @@ sealed partial class Zhuizongmap : Component
         float DistanceTo(int point) => Vector2.Distance(way[point - 1], way[point]);
     }
 
-    /// <summary>Shows the name of the next place, which the telephone has just reached. Only the destination is named in advance, where the route will end.</summary>
+    /// <summary>
+    /// Shows the name of the next place, which the telephone has just reached.
+    /// Only the destination is named in advance, where the route will end.
+    /// </summary>
     void ShowNextPlace()
     {
         var isDestination = nextPlace == places.Length - 1;

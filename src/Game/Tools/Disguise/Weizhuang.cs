@@ -36,7 +36,9 @@ public sealed partial class Weizhuang : CustomDialog
 
     internal static int PartnerCount => AvailablePartners().Count;
 
-    /// <summary>The hint in a chat's empty field: says that the player can only write in disguise, or why that isn't possible yet.</summary>
+    /// <summary>
+    /// The hint in a chat's empty field: says that the player can only write in disguise, or why that isn't possible yet.
+    /// </summary>
     internal static string PartnerToWrite() => PartnerCount == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
     /// <summary>True if there is a person with whom the player hasn't chatted yet.</summary>
@@ -66,7 +68,10 @@ public sealed partial class Weizhuang : CustomDialog
         ShowSubmit(row.HasTalked);
     }
 
-    /// <summary>Saves which disguise was used last, and for each person which disguises were used: 1 if the chat was finished, otherwise 0.</summary>
+    /// <summary>
+    /// Saves which disguise was used last, and for each person which
+    /// disguises were used: 1 if the chat was finished, otherwise 0.
+    /// </summary>
     static void RecordDisguise(Camlist row)
     {
         playerdata.weizhuangpos = row.index;
@@ -80,7 +85,10 @@ public sealed partial class Weizhuang : CustomDialog
         if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) SelectRow(last);
     }
 
-    /// <summary>Logs in with the chosen disguise: the chat begins or, if it was finished before, is shown again. Other chats close, because the player can only be one person at a time.</summary>
+    /// <summary>
+    /// Logs in with the chosen disguise: the chat begins or, if it was finished before, is
+    /// shown again. Other chats close, because the player can only be one person at a time.
+    /// </summary>
     public void ChoicePerson()
     {
         if (chosen is null) return;

@@ -33,7 +33,8 @@ sealed class MissingClues
         return notes.Contains(name) && notes.Any(note => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0);
     }
 
-    /// <param name="tried">True after a failed run: the hint may then name a place where the player has seen a clue without taking it.</param>
+    /// <param name="tried">True after a failed run: the hint may then name
+    /// a place where the player has seen a clue without taking it.</param>
     public string NextHint(bool tried)
     {
         if (canFillFromNotes) return I18N.Say("^password_fill", I18N.Say("^password_import"));

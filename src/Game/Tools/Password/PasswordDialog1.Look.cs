@@ -5,7 +5,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The look of the password cracker: slots for clues on the left, and on the right how many percent they add up to.</summary>
+/// <summary>
+/// The look of the password cracker: slots for clues on the left, and on the right how many percent they add up to.
+/// </summary>
 partial class PasswordDialog1
 {
     internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
@@ -89,7 +91,9 @@ partial class PasswordDialog1
         }
     }
 
-    /// <summary>Builds the box that shows whose password it is, how many percent the clues add up to, and the button that starts a run.</summary>
+    /// <summary>
+    /// Builds the box that shows whose password it is, how many percent the clues add up to, and the button that starts a run.
+    /// </summary>
     SceneObject ResultBox()
     {
         face = new Image { Framing = Framing.Cover, Radius = 52 };

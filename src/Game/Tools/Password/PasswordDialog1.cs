@@ -3,7 +3,10 @@ using Data;
 
 namespace Game;
 
-/// <summary>The password cracker. The player puts clues about a person into its slots, such as name and birth. Each counts some percent, and at 100 the password is found.</summary>
+/// <summary>
+/// The password cracker. The player puts clues about a person into its slots, such
+/// as name and birth. Each counts some percent, and at 100 the password is found.
+/// </summary>
 public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 {
     /// <summary>The clues in the slots by person, in the order in which the persons came up.</summary>
@@ -52,7 +55,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         UpdatePercent();
     }
 
-    /// <summary>The clue alone or, if it is half of a fact, both halves: a son's name and his birthday belong into the same slot, which holds only one of them.</summary>
+    /// <summary>
+    /// The clue alone or, if it is half of a fact, both halves: a son's name and
+    /// his birthday belong into the same slot, which holds only one of them.
+    /// </summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
     {
         var halves = FindIds(RowName.OneFact);
@@ -78,7 +84,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 
     internal bool IsOfSuspect(ClueRow clue) => SuspectClues.Contains(clue);
 
-    /// <summary>Adds up the clues in the slots. If they are about several persons, only those about the person with the most percent count. At 100 percent they give this person's password.</summary>
+    /// <summary>
+    /// Adds up the clues in the slots. If they are about several persons, only those about the
+    /// person with the most percent count. At 100 percent they give this person's password.
+    /// </summary>
     void UpdatePercent()
     {
         var clues = SuspectClues;
@@ -92,7 +101,10 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         ShowPercent(ClueThatShowsPerson(clues));
     }
 
-    /// <summary>The clue that tells best whose password it is; null if there is none. A clue for "another word" may be the name of a relative, so any other one is better.</summary>
+    /// <summary>
+    /// The clue that tells best whose password it is; null if there is none. A clue
+    /// for "another word" may be the name of a relative, so any other one is better.
+    /// </summary>
     static ClueRow? ClueThatShowsPerson(List<ClueRow> clues) =>
         clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord) ?? clues.LastOrDefault();
 

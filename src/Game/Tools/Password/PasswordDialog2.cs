@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A run of the password cracker: random characters, until one tube after the other shows a character of the password. The password is a clue.</summary>
+/// <summary>
+/// A run of the password cracker: random characters, until one tube after
+/// the other shows a character of the password. The password is a clue.
+/// </summary>
 public sealed partial class PasswordDialog2 : CustomDialog, IKey
 {
     const float SlotTime = 0.5f, FailTime = 2;
@@ -113,7 +116,9 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         if ((isRunning || isPasswordLeft) && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
     }
 
-    /// <summary>Takes the password when the player turns to a window that isn't part of the cracker; not while a contest has the desktop.</summary>
+    /// <summary>
+    /// Takes the password when the player turns to a window that isn't part of the cracker; not while a contest has the desktop.
+    /// </summary>
     void TakeWhenLeft()
     {
         var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);

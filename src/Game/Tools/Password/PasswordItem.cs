@@ -41,7 +41,10 @@ public sealed partial class PasswordItem : Component
         Delay(ReadDelay, InputEnd);
     }
 
-    /// <summary>Evaluates the text. It counts if a clue of this chapter says the same and is of this slot's kind, even if the player hasn't found that clue.</summary>
+    /// <summary>
+    /// Evaluates the text. It counts if a clue of this chapter says the same
+    /// and is of this slot's kind, even if the player hasn't found that clue.
+    /// </summary>
     public void InputEnd()
     {
         var text = Entry.Trim();

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The picture analysis. A picture that is dropped here develops slowly; then the player clicks what looks odd to have it enlarged.</summary>
+/// <summary>
+/// The picture analysis. A picture that is dropped here develops
+/// slowly; then the player clicks what looks odd to have it enlarged.
+/// </summary>
 public sealed partial class ScanDialog : CustomDialog, INoteTarget
 {
     SearchedPicture? shownPicture;

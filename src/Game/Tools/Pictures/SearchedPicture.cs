@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture with the details found in it: each has a numbered frame, and a line beside the picture that describes it. A click on a frame highlights both.</summary>
+/// <summary>
+/// A picture with the details found in it: each has a numbered frame, and a line
+/// beside the picture that describes it. A click on a frame highlights both.
+/// </summary>
 sealed class SearchedPicture : Component, IClick
 {
     readonly HashSet<int> shown = [];
@@ -32,7 +35,9 @@ sealed class SearchedPicture : Component, IClick
         return made.WithChildren(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
-    /// <summary>True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.</summary>
+    /// <summary>
+    /// True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.
+    /// </summary>
     internal bool IsForAnalysis => IsForDarkroom(name);
     internal static bool IsForDarkroom(string name) =>
         Tables.Clues.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));

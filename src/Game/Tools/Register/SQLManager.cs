@@ -6,8 +6,9 @@ namespace Game;
 public sealed class SQLManager
 {
     /// <summary>
-    /// Finds the person in this chapter with this name, of whom also the second text is true; see <see cref="IsFact"/>. Returns one record, or an empty
-    /// list. A record has nine fields: name, birth, gender, telephone, address, mail, identity number, chat account, and the ids of its clues.
+    /// Finds the person in this chapter with this name, of whom also the second text is true; see
+    /// <see cref="IsFact"/>. Returns one record, or an empty list. A record has nine fields: name,
+    /// birth, gender, telephone, address, mail, identity number, chat account, and the ids of its clues.
     /// </summary>
     public List<string[]> SelectWherePersonTable(string name, string otherinfor)
     {
@@ -19,7 +20,10 @@ public sealed class SQLManager
     /// <summary>True if a person in this chapter has this name.</summary>
     public bool IsName(string text) => Persons.Exists(person => Matches(Name(person), text));
 
-    /// <summary>True if this is the date of birth, telephone number, mail address or chat account of some person in this chapter, or the further number that the table gives to some.</summary>
+    /// <summary>
+    /// True if this is the date of birth, telephone number, mail address or chat account
+    /// of some person in this chapter, or the further number that the table gives to some.
+    /// </summary>
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<CitizenRow> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
@@ -33,7 +37,10 @@ public sealed class SQLManager
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.@event]
         : null;
 
-    /// <summary>All fields of a personal file: name, gender, birth, identity number, address, chat account, telephone, mail, position and chapter; null if there is no such id.</summary>
+    /// <summary>
+    /// All fields of a personal file: name, gender, birth, identity number, address,
+    /// chat account, telephone, mail, position and chapter; null if there is no such id.
+    /// </summary>
     public List<string>? SelectWherePersonTable2(string id) => Tables.Citizens.GetValueOrDefault(id) is { } person
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
         : null;

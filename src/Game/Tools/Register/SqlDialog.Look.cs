@@ -4,7 +4,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The look of the register: a card with two fields in a drawer, and behind it an old machine that shows the result.</summary>
+/// <summary>
+/// The look of the register: a card with two fields in a drawer, and behind it an old machine that shows the result.
+/// </summary>
 partial class SqlDialog
 {
     /// <summary>Colours of the card.</summary>

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>The Civil Register: the player enters a name and one more detail, such as a telephone number, and finds the person's record with its clues.</summary>
+/// <summary>
+/// The Civil Register: the player enters a name and one more detail, such
+/// as a telephone number, and finds the person's record with its clues.
+/// </summary>
 public sealed partial class SqlDialog : CustomDialog, IHasFields
 {
     const float LineSeconds = 0.3f;
@@ -33,7 +36,9 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         if (HasReadIntro) StartUsing(); else Run(Welcome());
     }
 
-    /// <summary>Plays the introduction, once: the map of the Nine Cities with the register's seal, then two cards of explanation.</summary>
+    /// <summary>
+    /// Plays the introduction, once: the map of the Nine Cities with the register's seal, then two cards of explanation.
+    /// </summary>
     Routine Welcome()
     {
         yield return ShowSeal();
@@ -62,7 +67,9 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    /// <summary>The field for a clue. A nickname, which is a chat account, goes into the field for facts, although it is filed as a name.</summary>
+    /// <summary>
+    /// The field for a clue. A nickname, which is a chat account, goes into the field for facts, although it is filed as a name.
+    /// </summary>
     public INoteTarget? FieldFor(ClueRow clue)
     {
         if (isSearching) return null;

@@ -10,10 +10,16 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     Key[] keys = keys;
     bool isMainButton, isIrreversible;
 
-    /// <summary>For main buttons: Enter presses the button if it is visible, the only such button in its window, and no other part of the window uses Enter.</summary>
+    /// <summary>
+    /// For main buttons: Enter presses the button if it is visible, the only
+    /// such button in its window, and no other part of the window uses Enter.
+    /// </summary>
     public static ButtonKeys ForMainButton() => new(Key.Enter) { isMainButton = true };
 
-    /// <summary>Lets Enter press the button even if it isn't the only one or belongs to no window, and space, too, unless the action can't be undone: players press space by habit.</summary>
+    /// <summary>
+    /// Lets Enter press the button even if it isn't the only one or belongs to no window,
+    /// and space, too, unless the action can't be undone: players press space by habit.
+    /// </summary>
     public void UseContinueKeys(bool isIrreversible)
     {
         keys = isIrreversible ? [Key.Enter] : [Key.Enter, Key.Space];
@@ -23,7 +29,10 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
 
-    /// <summary>True if nothing else in the window uses Enter: no other button, no object around this one, and no field in which the player types.</summary>
+    /// <summary>
+    /// True if nothing else in the window uses Enter: no other button, no
+    /// object around this one, and no field in which the player types.
+    /// </summary>
     bool IsOnlyEnterTarget
     {
         get
@@ -45,7 +54,10 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     bool TakesAsMainButton(Key key) =>
         keys.Contains(key) && Window is { } window && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
 
-    /// <summary>For a button that is the only thing to press, perhaps on a screen without windows. It takes typed text, too, so that no field behind it gets any.</summary>
+    /// <summary>
+    /// For a button that is the only thing to press, perhaps on a screen without
+    /// windows. It takes typed text, too, so that no field behind it gets any.
+    /// </summary>
     bool TakesAsOnlyButton(Key key)
     {
         var isInFront = Window is not { } window || window == Windows.Front;

@@ -8,7 +8,10 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 {
     public required SceneObject dialog;
 
-    /// <summary>The disabled button whose reason is shown. The tooltip then appears only while that button is disabled, and stays when it is pressed. Null for ordinary tooltips.</summary>
+    /// <summary>
+    /// The disabled button whose reason is shown. The tooltip then appears only while
+    /// that button is disabled, and stays when it is pressed. Null for ordinary tooltips.
+    /// </summary>
     public Button? ExplainedButton { get; init; }
 
     bool isPressed;
@@ -30,7 +33,9 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
         isPressed &= Object.ScreenRect.Contains(pointer.X, pointer.Y);
     }
 
-    /// <summary>Hides the tooltip until the pointer has left: a player who presses the button doesn't need it and wants to see what opens.</summary>
+    /// <summary>
+    /// Hides the tooltip until the pointer has left: a player who presses the button doesn't need it and wants to see what opens.
+    /// </summary>
     public void PointerDown(PointerEvent e)
     {
         if (ExplainedButton is { Interactable: false }) return;
@@ -49,7 +54,9 @@ partial class Kit
     public static T Tooltip<T>(this T component, string text, Side side = Side.Above) where T : Component =>
         component.Tooltip(text, side, explainedButton: null);
 
-    /// <summary>Adds a tooltip that says why the button is disabled. It appears on hover, and when the disabled button is pressed.</summary>
+    /// <summary>
+    /// Adds a tooltip that says why the button is disabled. It appears on hover, and when the disabled button is pressed.
+    /// </summary>
     public static Button DisabledReason(this Button button, string text, Side side = Side.Above)
     {
         button.Tooltip(text, side, button);

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lets the player answer a question by keys: Enter gives the highlighted answer, Tab highlights the next one. The question takes all keys, so that nothing behind it gets any.</summary>
+/// <summary>
+/// Lets the player answer a question by keys: Enter gives the highlighted answer, Tab
+/// highlights the next one. The question takes all keys, so that nothing behind it gets any.
+/// </summary>
 public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 {
     int chosen;

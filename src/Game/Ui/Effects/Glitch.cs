@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A broken video signal: shifts horizontal strips of everything behind it sideways and tints them. At strength 0 it has no effect.</summary>
+/// <summary>
+/// A broken video signal: shifts horizontal strips of everything
+/// behind it sideways and tints them. At strength 0 it has no effect.
+/// </summary>
 public sealed class Glitch : Graphic
 {
     const int StripCount = 28;

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Keeps its object transparent until its pictures have been drawn in the background, and then fades it in. The game would halt otherwise.</summary>
+/// <summary>
+/// Keeps its object transparent until its pictures have been drawn in
+/// the background, and then fades it in. The game would halt otherwise.
+/// </summary>
 /// <param name="earlierPreparation">A preparation that has already begun, to wait for as well.</param>
 sealed class ShowWhenReady(float fadeTime = 0, Coroutine? earlierPreparation = null) : Component
 {

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The noise of an untuned television over everything behind it: grain, dark scan lines, and a bright band that moves down.</summary>
+/// <summary>
+/// The noise of an untuned television over everything behind it: grain, dark scan lines, and a bright band that moves down.
+/// </summary>
 public sealed class TvNoise : Graphic
 {
     const float ChangesPerSecond = 15;

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Covers what lies behind it with a vertical gradient: transparent at the top, <see cref="Graphic.Color"/> at the bottom.</summary>
+/// <summary>
+/// Covers what lies behind it with a vertical gradient: transparent at the top, <see cref="Graphic.Color"/> at the bottom.
+/// </summary>
 sealed class VerticalGradient : Graphic
 {
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -3,8 +3,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Gives its text field the keyboard focus without a click, while nothing else has the focus and nothing covers the field. A field on the desktop
-/// itself also waits until all windows are closed, since they use keys of their own. It is a note target only to say that notes are refused.
+/// Gives its text field the keyboard focus without a click, while nothing else has the focus and
+/// nothing covers the field. A field on the desktop itself also waits until all windows are closed,
+/// since they use keys of their own. It is a note target only to say that notes are refused.
 /// </summary>
 sealed class AutoFocus(InputField field) : Component, INoteTarget
 {

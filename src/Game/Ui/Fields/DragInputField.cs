@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A field that the player fills by dropping a clue note on it, by pasting, or with an on-screen keypad, but not with the keyboard.</summary>
+/// <summary>
+/// A field that the player fills by dropping a clue note on it, by
+/// pasting, or with an on-screen keypad, but not with the keyboard.
+/// </summary>
 public sealed partial class DragInputField : NoteField
 {
     public Text txt_content = null!, txt_placeholder = null!;
@@ -46,7 +49,9 @@ public sealed partial class DragInputField : NoteField
     /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>
     internal void ClearError() => SetContent(Content, isEntered: false);
 
-    /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.</summary>
+    /// <summary>
+    /// Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.
+    /// </summary>
     internal Func<ClueRow, string>? CheckNote { get; set; }
 
     public override string RefusalReason(ClueRow clue)
@@ -63,7 +68,10 @@ public sealed partial class DragInputField : NoteField
 
     bool holdsNote;        // true while the text is that of a dropped note, unchanged
 
-    /// <summary>Called when the player clicks the field or tries to type. If the expected note doesn't exist yet, it shows how to get it and returns true.</summary>
+    /// <summary>
+    /// Called when the player clicks the field or tries to type. If the expected
+    /// note doesn't exist yet, it shows how to get it and returns true.
+    /// </summary>
     internal Func<bool>? TryExplainMissingNote { get; set; }
 
     /// <summary>Says how to fill the field, or shows how to get the missing note.</summary>
@@ -74,7 +82,9 @@ public sealed partial class DragInputField : NoteField
         if (Content == "") ExplainInput(how); else ReasonBubble.Show(how);
     }
 
-    /// <summary>Handles a key of the keypad: a character is appended, null deletes the last one. A dropped note is replaced as a whole.</summary>
+    /// <summary>
+    /// Handles a key of the keypad: a character is appended, null deletes the last one. A dropped note is replaced as a whole.
+    /// </summary>
     internal void PressKey(string? key)
     {
         var content = holdsNote ? "" : Content;

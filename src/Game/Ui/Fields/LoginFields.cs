@@ -2,7 +2,10 @@ using Data;
 
 namespace Game;
 
-/// <summary>The name and the password of a login form. A password that was filled in together with a name is emptied when another name is entered.</summary>
+/// <summary>
+/// The name and the password of a login form. A password that was filled
+/// in together with a name is emptied when another name is entered.
+/// </summary>
 sealed class LoginFields
 {
     readonly DragInputField name, password;

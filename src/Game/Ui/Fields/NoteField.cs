@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A field that takes notes. It lights up while a note is dragged over it, and says how to fill it or why its content is wrong.</summary>
+/// <summary>
+/// A field that takes notes. It lights up while a note is dragged over it, and says how to fill it or why its content is wrong.
+/// </summary>
 public abstract class NoteField : Component, INoteTarget
 {
     private protected Panel frame = null!;
@@ -52,7 +54,8 @@ public abstract class NoteField : Component, INoteTarget
     }
 
     /// <summary>Sets the placeholder, which is shown while the field is empty.</summary>
-    /// <param name="explanation">Key of a temporary text, which may also cover the content; null for the usual placeholder.</param>
+    /// <param name="explanation">Key of a temporary text, which may
+    /// also cover the content; null for the usual placeholder.</param>
     private protected abstract void ShowPlaceholder(string? explanation);
 
     private protected virtual void Highlight(SKColor? color)

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows a "Paste" button when its field is clicked while the clipboard holds text. Otherwise the field explains itself, and the evidence box opens.</summary>
+/// <summary>
+/// Shows a "Paste" button when its field is clicked while the clipboard holds
+/// text. Otherwise the field explains itself, and the evidence box opens.
+/// </summary>
 public sealed partial class PasteInputField : Component, IClick, ITyping
 {
     const int MaxLength = 500;
@@ -24,14 +27,20 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (key is { Key: Key.Enter, Repeated: false }) HandleEnter();
     }
 
-    /// <summary>Presses the window's main button, which explains the first empty field if there is one. Only a field without such a button explains itself.</summary>
+    /// <summary>
+    /// Presses the window's main button, which explains the first empty field
+    /// if there is one. Only a field without such a button explains itself.
+    /// </summary>
     void HandleEnter()
     {
         var isHandled = Stage.Current.Input.Offer(Key.Enter);
         if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
     }
 
-    /// <summary>Offers to paste, if there is something to paste. Otherwise the click shows how to get the missing note, if there is one, or else how to fill the field, and opens the evidence box for it.</summary>
+    /// <summary>
+    /// Offers to paste, if there is something to paste. Otherwise the click shows how to get the
+    /// missing note, if there is one, or else how to fill the field, and opens the evidence box for it.
+    /// </summary>
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);

@@ -2,7 +2,9 @@ namespace Game;
 
 static class TypedText
 {
-    /// <summary>True if both addresses are the same, apart from capitals, hyphens, spaces, "https://" and a final slash.</summary>
+    /// <summary>
+    /// True if both addresses are the same, apart from capitals, hyphens, spaces, "https://" and a final slash.
+    /// </summary>
     public static bool Matches(this string typed, string address) => Simplify(typed) == Simplify(address);
 
     static string Simplify(string address) =>

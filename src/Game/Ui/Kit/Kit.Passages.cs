@@ -7,7 +7,9 @@ public static partial class Kit
 {
     const float MaxPictureHeight = 560;
 
-    /// <summary>Builds the parts of a letter, post or article for a column: texts with their clues, links, pictures and recordings.</summary>
+    /// <summary>
+    /// Builds the parts of a letter, post or article for a column: texts with their clues, links, pictures and recordings.
+    /// </summary>
     /// <param name="width">Width of the column.</param>
     /// <param name="pictures">Folder of the pictures, such as "Email/".</param>
     public static IEnumerable<SceneObject> Passages(IEnumerable<Passage> passages, Palette brand, float width, string pictures = "", float size = Theme.Body, float spacing = 1.3f) =>
@@ -50,7 +52,10 @@ public static partial class Kit
         string FirstClueText() => clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : "";
     }
 
-    /// <summary>The author's name in the head of a letter or comment. If the signature at the end is a clue, the name is marked as the same clue.</summary>
+    /// <summary>
+    /// The author's name in the head of a letter or comment. If the
+    /// signature at the end is a clue, the name is marked as the same clue.
+    /// </summary>
     /// <param name="signedTexts">The author's text, the last of which may be a signature.</param>
     /// <param name="line">Key of the whole line that contains the name; null if it is only the name.</param>
     public static MultiplyText AuthorName(string name, IEnumerable<Passage> signedTexts, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)

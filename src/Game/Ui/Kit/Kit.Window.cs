@@ -7,7 +7,10 @@ public static partial class Kit
 {
     public const float TitleBarHeight = 52;
 
-    /// <summary>Builds the frame that all windows share, with the content below the title bar. Content is positioned from the middle of that area. The window stays invisible until <see cref="CustomDialog.Show"/>.</summary>
+    /// <summary>
+    /// Builds the frame that all windows share, with the content below the title bar. Content is positioned
+    /// from the middle of that area. The window stays invisible until <see cref="CustomDialog.Show"/>.
+    /// </summary>
     /// <param name="icon">Name of the icon in the title bar, such as "mail".</param>
     /// <param name="color">Background of the content; null for the usual one.</param>
     /// <param name="closes">True if the window has a close button.</param>

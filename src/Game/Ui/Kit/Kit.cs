@@ -4,7 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The parts from which all screens are built. Texts are keys ("^home01") or plain text. The caller places each part: by .At(x, y, width, height), .Fill(...) or .Top(...), or in a Column or Row.</summary>
+/// <summary>
+/// The parts from which all screens are built. Texts are keys ("^home01") or plain text. The caller
+/// places each part: by .At(x, y, width, height), .Fill(...) or .Top(...), or in a Column or Row.
+/// </summary>
 public static partial class Kit
 {
     // --- text and pictures -------------------------------------------------------------------------------------
@@ -43,7 +46,10 @@ public static partial class Kit
         return label;
     }
 
-    /// <summary>Measures how high a text is when wrapped at this width. Small screens have a minimum text size, so it can need more lines there.</summary>
+    /// <summary>
+    /// Measures how high a text is when wrapped at this width. Small
+    /// screens have a minimum text size, so it can need more lines there.
+    /// </summary>
     public static float HeightOf(string text, float size, float width, float spacing = 1) =>
         new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, width).Height;
 
@@ -224,7 +230,9 @@ public static partial class Kit
         return o.With(button);
     }
 
-    /// <summary>Extends the area in which the object takes the pointer, for parts drawn outside of it and for inexact clicks.</summary>
+    /// <summary>
+    /// Extends the area in which the object takes the pointer, for parts drawn outside of it and for inexact clicks.
+    /// </summary>
     public static T ExtendPointerArea<T>(this T component, float beside, float above = 0) where T : Component
     {
         component.Object.Add(new Area().Name("around").Fill(left: -beside, top: -above, right: -beside, bottom: -above));
@@ -374,7 +382,10 @@ public static partial class Kit
     internal static bool HasUntakenClue(SceneObject part) =>
         part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
 
-    /// <summary>Scrolls a list to its new content, but waits while the player may be about to press something in it. After some seconds without input, it doesn't wait.</summary>
+    /// <summary>
+    /// Scrolls a list to its new content, but waits while the player may be about
+    /// to press something in it. After some seconds without input, it doesn't wait.
+    /// </summary>
     /// <param name="isPressable">Tells whether an object in the list can be pressed.</param>
     internal static void ScrollToNew(this ScrollView list, Predicate<SceneObject> isPressable, Action scroll)
     {

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The colours of a brand, with which the kit's parts can be drawn. Without one, they have the colours of the player's desktop.</summary>
+/// <summary>
+/// The colours of a brand, with which the kit's parts can be drawn. Without one, they have the colours of the player's desktop.
+/// </summary>
 /// <param name="Ground">Background of the page.</param>
 /// <param name="Sheet">Background of cards and fields.</param>
 /// <param name="Soft">Less important text.</param>

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Colours and sizes of the player's desktop and its windows. Sites of the fictional web have a <see cref="Palette"/> each.</summary>
+/// <summary>
+/// Colours and sizes of the player's desktop and its windows. Sites of the fictional web have a <see cref="Palette"/> each.
+/// </summary>
 public static class Theme
 {
     public static readonly SKColor Ground = new(0xFF0B1018);

@@ -7,14 +7,17 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// The map of the Nine Cities at night. It scales so that all cities are visible, and land and sea fill the rest of its place. Markers are added to
-/// <see cref="View"/>, at coordinates from <see cref="Land"/>: from the upper left corner of the drawing, y downwards.
+/// The map of the Nine Cities at night. It scales so that all cities are visible, and land and
+/// sea fill the rest of its place. Markers are added to <see cref="View"/>, at coordinates
+/// from <see cref="Land"/>: from the upper left corner of the drawing, y downwards.
 /// </summary>
 public sealed class Country : Component
 {
     const float DrawingWidth = 1900, DrawingHeight = 900, SouthHeight = 300, SeaMargin = 4000;
 
-    /// <summary>The part of the drawing that must stay visible: the cities with their names and what is shown above and below them.</summary>
+    /// <summary>
+    /// The part of the drawing that must stay visible: the cities with their names and what is shown above and below them.
+    /// </summary>
     static readonly SKRect inhabited = new(115, 50, 1440, 858);
 
     static readonly SKColor roadColor = new(0x8CC9A45C), seaColor = new(0xFF081720);
@@ -101,10 +104,12 @@ public sealed class Country : Component
         float freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right, freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
         var scale = MathF.Min(freeWidth / inhabited.Width, freeHeight / inhabited.Height);
         View.Scale = new(scale);
-        // The position is that of the drawing's upper left corner, from the map's: a larger x moves the drawing to the right, a larger y moves it up.
+        // The position is that of the drawing's upper left corner, from the map's:
+        // a larger x moves the drawing to the right, a larger y moves it up.
         var centredX = PanelMargins.Left + freeWidth / 2 - inhabited.MidX * scale;
         var centredY = inhabited.MidY * scale - PanelMargins.Top - freeHeight / 2;
-        // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
+        // The drawing ends at the land's northern and eastern border, so
+        // it may not leave a gap there. South and west of it is only sea.
         float xAtEasternEdge = Object.Width - DrawingWidth * scale, yAtNorthernEdge = 0;
         View.Position = new(MathF.Max(xAtEasternEdge, centredX), MathF.Max(yAtNorthernEdge, centredY));
     }

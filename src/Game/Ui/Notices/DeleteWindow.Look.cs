@@ -12,7 +12,8 @@ partial class DeleteWindow
     internal T Build<T>(string title, string ok, string? cancel, bool danger, bool enterSaysYes = false) where T : DeleteWindow
     {
         var isChoice = cancel is not null;
-        // Enter gives the highlighted answer: a player who presses keys only to continue must not confirm anything that costs something.
+        // Enter gives the highlighted answer: a player who presses keys
+        // only to continue must not confirm anything that costs something.
         MakeButtons(ok, cancel ?? "", danger, highlightsOk: !isChoice || enterSaysYes);
         content = MakeCard(title, isChoice, danger);
         Object.Layer = ZOrder.Question;

@@ -40,7 +40,10 @@ public partial class DeleteWindow : Component
         Animate(1);
     }
 
-    /// <summary>Keeps the yes button away from the pointer, and disables it for a moment, because a click may still be meant for what was there before.</summary>
+    /// <summary>
+    /// Keeps the yes button away from the pointer, and disables it for a
+    /// moment, because a click may still be meant for what was there before.
+    /// </summary>
     void AvoidMisclicks()
     {
         var isChoice = cancelButton.Object.ActiveInTree;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small bubble that says why something can't be done. The next press closes it, or the pointer when it moves away after the reading time.</summary>
+/// <summary>
+/// A small bubble that says why something can't be done. The next press
+/// closes it, or the pointer when it moves away after the reading time.
+/// </summary>
 sealed class ReasonBubble : Component
 {
     const float MaxWidth = 560, Margin = 12, AwayDistance = 60;
@@ -24,14 +27,20 @@ sealed class ReasonBubble : Component
         bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointerAtStart: Stage.Current.Input.World));
     }
 
-    /// <summary>Moves a position, from the middle of the screen, so that a bubble that stands on it is visible: half of its width is at each side, and its whole height above.</summary>
+    /// <summary>
+    /// Moves a position, from the middle of the screen, so that a bubble that stands on
+    /// it is visible: half of its width is at each side, and its whole height above.
+    /// </summary>
     static Vector2 KeepOnScreen(Vector2 position, Vector2 bubbleSize)
     {
         var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubbleSize * new Vector2(0.5f, 1) - new Vector2(Margin));
         return Vector2.Clamp(position, -limit, limit);      // at the lower edge, this leaves more room than needed
     }
 
-    /// <summary>Closes the bubble after it could be read and the pointer has moved away, because it may cover something that the player wants to press.</summary>
+    /// <summary>
+    /// Closes the bubble after it could be read and the pointer has moved
+    /// away, because it may cover something that the player wants to press.
+    /// </summary>
     Routine CloseWhenRead(float readingSeconds, Vector2 pointerAtStart)
     {
         yield return readingSeconds;

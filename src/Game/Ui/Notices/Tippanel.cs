@@ -35,7 +35,9 @@ public sealed class Tippanel : Component
         Delay(3, HideTip);
     }
 
-    /// <summary>Shows a text until it is hidden. With <paramref name="isdanger"/>, the screen gets a red frame a second later.</summary>
+    /// <summary>
+    /// Shows a text until it is hidden. With <paramref name="isdanger"/>, the screen gets a red frame a second later.
+    /// </summary>
     public void SetLongTip(string tip, bool isdanger)
     {
         StopTimers();          // of the previous text

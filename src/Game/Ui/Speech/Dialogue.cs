@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Runs a conversation from a table line by line: waits for clicks and offers replies. Each kind of conversation defines how a line is shown and what happens at the end.</summary>
+/// <summary>
+/// Runs a conversation from a table line by line: waits for clicks and offers replies.
+/// Each kind of conversation defines how a line is shown and what happens at the end.
+/// </summary>
 /// <param name="margin">Space beside the replies.</param>
 /// <param name="footHeight">Space below the replies.</param>
 /// <param name="gap">Space above the replies.</param>

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A ring around the pointer that shows an ignored press, see <see cref="Input.IgnoredPress"/>. When the ring is closed, the target can be pressed.</summary>
+/// <summary>
+/// A ring around the pointer that shows an ignored press, see
+/// <see cref="Input.IgnoredPress"/>. When the ring is closed, the target can be pressed.
+/// </summary>
 sealed class IgnoredPressRing : Graphic
 {
     const float Radius = 22;

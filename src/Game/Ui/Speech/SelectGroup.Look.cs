@@ -79,6 +79,8 @@ partial class SelectGroup
 
 partial class Kit
 {
-    /// <summary>A group of replies, hidden until it offers some. The caller sets its width; its height follows from the replies.</summary>
+    /// <summary>
+    /// A group of replies, hidden until it offers some. The caller sets its width; its height follows from the replies.
+    /// </summary>
     public static SelectGroup Replies(Palette? brand = null) => SelectGroup.Make(brand ?? Desk);
 }

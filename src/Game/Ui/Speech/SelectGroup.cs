@@ -13,7 +13,9 @@ public sealed partial class SelectGroup : Component
     /// <summary>Clicks within this time after the offer are ignored, because the replies are still moving.</summary>
     const float RiseSeconds = 0.3f;
 
-    /// <summary>Offers one reply for each key. The callback gets the index of the picked one, after the group has begun to close.</summary>
+    /// <summary>
+    /// Offers one reply for each key. The callback gets the index of the picked one, after the group has begun to close.
+    /// </summary>
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
     {
         picked = callback;

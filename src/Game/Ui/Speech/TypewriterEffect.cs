@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Types the text on its object character by character, or deletes it from the end. Lines are wrapped for the whole text, so no word jumps to the next line.</summary>
+/// <summary>
+/// Types the text on its object character by character, or deletes it from the
+/// end. Lines are wrapped for the whole text, so no word jumps to the next line.
+/// </summary>
 public sealed class TypewriterEffect : Component
 {
     const float MostSecondsForTwo = 0.2f;

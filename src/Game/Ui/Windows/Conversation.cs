@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Makes a window modal while people talk in it: the rest of the screen is dark, calls wait, and a click anywhere continues.</summary>
+/// <summary>
+/// Makes a window modal while people talk in it: the rest of the screen is dark, calls wait, and a click anywhere continues.
+/// </summary>
 public sealed class Conversation : Component
 {
     readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
@@ -45,7 +47,8 @@ public sealed class Conversation : Component
     static bool IsPointerOnDock =>
         gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
 
-    /// <param name="isRecorded">False if the conversation has to start again after the player has quit; true if it is already saved as heard.</param>
+    /// <param name="isRecorded">False if the conversation has to start again
+    /// after the player has quit; true if it is already saved as heard.</param>
     public void Begin(bool isRecorded = false)
     {
         this.isRecorded = isRecorded;
@@ -54,7 +57,9 @@ public sealed class Conversation : Component
         blackBars.ShowCourse();     // slides them in
     }
 
-    /// <summary>Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.DelaysCalls"/>.</summary>
+    /// <summary>
+    /// Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.DelaysCalls"/>.
+    /// </summary>
     public void End()
     {
         SetModal(false);

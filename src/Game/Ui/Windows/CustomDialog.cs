@@ -31,7 +31,10 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>True while the closing animation runs; <see cref="Windows"/> no longer finds the window.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>True while calls of the story wait for this window. When it is set to false, or the window has closed, waiting calls arrive in the next step.</summary>
+    /// <summary>
+    /// True while calls of the story wait for this window. When it is set to
+    /// false, or the window has closed, waiting calls arrive in the next step.
+    /// </summary>
     public bool DelaysCalls { get; set; }
 
     /// <summary>True if the window would show more when opened again: the dock then replaces it.</summary>
@@ -156,7 +159,9 @@ public abstract class CustomDialog : Component, IClickWithin
 
     void IClickWithin.ClickWithin() => SetFront();
 
-    /// <summary>Brings a window in front of all others, including the evidence box. During a break-in, the layer of alerts stays behind.</summary>
+    /// <summary>
+    /// Brings a window in front of all others, including the evidence box. During a break-in, the layer of alerts stays behind.
+    /// </summary>
     internal static void BringToFront(SceneObject window)
     {
         if (gameManager.homeScene is { } home && window.Parent is { } layer)

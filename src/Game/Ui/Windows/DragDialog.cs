@@ -25,7 +25,9 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
         if (iscandrag) MoveTo(ClampToScreen(e.World) + offset);
     }
 
-    /// <summary>Moves the window, but keeps the whole handle below the top bar, so that the close button stays reachable.</summary>
+    /// <summary>
+    /// Moves the window, but keeps the whole handle below the top bar, so that the close button stays reachable.
+    /// </summary>
     void MoveTo(Vector2 position)
     {
         Window.WorldPosition = position;
@@ -45,7 +47,8 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
         MoveTo(Window.WorldPosition + ClampToScreen(handle) - handle);
     }
 
-    // The pointer may leave the game's window or be over the dock. The handle stays outside of both, or it could never be grabbed again.
+    // The pointer may leave the game's window or be over the dock. The
+    // handle stays outside of both, or it could never be grabbed again.
     static Vector2 ClampToScreen(Vector2 pointer)
     {
         var edge = Stage.Current.Root.Size / 2 - new Vector2(12);

@@ -24,7 +24,9 @@ public static class Windows
         return window;
     }
 
-    /// <summary>Opens the window with this template path, for paths from a table. Returns null if there is no such template.</summary>
+    /// <summary>
+    /// Opens the window with this template path, for paths from a table. Returns null if there is no such template.
+    /// </summary>
     /// <param name="isTool">True for tools of the dock; false for screens of the chapter, which lie above the tools.</param>
     public static SceneObject? Open(string path, bool isTool = false)
     {
@@ -71,7 +73,10 @@ public static class Windows
     /// <summary>The frontmost open window.</summary>
     internal static CustomDialog? Front => BackToFront.Select(o => o.Get<CustomDialog>()).LastOrDefault(IsOpen);
 
-    /// <summary>Handles Escape for what is in front and can be closed, a window or the evidence box: presses its button marked with <see cref="EscapeKey"/>, or else closes it. Returns false if nothing can be closed.</summary>
+    /// <summary>
+    /// Handles Escape for what is in front and can be closed, a window or the evidence box: presses its
+    /// button marked with <see cref="EscapeKey"/>, or else closes it. Returns false if nothing can be closed.
+    /// </summary>
     internal static bool DismissFront()
     {
         var box = Home.Evidence;

@@ -80,7 +80,10 @@ sealed class ZhadanSucceLoad : LoadBar
     }
 }
 
-/// <summary>Stops after the middle and calls the man who lives behind the door. The bar continues when he agrees, or when the call is over.</summary>
+/// <summary>
+/// Stops after the middle and calls the man who lives behind the
+/// door. The bar continues when he agrees, or when the call is over.
+/// </summary>
 sealed class ZhadanLoad1 : LoadBar, ICueListener
 {
     /// <summary>True once the man has agreed to open the door.</summary>

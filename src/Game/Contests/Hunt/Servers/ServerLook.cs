@@ -21,7 +21,10 @@ static class ServerLook
         return board;
     }
 
-    /// <summary>The frame of a lamp's server: the running code at the left, and at the right the picture of the place where the lamp stands, with the current panel in front.</summary>
+    /// <summary>
+    /// The frame of a lamp's server: the running code at the left, and at the right the
+    /// picture of the place where the lamp stands, with the current panel in front.
+    /// </summary>
     public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject content, params SceneObject[] overlays)
     {
         (window.width, window.height) = (CodeWidth + 2 * Margin + ContentWidth, Kit.TitleBarHeight + ContentHeight);

@@ -6,8 +6,8 @@ using static Game.Intrusion;
 namespace Game;
 
 /// <summary>
-/// The wiring puzzle behind a lamp. A click starts a spark, which runs along its wire and stops only at a bar. If it meets another spark or a shut
-/// gate, the puzzle starts over. The puzzle is solved when every spark has reached its lamp.
+/// The wiring puzzle behind a lamp. A click starts a spark, which runs along its wire and stops only at a bar. If it meets
+/// another spark or a shut gate, the puzzle starts over. The puzzle is solved when every spark has reached its lamp.
 /// </summary>
 sealed class ZhadanDialog : Component
 {

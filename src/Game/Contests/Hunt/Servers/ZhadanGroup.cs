@@ -14,7 +14,10 @@ sealed class ZhadanGroup : Component
     static readonly SKColor dark = new(0xFF0A1116);
     static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
 
-    /// <summary>Dark dashes on some wires, so that they can be told apart without seeing their colours: width, length and gap. A wire with a width of 0 has none.</summary>
+    /// <summary>
+    /// Dark dashes on some wires, so that they can be told apart without seeing
+    /// their colours: width, length and gap. A wire with a width of 0 has none.
+    /// </summary>
     static readonly (float Width, float Long, float Gap)[] dashPatterns = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
 
     readonly Image lamp = Picture("Tools/Servers/lamp");
@@ -189,7 +192,9 @@ sealed class ZhadanGroup : Component
         foreach (var gate in gates) gate.Switch();
     }
 
-    /// <summary>Called when the spark touches another object: a bar stops it, another spark or a shut gate fails the puzzle.</summary>
+    /// <summary>
+    /// Called when the spark touches another object: a bar stops it, another spark or a shut gate fails the puzzle.
+    /// </summary>
     public void Touch(SceneObject other)
     {
         if (!IsSparkMoving || dialog.isGameOver) return;

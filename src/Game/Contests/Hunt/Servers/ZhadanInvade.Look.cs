@@ -32,7 +32,9 @@ partial class ZhadanInvade
     [Sample(":pairs", Chapter = "110005")]
     static void Pairs() => OpenSample("zhadan04");
 
-    /// <summary>Opens the server that has this panel. A panel that no server begins with is shown on the server with the hot lamp.</summary>
+    /// <summary>
+    /// Opens the server that has this panel. A panel that no server begins with is shown on the server with the hot lamp.
+    /// </summary>
     static void OpenSample(string panel)
     {
         var server = FindServer(panel) ?? FindServer(PanelName.Hot)!;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The server window of a lamp in the hunt. Code runs at the left; at the right the player solves one panel after the other. Only the last panel has a button that closes the window.</summary>
+/// <summary>
+/// The server window of a lamp in the hunt. Code runs at the left; at the right the player
+/// solves one panel after the other. Only the last panel has a button that closes the window.
+/// </summary>
 sealed partial class ZhadanInvade : CustomDialog
 {
     /// <summary>The pipes that cool a hot lamp. Once they are solved, the player starts at the gates behind them.</summary>
@@ -135,8 +138,8 @@ sealed partial class ZhadanInvade : CustomDialog
     internal bool IsResultPending { get; private set; }
 
     /// <summary>
-    /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the clock. In the lighthouse the
-    /// door is still shut: the clock continues, and the call of the man who lives there is queued.
+    /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the
+    /// clock. In the lighthouse the door is still shut: the clock continues, and the call of the man who lives there is queued.
     /// </summary>
     internal void FinishCircuit()
     {
@@ -159,7 +162,9 @@ sealed partial class ZhadanInvade : CustomDialog
         foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOutLamp(server);
     }
 
-    /// <summary>True if the wiring belongs to an inhabited house: the player has to call the resident before the door opens.</summary>
+    /// <summary>
+    /// True if the wiring belongs to an inhabited house: the player has to call the resident before the door opens.
+    /// </summary>
     bool HasResident => circuit!.Call != "";
 
     Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);

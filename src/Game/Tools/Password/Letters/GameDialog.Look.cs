@@ -4,7 +4,9 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The look of the game with loose characters: a glass shaft with a lit shelf, and empty tubes for the characters.</summary>
+/// <summary>
+/// The look of the game with loose characters: a glass shaft with a lit shelf, and empty tubes for the characters.
+/// </summary>
 partial class GameDialog
 {
     const float Edge = 28, TopHeight = 148, ShelfHeight = 96;

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small game: characters fall, and can only be read and typed while they pass a lit shelf. The player wins by typing eight of them within ten seconds; there is no reward.</summary>
+/// <summary>
+/// A small game: characters fall, and can only be read and typed while they pass a lit
+/// shelf. The player wins by typing eight of them within ten seconds; there is no reward.
+/// </summary>
 sealed partial class GameDialog : CustomDialog, IKey
 {
     const float CountDownTime = 10, FirstDelay = 0.1f, SpawnInterval = 0.5f;

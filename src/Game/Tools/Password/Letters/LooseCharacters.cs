@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A warning sign in the corner of the password cracker and the register, which appears after three failures in a row. It leads to <see cref="GameDialog"/>.</summary>
+/// <summary>
+/// A warning sign in the corner of the password cracker and the register, which
+/// appears after three failures in a row. It leads to <see cref="GameDialog"/>.
+/// </summary>
 sealed class LooseCharacters : Component
 {
     const int FailuresBeforeSign = 3;
@@ -11,7 +14,9 @@ sealed class LooseCharacters : Component
     SceneObject sign = null!, warning = null!;
     int failures;
 
-    /// <summary>Counts the failures in a row, and shows the warning icon that leads to the game after the third. A success hides the icon.</summary>
+    /// <summary>
+    /// Counts the failures in a row, and shows the warning icon that leads to the game after the third. A success hides the icon.
+    /// </summary>
     internal void OnMachineFinished(bool success)
     {
         failures = success ? 0 : failures + 1;
@@ -38,7 +43,10 @@ sealed class LooseCharacters : Component
         loose.warning.Active = true;
     });
 
-    /// <summary>Builds the warning sign and the page that it opens over the whole window. The page says that characters are coming loose in the machine, and has the button that leads to the game. Both are hidden at first.</summary>
+    /// <summary>
+    /// Builds the warning sign and the page that it opens over the whole window. The page says that characters
+    /// are coming loose in the machine, and has the button that leads to the game. Both are hidden at first.
+    /// </summary>
     internal static LooseCharacters Make(float edge, Palette brand)
     {
         var loose = new LooseCharacters();
