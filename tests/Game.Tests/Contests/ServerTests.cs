@@ -18,7 +18,10 @@ public class ServerTests
     static InvadeDialog Console => Home.invadeDialog!;
 
     /// <summary>From the list of targets until the files are shown.</summary>
-    static Robot GetIn(Robot robot, Action<string>? look = null)
+    static Robot GetIn(Robot robot, Action<string>? look = null) => OpenServer(robot, look).Click("btnOk").Wait(0.5);
+
+    /// <summary>The same, but only until the message that covers the files.</summary>
+    static Robot OpenServer(Robot robot, Action<string>? look = null)
     {
         robot.Click("tool12").Wait(0.6);
         look?.Invoke("1-targets");
@@ -32,7 +35,7 @@ public class ServerTests
         look?.Invoke("4-place");
         robot.Until(() => Console.pojieSucc, 10).Wait(0.6);
         look?.Invoke("5-inside");
-        return robot.Click("btnOk").Wait(0.5);
+        return robot;
     }
 
     static Robot OpenFile(Robot robot, string id) => robot.Click("file" + id).Wait(0.4);
@@ -67,6 +70,20 @@ public class ServerTests
         Assert.DoesNotContain("10116", playerdata.itemlist);
         robot.Until(() => Home.isshowvideo, 10).HearCall().Until(() => playerdata.itemlist.Contains("10116"), 8);
         Assert.Equal(["10114", "10115", "10116"], playerdata.itemlist[2..]);
+    }
+
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void A_key_answers_the_message_before_the_files_and_starts_the_clock(Key key)
+    {
+        using var robot = OpenServer(Open()).Wait(2).Click(Console.btn_close!).Wait(0.5).Shot("vault-en-5-leave").Click("^invade_leave_no").Wait(2);
+        robot.Press(key).Wait(1);
+        Assert.Null(robot.Find("btnOk"));
+        var left = Console.countDown.count_down;
+        robot.Wait(5);
+        Assert.InRange(Console.countDown.count_down, left - 6, left - 4);
+        robot.Type("quit").Press(Key.Enter).Wait(0.5).See("^invade_leave", 0);      // the command line has the focus
     }
 
     [Fact]

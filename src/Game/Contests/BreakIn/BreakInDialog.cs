@@ -100,9 +100,14 @@ public abstract class BreakInDialog : CustomDialog
         StopWork();
         SetFront();
         Home.CloseEnlarged();
-        // Only the body is covered: if OK lies outside the screen, the player can drag the window back by its title bar.
-        InvadeAlert.Show(content.Find("body")!, "^invade_label41", Close);
+        ShowMessage("^invade_label41", then: Close);
     }
+
+    /// <summary>
+    /// Shows a message over the whole content, so that it gets the keys until the player presses OK. The title
+    /// bar isn't covered: if OK lies outside the screen, the player can drag the window back.
+    /// </summary>
+    private protected void ShowMessage(string words, Action then) => InvadeAlert.Show(content.Find("body")!, words, then);
 
     // --- the way out -------------------------------------------------------------------------------------------
 
@@ -116,6 +121,7 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>Asks whether to leave, with the clock paused. Turning to another window counts as "no".</summary>
     Routine ConfirmLeaving()
     {
+        leaveAlert.Object.ToFront();        // above a message
         leaveAlert.Show();
         yield return Until(() => !leaveAlert.Object.Active || Windows.Front != this);
         if (leaveAlert.Object.Active) leaveAlert.Hide();

@@ -86,7 +86,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         downloadDialog = DownloadDialog.Prepare(target);
         EnterMachine();
         ShowFiles();
-        InvadeAlert.Show(over: inside, words: machine.Start, then: () =>
+        ShowMessage(machine.Start, then: () =>
         {
             countDown.RestartTime();
             console.Focus();
