@@ -125,6 +125,12 @@ partial class HomeScene
         else call = VideoDialog.Open(talk, name, middle, due);
     }
 
+    /// <summary>Ends a call whose advice the player has followed, or removes it from the queue if it hasn't begun.</summary>
+    internal void EndCall(string id)
+    {
+        if (IsCallOpen && call!.talk.Id == id) call.SkipKnown(); else due.Cancel(id);
+    }
+
     /// <summary>
     /// True if no remark is spoken, the player holds nothing down, no clue is being filed, and no letter is open or opening.
     /// </summary>

@@ -205,7 +205,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool AwaitsChoice => line is { Replies.Length: > 1 } && !isAnswered;
 
     /// <summary>Skips to the next question, or to the end.</summary>
-    void SkipKnown()
+    internal void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
         while (!isOver && !AwaitsChoice)

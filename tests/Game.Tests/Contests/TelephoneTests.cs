@@ -16,7 +16,11 @@ public class TelephoneTests
             player.videotiplist.AddRange(["3700123", "3700049", "3700050"]);
         }, width, height).Wait(1.5);
 
-    static Robot Lure(Robot robot, string picture, string address, Action<string> look, string owner = Elsie)
+    static Robot Lure(Robot robot, string picture, string address, Action<string> look, string owner = Elsie) =>
+        SendPicture(robot, picture, look, owner).Type(address.ToUpperInvariant()).Press(Key.Enter).Wait(4);
+
+    /// <summary>Until the game asks for the address.</summary>
+    static Robot SendPicture(Robot robot, string picture, Action<string> look, string owner = Elsie)
     {
         robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + owner).Find("sendBtn")!).Wait(3);
         look("1-lures");
@@ -24,8 +28,7 @@ public class TelephoneTests
         look("2-chosen");
         robot.Click("btnStart").Wait(6);
         look("3-sent");
-        robot.Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 8).Wait(1.5);
-        return robot.Type(address.ToUpperInvariant()).Press(Key.Enter).Wait(4);
+        return robot.Until(() => Windows.Find<FishPhoneInvadeDialog>() is not null, 8).Wait(1.5);
     }
 
     [Theory]
@@ -49,15 +52,16 @@ public class TelephoneTests
     }
 
     [Fact]
-    public void Text_typed_during_a_call_is_in_the_field_and_can_be_sent_at_once()
+    public void An_address_typed_during_the_call_about_it_can_be_sent_at_once_which_ends_the_call()
     {
         using var robot = Open();
         playerdata.videotiplist.Remove("3700049");
-        Lure(robot, "c2_lure_choir", "gannet.nine/drawn-by-tim", _ => { });
-        robot.See("^fish_arrived", 4);
-        Assert.True(Home.isshowvideo);
-        for (var i = 0; i < 4 && Home.isshowvideo; i++) robot.Press(Key.Space).Type(" ").Wait(1);
-        robot.See("^fish_open", 14);
+        SendPicture(robot, "c2_lure_headphones", _ => { }).Until(() => Home.isshowvideo, 4);
+        robot.Type("gannet.nine/only-yesterday").Press(Key.Enter).See("^invade_nobody", 4);
+        Assert.True(Home.isshowvideo);      // the address was wrong
+        robot.Type("gannet.nine/only-tonight").Press(Key.Enter).See("^fish_arrived", 4);
+        Assert.False(Home.isshowvideo);
+        Assert.Contains("3700049", playerdata.videotiplist);
     }
 
     [Fact]
@@ -292,7 +296,9 @@ public class TelephoneTests
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
         robot.Wait(7).Shot("phone-en-18-why").See("^fish_lost");
         robot.Click(robot.See("readgame", 10)).Until(() => Windows.Find<PhishingDialog1>() is not null, 5).Wait(0.5);
-        Assert.True(robot.See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
+        // The player has proved able to type an address, and needn't do it again.
+        robot.Click("tool12");      // closes the list again
+        SendPicture(robot, "c2_lure_choir", _ => { }).Shot("phone-en-18-again").Press(Key.Enter).See("^fish_open", 14);
     }
 
     /// <summary>Clues from another telephone or another evening aren't lost.</summary>

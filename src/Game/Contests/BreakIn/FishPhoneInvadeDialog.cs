@@ -73,8 +73,15 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         mail.Add(Picture("Image/" + picture, Framing.Cover).Fill());
     }
 
+    /// <summary>
+    /// Marks in the save that the player has once typed the right address for this telephone. From then on it needn't be typed,
+    /// whichever picture is sent.
+    /// </summary>
+    string AddressStep => "lure" + userid;
+
     protected override void AfterShowSize()
     {
+        if (playerdata.opened.Contains(AddressStep)) SuggestAddress();
         console.Steps.InitShow();
         console.Code.Run(lineCount: 13, result: "address?");
         console.Focus();
@@ -83,11 +90,24 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     public void PressEnter() => console.PressEnter();
 
+    void SuggestAddress()
+    {
+        console.Suggest(address);
+        console.ShowStatus("^fish_known");
+    }
+
     /// <summary>Sends the picture if the address is right.</summary>
     void CheckAddress(string typed)
     {
         console.ShowStatus("^fish_checking");
-        if (typed.Matches(address)) Run(Send()); else console.Refuse(delay: 2);
+        if (!typed.Matches(address))
+        {
+            console.Refuse(delay: 2);
+            return;
+        }
+        gameManager.player.SetOpened(AddressStep);
+        EndCallAt(machine, BreakInMoment.Address);      // otherwise it would seem to explain why the picture is ignored
+        Run(Send());
     }
 
     Routine Send()

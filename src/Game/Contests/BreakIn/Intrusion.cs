@@ -73,4 +73,10 @@ static class Intrusion
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(ConsequenceKind.Ring, call));
     }
+
+    /// <summary>Ends the call that belongs to this moment, because its advice is no longer needed.</summary>
+    public static void EndCallAt(Machine machine, BreakInMoment moment)
+    {
+        if (machine.Calls.TryGetValue(moment, out var call)) Home.EndCall(call);
+    }
 }

@@ -129,5 +129,12 @@ sealed class InvadeConsole : Component
         editInput.Text = text;
     }
 
+    /// <summary>Fills the line with what the player would type. Typing replaces it.</summary>
+    public void Suggest(string text)
+    {
+        editInput.Text = text;
+        editInput.SelectAll();
+    }
+
     public void Focus() => editInput.Focus();
 }
