@@ -29,6 +29,9 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
     static List<Consequence> Queue => playerdata.due ?? [];
 
+    /// <summary>True from when the case is closed until its result was left.</summary>
+    internal static bool IsResultPending => Queue.Contains(new(ConsequenceKind.Result));
+
     /// <summary>True if any call is queued.</summary>
     public bool HasCalls => Queue.Exists(follows => follows.IsCall);
 

@@ -114,16 +114,19 @@ public sealed class ResultTests
     [InlineData("110003", "110004", 4)]
     public void A_player_who_quits_at_the_result_comes_back_to_it_and_then_to_the_next_case(string chapter, string next, int level)
     {
-        string home;
+        string home, time;
         using (var robot = Open(chapter))
         {
             home = robot.Home;
             HandIn(robot);
+            time = robot.See("^minutes").Get<Text>()!.Content;
+            robot.Wait(130);        // looks at the result for a while
         }
         using var again = new Robot(home: home);
         GameManager.EnsureLoaded();
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
+        Assert.Equal(time, again.See("^minutes").Get<Text>()!.Content);
         Assert.Equal($"{CluesOf(chapter)}", playerdata.alllevelinfo[level]);
         again.Click("^result_go").Wait(2).Click("^save_next").Until(() => again.Stage.SceneName == "homego", 5);
         Assert.Equal(next, gameManager.player.GetEventId());
