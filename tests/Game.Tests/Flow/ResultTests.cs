@@ -89,6 +89,19 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void Clicking_on_with_space_does_not_answer_whether_to_save()
+    {
+        using var robot = Open("110001");
+        robot.Press(Key.Space).Wait(0.5).Press(Key.Space);
+        Chapter.Current.End();
+        for (var i = 0; i < 12; i++) robot.Press(Key.Space).Wait(0.5);
+        Assert.Empty(gameManager.saveManager.GetAllSaveList());
+        robot.Wait(3.1).See<SavePanel>();
+        robot.Press(Key.Space).Wait(1);
+        Assert.Single(gameManager.saveManager.GetAllSaveList());
+    }
+
+    [Fact]
     public void The_first_night_is_closed_once_too()
     {
         string home;

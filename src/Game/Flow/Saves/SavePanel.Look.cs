@@ -94,12 +94,8 @@ partial class SavePanel
         pathLabel.SetText(loads ? LoadFolder : SaveFolder);
         // In the story the player's computer is off by then, so a folder on it would look wrong.
         pathLabel.Object.Active = purpose != ChapterEnd;
-        if (purpose == ChapterEnd)
-        {
-            // leaves the lit window behind the panel visible
-            card.X = -260;
-            Object.Get<Panel>()!.Color = SKColors.Black.WithAlpha(70);
-        }
+        // The city behind the panel stays visible.
+        if (purpose == ChapterEnd) Object.Get<Panel>()!.Color = SKColors.Black.WithAlpha(70);
         newSaveRow.Object.Active = !loads;
         var hasNoSaves = list.Children.Count == 1;      // only the row that writes a new save
         if (!loads && hasNoSaves) card.Height = EmptyHeight;     // ShowSaved makes it grow

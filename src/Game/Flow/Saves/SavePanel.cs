@@ -134,6 +134,9 @@ public sealed partial class SavePanel : Component, IKey
 
     bool IKey.Takes(Key key) => true;
 
+    /// <summary>True for the question at the end of a chapter, which the player may not have seen yet: it follows a call.</summary>
+    bool IKey.IsIrreversible => purpose == ChapterEnd;
+
     void IKey.KeyDown(Key key)
     {
         if (isBusy) return;
