@@ -67,6 +67,20 @@ public sealed class TitleTests
     }
 
     [Fact]
+    public void Arrows_and_return_choose_from_the_menu()
+    {
+        using var robot = Open(() => Play("Wren"));
+        Preferences.Set("notice_seen", 1);
+        robot.Open("home").Wait(1.1).Press(Key.Down).Press(Key.Enter).See("^newplayer_title");
+        robot.Press(Key.Escape).Wait(0.5).Press(Key.Up).Press(Key.Up).Press(Key.Enter).Until(() => robot.Stage.SceneName == "homego", 10);
+        robot.SkipTitleCard().Wait(1).Press(Key.Escape).Wait(1.1);
+        var menu = robot.See<PausePanel>();
+        robot.Hover(robot.See("^menu_settings")).Press(Key.Up).Press(Key.Enter).Wait(0.5).See<SavePanel>();
+        robot.Press(Key.Escape).Wait(0.5).Press(Key.Up).Press(Key.Up).Press(Key.Enter).Wait(0.5);
+        Assert.False(menu.Alive);
+    }
+
+    [Fact]
     public void Escape_goes_back_from_the_question_and_then_from_the_name()
     {
         using var robot = Open();

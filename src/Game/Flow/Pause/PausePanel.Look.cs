@@ -38,7 +38,7 @@ partial class PausePanel
             btn_save.Object.Height = 88;
             btn_save.WithChildren(Label("^menu_save_itself", Small, Soft, wrap: false).AlongTop(top: 50, height: 28));
         }
-        var menu = Column(4, backButton, btn_save,
+        var menu = Menu(backButton, btn_save,
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             MenuButton("^menu_settings", saveManager.ShowSettingPanel),
             MenuButton("^menu_main", exits.BakMainBtn),

@@ -68,8 +68,8 @@ public sealed class LoginCanvas : Component
         canvas.page = Group("page",
             MakeShade(),
             TextArea(GameLogo.MakeLeftAligned(TextLeft), canvas.subtitle.FromTopLeft(TextLeft, 344, 900, 36)),
-            canvas.notices,
             canvas.loginPanel.Look(),
+            canvas.notices,     // before the menu, so that Enter closes a notice first
             canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());

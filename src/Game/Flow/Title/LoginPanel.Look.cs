@@ -20,7 +20,7 @@ partial class LoginPanel
         saveButton = MakeButtonForSave("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
         chaptersButton = MakeButtonForSave("^menu_chapters", saveManager.ShowChoiceLevel);
         saveWarning = Paragraph("", Small, Warning);
-        var menu = Column(4,
+        var menu = Menu(
             saveWarning.Hide(),
             continueButton.Hide(),
             MenuButton("^menu_new", CreateUser),

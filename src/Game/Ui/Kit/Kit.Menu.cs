@@ -4,7 +4,10 @@ namespace Game;
 
 public static partial class Kit
 {
-    /// <summary>A line of the menu. On hover, a small yellow light appears beside it.</summary>
+    /// <summary>A menu that can be used with the pointer or with keys. Its entries are made by <see cref="MenuButton"/>.</summary>
+    public static SceneObject Menu(params IEnumerable<SceneObject> content) => Column(4, content).With(new MenuKeys());
+
+    /// <summary>An entry of a <see cref="Menu"/>. A small yellow light appears beside the marked one.</summary>
     public static Button MenuButton(string text, Action action)
     {
         var light = Block(Theme.Lamp, 2);
@@ -12,13 +15,17 @@ public static partial class Kit
         var button = new Button();
         button.ShowState = state =>
         {
-            var lit = state is ButtonState.Hovered or ButtonState.Pressed;
-            words.Color = lit ? Theme.Lamp : Theme.Ink;
+            // Not while only the pointer is over it: the arrow keys may have moved the mark away.
+            var isLit = button.IsHighlighted && state != ButtonState.Disabled;
+            words.Color = isLit ? Theme.Lamp : Theme.Ink;
             words.Object.Alpha = state == ButtonState.Disabled ? 0.35f : 1;
-            light.Object.Alpha = lit ? 1 : 0;
-            words.Object.X = lit ? 8 : 0;
+            words.Object.X = isLit ? 8 : 0;
+            light.Object.Alpha = isLit ? 1 : 0;
         };
         button.Clicked += action;
-        return new SceneObject(text).With(new Area()).With(button).WithChildren(light.FromTopLeft(-28, 20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
+        var entry = new SceneObject(text).With(new Area()).With(button).With(new MenuEntry());
+        return entry.WithChildren(
+            light.FromTopLeft(-28, 20, 12, 16),
+            words).At(0, 0, 0, 56).Get<Button>()!;
     }
 }
