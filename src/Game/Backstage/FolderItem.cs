@@ -175,7 +175,7 @@ static class LockPanel
     {
         var shade = new Panel { Color = Brand.Ink.WithAlpha(120) };
         var sheet = new Panel { Color = Brand.Sheet, Radius = 16, Shadow = 36 };
-        var closeButton = IconButton("close", close, 48, brand: Brand);
+        var closeButton = IconButton("close", close, 48, brand: Brand).OnEscape();
         sheet.WithChildren(
             question,
             closeButton.Name("btn_closelock").FromTopRight(14, 14));

@@ -10,7 +10,7 @@ static class Furniture
     internal static void Furnish(this Component room, string name, Text title, Action goBack, params SceneObject[] content)
     {
         var table = Picture("Backstage/desk");
-        var backButton = Button("^houtai05", goBack, "back", Brand with { Raised = Brand.Sheet });
+        var backButton = Button("^houtai05", goBack, "back", Brand with { Raised = Brand.Sheet }).OnEscape();
         room.Object.With(new MenuSounds());
         room.Name(name).Fill().Hide().WithChildren(
             new Area().Fill(),

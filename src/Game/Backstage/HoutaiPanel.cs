@@ -7,7 +7,7 @@ namespace Game;
 /// Wellnigh's own system, behind its back door. It takes the player for Ms Rovuvuv and greets her. The corridor is a
 /// <see cref="TotalPanel"/>, with a room behind each door.
 /// </summary>
-public sealed partial class HoutaiPanel : Component
+public sealed partial class HoutaiPanel : Component, IKey
 {
     public const string Path = "Houtai/HoutaiPanel";
 
@@ -111,6 +111,12 @@ public sealed partial class HoutaiPanel : Component
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------
+
+    /// <summary>The button that leads back from what is in front. Null in the corridor, where Escape opens the menu.</summary>
+    Button? BackButton => Windows.FindEscapeButton(Object);
+
+    bool IKey.Takes(Key key) => key == Key.Escape && !Home.IsCallOpen && BackButton is not null;
+    void IKey.KeyDown(Key key) => BackButton!.Press();
 
     public void ClosePanel()
     {

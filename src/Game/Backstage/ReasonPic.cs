@@ -6,7 +6,7 @@ using static Game.Wellnigh;
 namespace Game;
 
 /// <summary>A report on fine paper, with notes in pencil. Closing it marks it as read. A call follows the last one.</summary>
-sealed class ReasonPic : Component, IKey
+sealed class ReasonPic : Component
 {
     const float Breadth = 1320, Margin = 96, ColumnWidth = 720;
     const float FadeTime = 0.3f, SmallScale = 0.9f;
@@ -46,9 +46,6 @@ sealed class ReasonPic : Component, IKey
         paper.ScaleTo(1, FadeTime);
     }
 
-    bool IKey.Takes(Key key) => key == Key.Escape;
-    void IKey.KeyDown(Key key) => Hide();
-
     void Hide()
     {
         var isClosing = !Object.Interactable;
@@ -69,7 +66,7 @@ sealed class ReasonPic : Component, IKey
     {
         var headRight = IsForm ? Margin : Margin + 60;
         var textWidth = IsForm ? Breadth - 2 * Margin : ColumnWidth;
-        var closeButton = IconButton("close", Hide, 52, brand: Brand);
+        var closeButton = IconButton("close", Hide, 52, brand: Brand).OnEscape();
         paper.WithChildren(
             MakeHole().Anchor(0, 0.28f).At(40, 0, 26, 26),
             MakeHole().Anchor(0, 0.72f).At(40, 0, 26, 26),

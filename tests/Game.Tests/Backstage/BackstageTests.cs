@@ -136,6 +136,18 @@ public sealed class BackstageTests
         robot.Wait(2).Shot(name + "-call");
     }
 
+    [Fact]
+    public void Escape_leads_back_to_the_corridor_and_then_to_the_menu()
+    {
+        using var robot = Open();
+        Windows.Open<HoutaiPanel>();
+        robot.Wait(8).Click("^houtai01").Wait(0.4).Click("role19").Wait(0.4).Press(Key.Escape).Wait(0.4).See("role19");
+        robot.Press(Key.Escape).Wait(0.4).See("^houtai04");
+        Assert.Null(robot.Find("role19"));
+        Assert.Null(robot.Find<PausePanel>());
+        robot.Press(Key.Escape).Wait(0.4).See<PausePanel>();
+    }
+
     [Theory]
     [InlineData("W")]
     [InlineData(":")]

@@ -94,7 +94,7 @@ public static class Windows
     }
 
     /// <summary>Returns the frontmost button marked with <see cref="EscapeKey"/> that can be pressed.</summary>
-    static Button? FindEscapeButton(SceneObject window) =>
+    internal static Button? FindEscapeButton(SceneObject window) =>
         window.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick);
 
     /// <summary>True if an open window overlaps this part of the screen.</summary>
