@@ -143,6 +143,21 @@ public class ThreeNightsTests
         Assert.DoesNotContain(after, text => text.StartsWith("^c0_course00") || text == "^c0_guide1");
     }
 
+    /// <summary>The page opens again by itself, whether the player had read it or only found it.</summary>
+    [Theory]
+    [InlineData("^c0_course02_3")]
+    [InlineData("^c0_course03_2")]
+    public void After_a_break_the_lessons_go_on_at_his_page(string lastLesson)
+    {
+        using var robot = NewStory();
+        Learn(robot, () => robot.Find<CoursePanel>() is { Target: not null } lesson && lesson.Key == lastLesson);
+        robot.Stage.Load("home");
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard();
+        var said = new HashSet<string>();
+        Learn(robot, () => Clue.IsOwned("10057"), said: said);
+        Assert.DoesNotContain(said, text => text.StartsWith("^c0_course01") || text.StartsWith("^c0_course02"));
+    }
+
     [Fact]
     public void Repeated_clicks_at_one_place_go_on_from_a_sentence()
     {

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public sealed class CourseManager : Component
 {
-    const float CheckInterval = 0.15f, SettleTime = 0.3f;
+    const float CheckInterval = 0.15f, SettleTime = 0.3f, PageOpeningTime = 1.5f;
 
     /// <summary>Steps with an action that have run on this desktop.</summary>
     readonly HashSet<LessonStep> doneActions = [];
@@ -30,7 +30,19 @@ public sealed class CourseManager : Component
         Home.otherdialogpanel.Parent!.Add(panel);
     }
 
-    protected override void Started() => Repeat(CheckInterval, CheckInterval, Refresh);
+    protected override void Started() => Run(Begin());
+
+    /// <summary>Starts the lessons. After a break the profile is opened first, so that the player needn't search for it again.</summary>
+    Routine Begin()
+    {
+        if (Lessons.IsProfileMissing)
+        {
+            yield return Until(() => IsPlayerFree);
+            Lessons.ReopenProfile();
+            yield return PageOpeningTime;
+        }
+        Repeat(CheckInterval, CheckInterval, Refresh);
+    }
 
     void Refresh()
     {

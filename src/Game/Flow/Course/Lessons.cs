@@ -27,7 +27,11 @@ sealed record LessonStep(Func<Spot?> FindSpot, Func<bool>? IsDone = null)
 
 /// <summary>A lesson about one task of the first evening.</summary>
 /// <param name="CanBegin">True if the player has what the lesson needs.</param>
-sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps);
+sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps)
+{
+    /// <summary>True if the lesson is about the profile of the man who is sought, or the way there.</summary>
+    public bool NeedsProfile { get; init; }
+}
 
 /// <summary>
 /// The lessons of the first evening, the last one first. The first one that can
@@ -38,6 +42,9 @@ static class Lessons
     static readonly string NicknameClue = FindIds(RowName.LessonNickname)[0], NameClue = FindIds(RowName.LessonName)[0], LoafClue = FindIds(RowName.LessonLoaf)[0], BirthdayClue = FindIds(RowName.LessonBirthday)[0],
         AnswererClue = FindIds(RowName.LessonAnswerer)[0], AddressClue = FindIds(RowName.LessonAddress)[0], PasswordClue = FindIds(RowName.LessonPassword)[0], LampClue = FindIds(RowName.LessonLamp)[0],
         LeaderClue = FindIds(RowName.LessonLeader)[0], AccountClue = FindIds(RowName.LessonAccount)[0], PlaceClue = FindIds(RowName.LessonPlace)[0];
+
+    /// <summary>Key of the sentence about the search result that leads to the profile.</summary>
+    const string ResultsText = "^c0_course02_1";
 
     static readonly Lesson[] all =
     [
@@ -60,13 +67,16 @@ static class Lessons
             Introduce("2", () => !Has(NameClue) && ProfilePage is { isactive: true } && FindPhrase(NameClue) is { Name: not "btn_add" } name && IsInView(name) ? name : null),
             Instruct(() => OnProfilePage(_ => FindPhrase(NameClue))?.WithText("^c0_course03_2"), () => Has(NameClue)),
             Instruct(() => OnProfilePage(_ => FindPicture(LoafClue))?.WithText(IsInView(FindPicture(LoafClue)) ? "^c0_course04_1" : "^c0_course03_3"), () => Has(LoafClue)) with { PatienceTime = 5 },
-            Instruct(() => OnProfilePage(_ => FindPhrase(AnswererClue))?.WithText("^c0_course03_4")) with { PatienceTime = 8 }),
-        new(() => SearchResult is not null, Explain("^c0_course02_1", () => SearchResult), Explain("^c0_course02_2", () => SearchResult), Instruct(SpotToSearch)),
-        new(() => Has(NicknameClue), Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Instruct(SpotToSearch)),
+            Instruct(() => OnProfilePage(_ => FindPhrase(AnswererClue))?.WithText("^c0_course03_4")) with { PatienceTime = 8 }) { NeedsProfile = true },
+        new(() => SearchResult is not null, Explain(ResultsText, () => SearchResult), Instruct(SpotToSearch)) { NeedsProfile = true },
+        new(() => Has(NicknameClue), Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Instruct(SpotToSearch)) { NeedsProfile = true },
         new(() => true, DoOnce(() => Home.StartTask2()),
             Explain("^c0_course00_1", Goals), Explain("^c0_course00_2", Goals), Explain("^c0_course00_3", Goals),
             DoOnce(() => { Home.logPanel.Open(); Consequences.Do("clues " + NicknameClue); })),
     ];
+
+    // They are listed from the last one to the first, which can always begin.
+    static Lesson Current => Array.Find(all, lesson => lesson.CanBegin())!;
 
     /// <summary>
     /// Finds the first step of the current lesson that is neither done nor read. Null if there is none at the moment.
@@ -74,9 +84,7 @@ static class Lessons
     /// <param name="done">Steps with an action that have run already.</param>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
-        // They are listed from the last one to the first, which can always begin.
-        var lesson = Array.Find(all, lesson => lesson.CanBegin())!;
-        return lesson.Steps.FirstOrDefault(step => !IsOver(step) && step.CanShow());
+        return Current.Steps.FirstOrDefault(step => !IsOver(step) && step.CanShow());
 
         bool IsOver(LessonStep step) =>
             done.Contains(step) || playerdata.told.Contains(step.Text) || step.IsDone?.Invoke() == true;
@@ -123,8 +131,25 @@ static class Lessons
 
     // --- the browser -------------------------------------------------------------------------------------------
 
-    static TabBrowser? ProfilePage =>
-        Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == FindIds(RowName.LessonPage)[0]);
+    static string ProfileId => FindIds(RowName.LessonPage)[0];
+    static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
+
+    /// <summary>True if the player needs the profile and has found it before, but it isn't open.</summary>
+    public static bool IsProfileMissing
+    {
+        get
+        {
+            var wasFound = playerdata.told.Contains(ResultsText) || playerdata.seen.Contains(NameClue);
+            return wasFound && Current.NeedsProfile && ProfilePage is null;
+        }
+    }
+
+    public static void ReopenProfile()
+    {
+        var page = Tables.Pages.Values.First(page => page.Jump.Ids().Contains(ProfileId));
+        Home.ReopenPage(page.ID.ToString());
+    }
+
     static Spot? SearchResult =>
         Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? InWindow(Browser, row) : null;
 
