@@ -66,7 +66,7 @@ public sealed class LiveStreamTests
     }
 
     [Fact]
-    public void A_wrong_answer_ends_the_show_and_it_begins_anew()
+    public void After_a_wrong_answer_the_first_wish_comes_at_once()
     {
         using var me = StreamPlayer.Open("en", "wrong", [0, 2, 5]);
         Grant(me, 0);
@@ -74,16 +74,22 @@ public sealed class LiveStreamTests
         me.TakeWish(wish.Clue);
         me.FindAnswer(wish, wish.Answers[1]);
         me.SendAnswer(wish.Answers[1]);
+        me.Robot.See(wish.Fan.Wrong, 20);
+        var avatars = me.Robot.Stage.Root.GetBelow<FansItem>().Select(message => message.Object.GetBelow<Image>().First().Sprite);
+        Assert.Single(avatars.Distinct());      // all messages are from the same fan
         Fail(me);
-        Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
 
-        me.Robot.Click("readgame").See<LiveBroadingChatBox>();
+        me.Robot.Click("readgame").Until(() => Show.NeedsAnswer, 5, "the first wish");
+        Assert.Equal(0, playerdata.hopestep);
         Assert.Empty(playerdata.compeletehopelist);
         Assert.False(Clue.IsOwned(First));
-        Assert.Equal([0, 1], playerdata.leftshowspecials0102);
+        Assert.Single(playerdata.leftshowspecials0102);
+
+        // ORZ has explained the rules earlier, so he writes only about the wish.
+        me.Robot.Until(() => me.Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Any(mark => mark.itemid == Show.Wish.Clue), 15, "his words");
     }
 
-    /// <summary>After a wrong answer the whole introduction comes again.</summary>
+    /// <summary>A player who starts the case over has heard it already.</summary>
     [Fact]
     public void An_introduction_that_was_heard_can_be_clicked_through_quickly()
     {
@@ -115,8 +121,8 @@ public sealed class LiveStreamTests
         Fail(me);
 
         Again(me);
-        me.Robot.See<LiveBroadingChatBox>();
-        Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
+        me.Robot.See<LiveBroadingChatBox>(20);
+        Assert.Equal((1, 0), (playerdata.livebroadingstep, playerdata.hopestep));
         Assert.False(Clue.IsOwned(wish.Clue));
     }
 

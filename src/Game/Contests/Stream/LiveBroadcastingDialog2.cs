@@ -174,9 +174,10 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     // --- the fan's messages ------------------------------------------------------------------------------------
 
-    internal FansItem AddFansItem(string text, bool atOnce = false)
+    /// <summary>Adds a message from the fan who has this wish.</summary>
+    internal FansItem AddFansItem(Wish wish, string text, bool atOnce = false)
     {
-        var row = FansItem.Make(Avatar);
+        var row = FansItem.Make(AvatarOf(wish));
         row.Message.SetText(text);
         return AddRow(row, atOnce);
     }
@@ -184,14 +185,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>Adds the message with the wish itself.</summary>
     internal FansItem AddQuestion(Wish wish, bool atOnce)
     {
-        var row = FansItem.Make(Avatar);
+        var row = FansItem.Make(AvatarOf(wish));
         row.Message.SetText(() => Question(wish));
         return AddRow(row, atOnce);
     }
 
     internal static string Question(Wish wish) => I18N.Say("^live_question", I18N.Say(wish.Question));
 
-    static string Avatar => Tables.People.GetValueOrDefault(LiveStream.OnAir!.Wish.Person)?.photo ?? "";
+    static string AvatarOf(Wish wish) => Tables.People.GetValueOrDefault(wish.Person)?.photo ?? "";
 
     FansItem AddRow(FansItem row, bool atOnce)
     {

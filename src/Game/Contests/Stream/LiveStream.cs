@@ -104,7 +104,7 @@ sealed partial class LiveStream : Contest
             yield break;
         }
 
-        if (!IsRecordValid) ResetShow();
+        if (!IsRecordValid) ResetShow(ShowStep.NotBegun);
         var isOnlyTalkMissing = IsGranted(LastWishId) && Step == ShowStep.LastTalk;
         if (Step == ShowStep.NotBegun) yield return Opening();
         else if (isOnlyTalkMissing) stage.GoOffAir();
@@ -144,7 +144,7 @@ sealed partial class LiveStream : Contest
     /// <summary>Lets the player greet ORZ in the chat, who goes back on air then, and plays the beginning of the show.</summary>
     Routine Opening()
     {
-        ResetShow();
+        ResetShow(ShowStep.NotBegun);
         yield return LookSeconds;
         if (!isBackOnAir)       // the player may have found the chat already
         {
@@ -205,19 +205,19 @@ sealed partial class LiveStream : Contest
         if (isNew) yield return stage.ShowLarge();
         foreach (var line in Fan.First)
         {
-            stage.AddFansItem(line, atOnce: !isNew);
+            stage.AddFansItem(Wish, line, atOnce: !isNew);
             yield return LiveBroadcastingDialog2.WaitOrClick(waitSeconds);
         }
-        stage.AddFansItem(Wish.Why, atOnce: !isNew);
+        stage.AddFansItem(Wish, Wish.Why, atOnce: !isNew);
         yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
         stage.AddQuestion(Wish, atOnce: !isNew);
         yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
-        stage.AddFansItem(Fan.Last, atOnce: !isNew);
+        stage.AddFansItem(Wish, Fan.Last, atOnce: !isNew);
         var wasClockStarted = SecondsLeft > 0;
         foreach (var urge in Fan.Urges)
         {
             var wasSeen = wasClockStarted && SecondsLeft <= urge.SecondsLeft;       // before the player left the show
-            if (wasSeen) stage.AddFansItem(urge.Text, atOnce: true);
+            if (wasSeen) stage.AddFansItem(Wish, urge.Text, atOnce: true);
         }
         yield return LiveBroadcastingDialog2.WaitOrClick(isNew ? ReadSeconds : LookSeconds);
         Panel.RefreshLevel(Wish, GrantedCount);
@@ -280,14 +280,14 @@ sealed partial class LiveStream : Contest
         SecondsLeft = Panel.TimeLeft.count_down;
         playerdata.livebroadtotaltime++;
         if (SecondsLeft % SaveSeconds == 0) Save();
-        if (Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft) is { } urge) stage.AddFansItem(urge.Text);
+        if (Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft) is { } urge) stage.AddFansItem(Wish, urge.Text);
     }
 
     Routine ThankForAnswer(Wish wish)
     {
         stage.PlayOrzAnimation(wish == LastWish ? LiveBroadcastingDialog2.Caught : LiveBroadcastingDialog2.Happy);
         Panel.RefreshLevel(wish, GrantedCount);
-        stage.AddFansItem(wish.Fan.Right);      // the fan's thanks for the right answer
+        stage.AddFansItem(wish, wish.Fan.Right);      // the fan's thanks for the right answer
         yield return LookSeconds;
         yield return stage.ClearFans();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
@@ -369,25 +369,25 @@ sealed partial class LiveStream : Contest
     (Wish Wish, (string Text, int Clip)? Answer) lostWish;
 
     protected override Failure Failure =>
-        new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.NotBegun ? "^live_lost" : "^live_lost_last" };
+        new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.Wishes ? "^live_lost" : "^live_lost_last" };
 
     /// <summary>
-    /// Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.
+    /// Resets the saved state for another try: after a lost last question to the point before it, otherwise to the first wish.
     /// </summary>
     void ResetForRetry()
     {
-        if (Wish != LastWish)
-        {
-            ResetShow();
-            return;
-        }
+        if (Wish == LastWish) ResetLastWish(); else ResetShow(ShowStep.Wishes);
+        playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
+        Save();
+    }
+
+    void ResetLastWish()
+    {
         Home.LiveEvidence!.DeleteBossHopePanel();      // takes back the clues to the last question
         Step = ShowStep.Searching;
-        playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
         SecondsLeft = 0;        // the clock starts with its full time
         var records = playerdata.livebroadinganswerrecords;
         if (records.Count > GrantedCount) records.RemoveRange(GrantedCount, records.Count - GrantedCount);
-        Save();
     }
 
     /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
@@ -397,10 +397,11 @@ sealed partial class LiveStream : Contest
         Home.LiveEvidence.DeleteBossHopePanel();
     }
 
-    static void ResetShow()
+    /// <summary>Resets the saved state, so that the show continues at this step with no wish granted.</summary>
+    static void ResetShow(ShowStep step)
     {
         RemoveShowNotes();
-        playerdata.ResetLiveBroading((int)ShowStep.NotBegun, isclearjiaocheng: true);
+        playerdata.ResetLiveBroading((int)step, isclearjiaocheng: true);
         Save();
     }
 
@@ -411,7 +412,7 @@ sealed partial class LiveStream : Contest
         if (answer is { } given) yield return stage.OrzReadQuestion(wish, given.Text, given.Clip);
         else yield return stage.ShowLarge();        // time was up; reading out an answer enlarges the stage, too
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Flustered);
-        stage.AddFansItem(wish.Fan.Wrong);
+        stage.AddFansItem(wish, wish.Fan.Wrong);
         stage.Mood = wish == LastWish ? "last wrong" : "wrong";
         yield return LookSeconds;
         yield return stage.ClearFans();
