@@ -28,7 +28,7 @@ partial class ReaditBrowser
             QuietButton("^grumbly_login", ShowNotice, brand: Brand).Name("btnLogin").FromRight(236, 150, 46),
             BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").FromRight(64, 160, 46)).Object;
         var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());
-        var columns = Beside(Gap, main, BestOfDay());
+        var columns = Beside(Gap, main, BestGrumble());
         var site = WebPage(Brand, head, spacing: 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).WithChildren(notice);
@@ -51,12 +51,12 @@ partial class ReaditBrowser
         return face is null ? subject : subject.WithChildren(new Image { Sprite = face, Framing = Framing.Cover }.FromLeft(0, 104, 104));
     }
 
-    /// <summary>Creates the box beside the grumbles, with the best one of the day.</summary>
-    static SceneObject BestOfDay() =>
-        Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).WithChildren(
-        Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, SideWidth - 48, 0),
-        Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, SideWidth - 48, 0),
-        Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, SideWidth - 48, 0));
+    /// <summary>Creates the box beside the grumbles, with the best one so far.</summary>
+    static SceneObject BestGrumble() =>
+        Block(Brand.Ink).Name("best").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).WithChildren(
+        Paragraph("^grumbly_best", Small, Yellow, bold: true).At(0, 0, SideWidth - 48, 0),
+        Paragraph("^grumbly_best1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, SideWidth - 48, 0),
+        Paragraph("^grumbly_best2", Small, new(0xFFC9C2AC)).At(0, 0, SideWidth - 48, 0));
 
     // --- pages -------------------------------------------------------------------------------------------------
 
