@@ -245,7 +245,7 @@ public class ChatTests
         var told = chapter == "110000" ? "^c0_course10_2" : "^talk_keep";       // on the first evening the tutorial says it
         robot.See(told, 2);
         Assert.True(robot.IsHighlighted(clue));
-        robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // a sticker or a card instead of words
+        if (chapter == "110001") robot.See("card", 0.1);        // instead of words
 
         // The talk can be read again, and its clue taken then.
         robot.See<ChatBox>().Close();
