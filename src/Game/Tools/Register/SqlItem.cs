@@ -13,7 +13,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     /// <summary>The columns of the table; widths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
-        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
+        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("ChatAccount", 14)];
 
     /// <summary>Width of the list.</summary>
     const float ListWidth = 1172;
