@@ -126,7 +126,7 @@ public sealed class HandInTests
         using var robot = Open(other: "10003", language);
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-missing-" + language);
-        robot.See("^tijiao_missing");
+        robot.See("^tijiao_missing_one");
         robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 3, "the letter").Wait(1).Shot("hand-in-led-" + language);
         Assert.False(IsAsked(robot));
         Assert.False(robot.IsHighlighted("10003"));        // the phrase isn't highlighted before it is read

@@ -96,19 +96,22 @@ partial class ItemBox
     IEnumerable<SceneObject> MakeOpenQuestions()
     {
         var questions = Home.goalDialog.Unanswered;
-        if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft).Object;
+        if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
         foreach (var question in questions) yield return WithAdvice(question.Question, question.Advice);
         string[] otherClues = [.. Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue)).Select(clue => clue.ID.ToString())];
-        if (otherClues.Length > 0) yield return WithAdvice("^tijiao_missing", Advice.For(otherClues));
+        if (otherClues.Length == 0) yield break;
+        var warning = otherClues.Length == 1 ? "^tijiao_missing_one" : "^tijiao_missing";
+        yield return WithAdvice(warning, Advice.For(otherClues));
 
         bool HelpsWithOpenQuestion(ClueRow clue) => Clue.Goals(clue).Any(goal => questions.Any(open => open.goalid == goal.Goal));
 
         SceneObject WithAdvice(string words, Advice? advice)
         {
-            if (advice is null) return Column(2, Paragraph(words));
-            var note = AdviceNote.Make(beforeOpening: handInDialog!.Hide);
+            var line = Paragraph(words, align: TextAlign.Top);
+            if (advice is null) return Column(2, line);
+            var note = AdviceNote.Make(beforeOpening: handInDialog!.Hide, TextAlign.Top);
             note.Show(advice);
-            return Column(2, Paragraph(words), note);
+            return Column(2, line, note);
         }
     }
 
