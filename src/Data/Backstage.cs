@@ -27,9 +27,10 @@ public sealed record VoicePiece(string Text, int Position, int Clip);
 public sealed record BackstageFolder(string Name, string For, BackstageLine Says, string Voice, string Word, bool WantsNickname, string Hint, Report[] Reports);
 
 /// <param name="Pencil">A handwritten note in the margin, or "".</param>
+/// <param name="PencilLine">Index of the line beside which the note stands.</param>
 /// <param name="Steps">Captions below the drawings of the lessons.</param>
 /// <param name="Crossed">A line that is crossed out, or "".</param>
 /// <param name="Questions">Questions that calls have asked the player.</param>
-public sealed record Report(int Number, string Title, string[] Lines, string Pencil, string[] Steps, string Crossed, ReportQuestion[] Questions);
+public sealed record Report(int Number, string Title, string[] Lines, string Pencil, int PencilLine, string[] Steps, string Crossed, ReportQuestion[] Questions);
 
 public sealed record ReportQuestion(string Text, string[] Answers);

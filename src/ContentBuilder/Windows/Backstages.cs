@@ -80,10 +80,11 @@ public sealed class Backstages(Story story)
         var title = story.Text(node, "title", key);
         var lines = story.TextList(node, "lines", key);
         var pencil = story.Text(node, "pencil", key);
+        var pencilLine = node.Number("beside", fallback: 1, min: 1, max: lines.Length) - 1;
         var steps = story.TextList(node, "steps", key);
         var crossed = story.Text(node, "crossed", key);
         var questions = node.List("questions").Select(ReadQuestion).ToArray();
-        return new(number, title, lines, pencil, steps, crossed, questions);
+        return new(number, title, lines, pencil, pencilLine, steps, crossed, questions);
     }
 
     /// <summary>Reads a question from a call, with the answers that were offered there.</summary>

@@ -74,7 +74,6 @@ sealed class ReasonPic : Component
             MakeText().FromTopLeft(Margin, 152, textWidth, 0),
             MakeFoot().AlongBottom(bottom: 28, height: 32, sides: Margin),
             closeButton.Name("btn_closereport").FromTopRight(20, 20));
-        if (report.Pencil != "") paper.Add(MakePencilNote(report.Pencil).FromTopRight(56, 250, 390, 200));
     }
 
     /// <summary>Makes a punched hole.</summary>
@@ -101,7 +100,10 @@ sealed class ReasonPic : Component
         var title = Paragraph(report.Title, IsForm ? 48 : 60, Brand.Ink, font: "serif", spacing: 1.1f);
         var layout = new LayoutGroup { Stretches = true, Spacing = IsForm ? 16 : 24 };
         var column = new SceneObject("print").With(layout).WithChildren(title);
-        foreach (var line in report.Lines) column.Add(MakeLine(line));
+        SceneObject[] lines = [.. report.Lines.Select(MakeLine)];
+        column.Add(lines);
+        if (report.Pencil != "")
+            lines[report.PencilLine].Add(MakePencilNote(report.Pencil).FromTopLeft(ColumnWidth + 58, -8, 390, 0));
         if (report.Steps.Length > 0) column.Add(MakeSteps(), MakeStruckOut(report.Crossed));
         if (report.Questions.Length > 0) column.Add(new AnwserReport(report.Questions, paper));
         return column;
@@ -191,16 +193,26 @@ sealed class ReasonPic : Component
     static SceneObject MakePencilNote(string text)
     {
         var words = Paragraph(text, 54, pencilColor, font: "hand", spacing: 1);
-        var stroke = new Polyline
-        {
-            Color = pencilColor.WithAlpha(190),
-            Width = 3,
-            Points = [new(0, 8), new(-14, 2), new(-20, -60), new(-18, -128), new(-4, -136)],
-        };
-        var note = Group("pencil",
-            words.AlongTop(height: 0),
-            stroke.FromTopLeft(-22, 0));
+        words.WithChildren(new Bracket().AlongLeft(width: 18, left: -42));
+        var note = Group("pencil", words.AlongTop(height: 0));
         note.Rotation = 3;
         return note;
+    }
+
+    /// <summary>A stroke of the pencil, as high as the note.</summary>
+    sealed class Bracket : Graphic
+    {
+        public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+        {
+            using var curve = new SKPathBuilder();
+            curve.MoveTo(rect.Right, rect.Top);
+            curve.CubicTo(rect.Left, rect.Top, rect.Left, rect.Bottom, rect.Right, rect.Bottom);
+            using var path = curve.Detach();
+            Brush.Color = pencilColor.WithAlpha(190).Fade(alpha);
+            Brush.Style = SKPaintStyle.Stroke;
+            Brush.StrokeWidth = 3;
+            canvas.DrawPath(path, Brush);
+            Brush.Style = SKPaintStyle.Fill;
+        }
     }
 }
