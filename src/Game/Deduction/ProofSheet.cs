@@ -4,36 +4,53 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The papers that a clue comes from, enlarged beside the question.</summary>
+/// <summary>The papers that a clue comes from, enlarged beside the question, below the clue's label.</summary>
 sealed class ProofSheet : Component, IArranges
 {
-    const float Breadth = 532, TopY = 492, Padding = 14, Gap = 18, NextPaperShown = 44, SlideDistance = 90;
+    const float Breadth = 532, TopY = 492, Padding = 14, Gap = 18, LabelHeight = 46;
+    const float NextPaperShown = 44, GapAboveFolded = 20, SlideDistance = 90;
 
-    ReasoningPanel panel = null!;
-    ScrollView scroll = null!;
-    float maxHeight;
+    readonly ReasoningPanel panel;
+    readonly ScrollView scroll;
+    readonly float maxHeight;
+
+    internal ReasoningItem Item { get; }
 
     /// <summary>False while the sheet slides out.</summary>
     internal bool IsOpen => Object.TakesPointer;
 
-    public ReasoningItem Item { get; private init; } = null!;
-
-    /// <param name="neighboursHeight">Height of the folded evidence, which lies below the papers.</param>
-    internal static ProofSheet Make(ReasoningItem item, ReasoningPanel panel, float neighboursHeight)
+    /// <param name="foldedHeight">Height of the folded evidence, which lies below the papers.</param>
+    internal ProofSheet(ReasoningItem item, ReasoningPanel panel, float foldedHeight)
     {
-        var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = TopY - ReasoningItem.LowestY - neighboursHeight };
-        var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Padding, Right = Padding, Top = Padding, Bottom = Padding + 8 })
-            .WithChildren([.. WithoutExcerpts(item.Evidence.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
-        foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
-        sheet.scroll = Scroll(papers, brand: Paper.TablePalette);
-        var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).WithChildren(Icon("close", 22, Ink).At(0, 0));
-        sheet.Object.Pivot = new(0.5f, 1);
-        sheet.Name("proof" + item.Evidence.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), TopY, Breadth, 0)
-            .WithChildren(
-                sheet.scroll.Fill(),
-                close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
-        sheet.Object.Alpha = 0;
-        return sheet;
+        Item = item;
+        this.panel = panel;
+        maxHeight = TopY - ReasoningItem.LowestY - foldedHeight - GapAboveFolded;
+        scroll = Scroll(MakePapers(), brand: Paper.TablePalette);
+        var name = OneLine(item.Evidence.Label, color: Paper.Ink, align: TextAlign.Center, bold: true);
+        var label = Paper.Sheet(Paper.Strip, shadow: 5, radius: 1).WithChildren(name.Fill(left: 30, right: 30));
+        var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(Close);
+        close.WithChildren(Icon("close", 22, Ink).At(0, 0));
+        var innerSide = item.Side < 0 ? 1 : 0;
+
+        Object.Pivot = new(0.5f, 1);
+        Object.Alpha = 0;       // until it slides in
+        this.Name("proof" + item.Evidence.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), TopY, Breadth, 0).WithChildren(
+            scroll.Fill(top: LabelHeight),
+            label.AlongTop(height: LabelHeight, sides: Padding),
+            close.Pin(innerSide, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
+    }
+
+    SceneObject MakePapers()
+    {
+        var layout = new LayoutGroup { Stretches = true, Spacing = Gap, Left = Padding, Right = Padding, Bottom = Padding + 8 };
+        var papers = new SceneObject("papers").With(layout);
+        foreach (var source in WithoutExcerpts(Item.Evidence.Source))
+        {
+            var paper = Print.Make(source, Breadth - 2 * Padding, size: 20);
+            paper.Get<Panel>()!.Shadow = 12;
+            papers.Add(paper);
+        }
+        return papers;
     }
 
     /// <summary>The papers without those that are only an excerpt of another one.</summary>
@@ -49,14 +66,14 @@ sealed class ProofSheet : Component, IArranges
     public void Arrange()
     {
         var roomAboveTop = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);       // on a high screen
-        Object.Height = HeightWithin(maxHeight + roomAboveTop);
+        Object.Height = LabelHeight + PapersHeightWithin(maxHeight + roomAboveTop - LabelHeight);
         // The lower edge stays above the folded evidence, so a higher sheet grows upwards.
         var growth = Object.Height - maxHeight;
         Object.Y = TopY + Math.Clamp(growth, 0, roomAboveTop);
     }
 
     /// <summary>The height of all papers if they fit, and otherwise one at which the player sees that more follows.</summary>
-    float HeightWithin(float available)
+    float PapersHeightWithin(float available)
     {
         if (scroll.Content.Height <= available) return scroll.Content.Height;
         var wholePapers = HeightOfWholePapers(available);
@@ -64,11 +81,11 @@ sealed class ProofSheet : Component, IArranges
         return fillMostRoom ? MathF.Min(wholePapers + NextPaperShown, available) : available;
     }
 
-    /// <summary>Height of as many whole papers as fit, with their padding; 0 if not even the first one does.</summary>
+    /// <summary>Height of as many whole papers as fit, with the padding below them; 0 if not even the first one does.</summary>
     float HeightOfWholePapers(float available)
     {
         var height = 0f;
-        var end = Padding;
+        var end = 0f;
         foreach (var paper in scroll.Content.Children)
         {
             end += paper.Height;

@@ -182,7 +182,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         item.HideWhileRead();
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
         for (var i = 0; i < others.Count; i++) others[i].Fold(labelsBelow: others.Count - 1 - i);
-        showpanel.Add(ProofSheet.Make(item, this, others.Count * ReasoningItem.FoldedDistance));
+        showpanel.Add(new ProofSheet(item, this, others.Count * ReasoningItem.FoldedDistance));
         MakeRoomForPapers();
     }
 
