@@ -18,6 +18,7 @@ sealed partial class Remark : Component, IClick
     int nextIndex;           // index of the next line
     float secondsLeft;  // until the next line
     double lastChange;  // when the current line began, or the last one ended
+    double heardAt = double.PositiveInfinity;       // when the voice of the current line ends; without one, when it has been read
     bool isLeaving;         // true while the card disappears
     bool wasClickedAwayUnread;      // true if the player clicked a line away too soon to have read it
     bool isUnderstood;
@@ -101,14 +102,26 @@ sealed partial class Remark : Component, IClick
         line = talk.Lines[nextIndex++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
+        var readingTime = I18N.ReadingTime(line.Text);
         lastChange = Clock.Now;
-        secondsLeft = MathF.Max((clip?.Length ?? 0) + PauseAfterVoice, I18N.ReadingTime(line.Text));
+        heardAt = Clock.Now + (clip?.Length ?? readingTime);
+        secondsLeft = MathF.Max((clip?.Length ?? 0) + PauseAfterVoice, readingTime);
         ShowLine(line, clip);
     }
 
-    /// <summary>Interrupts the remark. It stays in the queue, and is dropped later if it is outdated.</summary>
+    /// <summary>
+    /// Interrupts the remark. It stays in the queue, and is dropped later if it is outdated. If its
+    /// last line has just been heard, and only stays on the card to be read, the remark ends instead.
+    /// </summary>
     internal void Interrupt()
     {
+        var isLineHeard = Clock.Now >= heardAt;
+        if (isLineHeard) playerdata.seen.Add(line!.Text);
+        if (isLineHeard && nextIndex == talk.Lines.Length)
+        {
+            Finish();
+            return;
+        }
         StopVoice();
         FadeOut();
         Home.due.Release(pendingCall);

@@ -174,6 +174,21 @@ public class RemarkTests
         Assert.False(robot.See("caller").Find("mark")!.Active);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_line_whose_voice_has_ended_is_not_said_again(bool isLast)
+    {
+        using var robot = Open();
+        string[] lines = [.. Talks.Find(Times)!.Lines.Select(line => I18N.Say(line.Text, playerdata.nickname))];
+        if (isLast) robot.Until(() => Words == lines[^1], 30, "her last line");
+        robot.Until(() => !gameManager.soundManager.RemarkVoice.IsPlaying, 10, "the end of the line").Wait(0.1);
+        Windows.Open<PhoneCallDialog>().DelaysCalls = true;
+        robot.Until(() => Home.Remark is null, 1).Wait(2);
+        Windows.Find<PhoneCallDialog>()!.Hide();
+        if (!isLast) Assert.Equal(lines[1], robot.Until(() => Home.Remark is not null && Words != "", 7, "she").See("remark").GetBelow<Text>().Last().Content);
+        else Assert.Null(robot.Wait(7).Find("remark"));
+        Assert.Equal(isLast, playerdata.videotiplist.Contains(Times));
+    }
+
     [Fact]
     public void A_player_who_opens_chats_only_to_read_them_hears_her_to_the_end()
     {
