@@ -44,6 +44,7 @@ public static class Consequences
                 () => Log.Write($"\"{follows}\" can't follow here"),
         };
         act();
+        gameManager.saveManager.SavePlayerData();
     }
 
     public static void Do(IEnumerable<Consequence>? all)

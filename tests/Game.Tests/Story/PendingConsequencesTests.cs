@@ -45,6 +45,19 @@ public class PendingConsequencesTests
     }
 
     /// <summary>The save is older than the letter: when the clue was taken it didn't bring one yet.</summary>
+    /// <summary>If the game is killed then, nothing else has been saved.</summary>
+    [Fact]
+    public void An_answer_and_news_are_saved_at_once()
+    {
+        using var robot = Open();
+        Consequences.Do("goals 2000002");
+        robot.Wait(1);
+        Assert.True(SaveFile.Read(SaveManager.AutoPath)!.IsMissionComplete("2000002"));
+        Consequences.Do("news 1300043");
+        robot.Wait(1);
+        Assert.Contains("1300043", SaveFile.Read(SaveManager.AutoPath)!.newsidlist);
+    }
+
     [Fact]
     public void A_letter_that_an_update_adds_to_a_clue_comes_to_a_save_that_has_the_clue()
     {
