@@ -185,7 +185,8 @@ public sealed class Robot : IDisposable
         {
             Step(Stage);
             var next = Middle(target);
-            if (next == at && target.InteractableInTree) break;
+            var isDisabled = !target.InteractableInTree || target.GetAbove<Button>() is { Interactable: false };
+            if (next == at && !isDisabled) break;
             at = next;
         }
         return at;

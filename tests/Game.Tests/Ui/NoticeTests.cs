@@ -36,6 +36,22 @@ public sealed class NoticeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Yes_looks_disabled_while_it_is_and_soon_takes_a_press()
+    {
+        var ask = Kit.Confirm();
+        robot.Stage.Scene.Add(ask);
+        var answers = 0;
+        ask.confirmCallback = () => answers++;
+        ask.Show("Really?");
+        robot.Wait(0.3);
+        Assert.Equal(ButtonState.Disabled, ask.okButton.State);
+        robot.ClickAt(Robot.Middle(ask.okButton)).Wait(0.1);
+        Assert.Equal((0, true), (answers, ask.okButton.State != ButtonState.Disabled));
+        robot.ClickAt(Robot.Middle(ask.okButton));
+        Assert.Equal(1, answers);
+    }
+
     /// <summary>Also an object that lets the pointer through by default, such as a block of colour.</summary>
     [Fact]
     public void Whatever_is_given_a_click_hears_it()

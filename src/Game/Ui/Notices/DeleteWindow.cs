@@ -9,6 +9,9 @@ public partial class DeleteWindow : Component
 {
     const float FadeSeconds = 0.2f;
 
+    /// <summary>Seconds before the player can say yes.</summary>
+    const float SecondsUntilYes = 0.4f;
+
     public SceneObject content = null!;
     public Text tipText = null!;
 
@@ -48,8 +51,8 @@ public partial class DeleteWindow : Component
     {
         var isChoice = cancelButton.Object.ActiveInTree;
         if (!isChoice) return;
-        okButton.Object.Interactable = false;
-        Delay(Input.ReactionTime, () => okButton.Object.Interactable = true);
+        okButton.Interactable = false;
+        Delay(SecondsUntilYes, () => okButton.Interactable = true);
         content.Y = 0;
         var near = Input.Near * Stage.Current.Zoom;
         var pointer = Stage.Current.Input.Pixel;
