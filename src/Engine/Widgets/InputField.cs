@@ -46,22 +46,23 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void PointerDown(PointerEvent e)
     {
         if (!CanWrite) return;
-        var comesBack = isMarkedWrong && !focused;      // to correct the text
         Focus();
-        if (e.Clicks > 1 || comesBack) SelectAll(); else MoveCaret(IndexAt(e));
+        var isDoubleClick = e.Clicks > 1;
+        if (isDoubleClick || isMarkedWrong) SelectAll();
+        else MoveCaret(IndexAt(e));
     }
 
     public void Drag(PointerEvent e)
     {
-        if (focused) Select(anchor, IndexAt(e));
+        if (focused && !isMarkedWrong) Select(anchor, IndexAt(e));
     }
 
     /// <summary>Selects everything, so that typing replaces it.</summary>
     public void SelectAll() => Select(0, text.Length);
 
     /// <summary>
-    /// Marks the text as wrong, and selects it to be corrected or replaced. If
-    /// the player leaves the field before that, the next click selects it again.
+    /// Marks the text as wrong, and selects it, so that typing replaces it. Until
+    /// the text changes, a click selects all of it again, and doesn't place the caret.
     /// </summary>
     /// <param name="note">Shown until the text changes.</param>
     public void MarkWrong(Graphic? note = null)

@@ -85,6 +85,35 @@ public sealed class FieldTests : IDisposable
         Assert.StartsWith("at lasta lamp", typed.Text);
     }
 
+    /// <summary>Clicks and selects as in any field, although a password is typed on a keypad.</summary>
+    [Fact]
+    public void A_wrong_answer_is_typed_over_also_after_a_click()
+    {
+        GameManager.EnsureLoaded();
+        var typed = Kit.TextField();
+        var keypad = new Keypad(password.PressKey, Theme.Desk).MakeKeys(Keypad.LetterRows).At(0, -360).Hide();
+        password.Keypad = keypad;
+        robot.Stage.Scene.Add(typed.InFrame().At(0, 300, 300, 56), keypad.Object);
+        (SceneObject Field, Action MarkWrong, Func<string> Text)[] fields =
+        [
+            (typed.Object, () => typed.MarkWrong(), () => typed.Text),
+            (password.Object, () => password.MarkWrong(new Text()), () => password.pw),
+        ];
+        foreach (var (field, markWrong, text) in fields)
+        {
+            robot.Click(field).Type("gull");
+            markWrong();
+            robot.Wait(0.5).Click(field).Type("la").Wait(0.5).Click(field).Type("mp");
+            Assert.Equal("lamp", text());
+            robot.Wait(0.5).Click(field).Click(field).Type("s");
+            Assert.Equal("s", text());
+            robot.Type("ea").Press(Key.A, control: true).Type("tide");
+            Assert.Equal("tide", text());
+            robot.Wait(0.5).Click(field).Click(field).Press(Key.Backspace);
+            Assert.Equal("", text());
+        }
+    }
+
     [Fact]
     public void Broad_letters_of_a_Chinese_keyboard_are_letters_wherever_one_types()
     {

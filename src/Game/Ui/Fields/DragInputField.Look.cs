@@ -9,6 +9,7 @@ partial class DragInputField
     const byte PlaceholderAlpha = 165;
 
     SKColor idleColor;
+    SceneObject selection = null!;      // visible while the text is selected
 
     private protected override void ShowPlaceholder(string? explanation)
     {
@@ -35,6 +36,8 @@ partial class DragInputField
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
         field.txt_placeholder = Label("", Body, color.WithAlpha(PlaceholderAlpha), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
+        field.selection = Block(color.WithAlpha(76)).FromLeft(0, 0, Body * 1.24f).Hide().Object;
+        field.txt_content.WithChildren(field.selection);
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
             .WithChildren(
                 field.txt_placeholder.Fill(left: 18, right: 18),

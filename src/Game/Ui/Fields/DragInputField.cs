@@ -26,7 +26,16 @@ public sealed partial class DragInputField : NoteField
     public event Action<string>? Filled;
 
     /// <summary>The on-screen keypad for passwords that are on no note.</summary>
-    internal Keypad? Keypad { get; set { field = value; ResetLook(); } }
+    internal Keypad? Keypad
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null) value.OtherKeyPressed += Object.Get<PasteInputField>()!.PressKey;
+            ResetLook();
+        }
+    }
 
     /// <summary>Key of the reason why the field needs no input at the moment; null if it does.</summary>
     internal string? NotNeededReason { get; set { field = value; ResetLook(); } }
@@ -39,6 +48,7 @@ public sealed partial class DragInputField : NoteField
     {
         Content = content;
         holdsNote = false;
+        selection.Active = false;
         var readable = iswifipassword ? content.Replace(".", "") : content;
         // Not translated and without markup: pasted text may look like a key or a tag.
         txt_content.Content = ispassword ? new string('*', content.Length) : readable;
@@ -82,12 +92,44 @@ public sealed partial class DragInputField : NoteField
         if (Content == "") ExplainInput(how); else ReasonBubble.Show(how);
     }
 
+    // --- selecting and typing ----------------------------------------------------------------------------------
+
+    /// <summary>Selects the whole text, so that the next key of the keypad replaces it.</summary>
+    internal void SelectAll()
+    {
+        selection.Active = Content != "";
+        selection.Width = MathF.Min(txt_content.Object.Width, TextLayout.MeasureWidth(txt_content.Content, txt_content.Style));
+    }
+
+    /// <summary>Ends the selection, except that of a wrong text.</summary>
+    internal void Deselect()
+    {
+        if (!IsMarkedWrong) selection.Active = false;
+    }
+
+    /// <summary>Copies the selected text, unless it is a password.</summary>
+    internal void CopySelection()
+    {
+        if (selection.Active && !ispassword) Clipboard.Copy(Content);
+    }
+
+    /// <summary>Also selects the text if the field has a keypad: a click keeps it selected until the player types.</summary>
+    internal override void MarkWrong(Text why)
+    {
+        base.MarkWrong(why);
+        if (Keypad is null) return;
+        SelectAll();
+        if (Keypad.IsEnabled) Keypad.Open();        // takes the keyboard back from the button that was pressed
+    }
+
     /// <summary>
-    /// Handles a key of the keypad: a character is appended, null deletes the last one. A dropped note is replaced as a whole.
+    /// Handles a key of the keypad: a character is appended, null deletes the
+    /// last one. A selected text and a dropped note are replaced as a whole.
     /// </summary>
     internal void PressKey(string? key)
     {
-        var content = holdsNote ? "" : Content;
+        var isReplaced = holdsNote || selection.Active;
+        var content = isReplaced ? "" : Content;
         if (key is not null) content += key;
         else if (content != "") content = content[..^1];
         SetContent(content, isEntered: true);

@@ -17,6 +17,9 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     /// <summary>Raised when the player presses Enter on the keyboard.</summary>
     public event Action? Submitted;
 
+    /// <summary>Raised for a key of the keyboard that has no counterpart on the keypad.</summary>
+    internal event Action<InputEvent>? OtherKeyPressed;
+
     /// <summary>Raised with true when the keypad appears, with false when it disappears.</summary>
     public event Action<bool>? VisibilityChanged;
 
@@ -84,7 +87,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     void ITyping.Press(InputEvent key)
     {
         if (key.Key == Key.Backspace) Erase();
-        if (key.Key == Key.Enter) Submitted?.Invoke();
+        else if (key.Key == Key.Enter) Submitted?.Invoke();
+        else OtherKeyPressed?.Invoke(key);
     }
 
     void ITyping.Compose(string unfinished) { }

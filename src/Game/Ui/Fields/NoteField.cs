@@ -16,6 +16,8 @@ public abstract class NoteField : Component, INoteTarget
     Text? shownError;
     Coroutine? explanationEnd;
 
+    private protected bool IsMarkedWrong => shownError is not null;
+
     /// <summary>Shows how to fill the field, until the player's next press.</summary>
     internal void ExplainInput(string how)
     {

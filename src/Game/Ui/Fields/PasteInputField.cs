@@ -21,8 +21,13 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void ITyping.FocusChanged(bool focused) { }
     SKRect ITyping.Caret => Object.ScreenRect;
 
-    void ITyping.Press(InputEvent key)
+    void ITyping.Press(InputEvent key) => PressKey(key);
+
+    /// <summary>Handles a key of the keyboard. The field's keypad passes on those that it doesn't need.</summary>
+    internal void PressKey(InputEvent key)
     {
+        if (key is { Key: Key.A, Control: true }) inputfield.SelectAll();
+        if (key is { Key: Key.C, Control: true }) inputfield.CopySelection();
         if (key is { Key: Key.V, Control: true }) Paste();
         if (key is { Key: Key.Enter, Repeated: false }) HandleEnter();
     }
@@ -44,6 +49,9 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);
+        var isDoubleClick = e.Clicks > 1;
+        if (isDoubleClick) inputfield.SelectAll();
+        else inputfield.Deselect();
         inputfield.Keypad?.Open();
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
         if (inputfield.TryExplainMissingNote?.Invoke() == true) return;
@@ -87,10 +95,13 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         ScaleButton(0);
     }
 
+    /// <summary>Hides the "Paste" button and ends the selection when the player presses something else.</summary>
     protected override void Frame()
     {
-        if (!isshow) return;
         var input = Stage.Current.Input;
-        if (input.WentDown && input.Hit(input.Pixel) is { } hit && !hit.IsIn(Object)) CloseButton();
+        if (!input.WentDown || input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
+        CloseButton();
+        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // whose keys replace the selected text
+        if (!isOnKeypad) inputfield.Deselect();
     }
 }
