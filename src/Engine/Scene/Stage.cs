@@ -166,12 +166,13 @@ public sealed class Stage
     }
 
     /// <summary>
-    /// True if the scene is paused and the object belongs to it. Null, the
-    /// target of a tween without an object, counts as a part of the scene.
+    /// True if the object belongs to the scene, and the scene is paused or will be left at the end of this step.
+    /// Null, the target of a tween without an object, counts as a part of the scene.
     /// </summary>
     internal bool IsPaused(SceneObject? o)
     {
-        if (!Clock.IsPaused) return false;
+        var isLeaving = nextScene is not null;
+        if (!Clock.IsPaused && !isLeaving) return false;
         while (o is not null && o != Persistent) o = o.Parent;
         return o is null;
     }
@@ -242,7 +243,10 @@ public sealed class Stage
 
     // --- scenes ------------------------------------------------------------------------------------------------
 
-    /// <summary>Loads a scene, made by the template "Scene/name", at the end of this step.</summary>
+    /// <summary>
+    /// Loads a scene, made by the template "Scene/name", at the end of this step. Until then the
+    /// current scene stands still: its timers may belong to a player who has just been replaced.
+    /// </summary>
     public void Load(string name) => nextScene = name;
 
     void SwitchScene()

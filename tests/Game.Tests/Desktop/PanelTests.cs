@@ -150,6 +150,16 @@ public class PanelTests
     }
 
     [Fact]
+    public void A_desktop_that_is_left_looks_for_nothing_in_the_next_case()
+    {
+        using var robot = Open().Wait(2);
+        gameManager.player.AddEventID(isadd: false);        // as when the player gives up
+        robot.Stage.Load("home");
+        robot.Stage.Step(seconds: 1.5);     // everything that the desktop repeats would be due
+        Assert.Equal("home", robot.Stage.SceneName);
+    }
+
+    [Fact]
     public void Tools_stay_shut_until_the_task_is_given()
     {
         using var robot = Desk.Open();
