@@ -21,7 +21,7 @@ partial class LogPanel
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);
         log.empty = Paragraph("^log_empty", Small, Soft).AlongTop(top: 60, height: 0, sides: 20).Object;
-        new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).WithChildren(
+        new SceneObject("log").With(Card()).With(log).With(new MenuSounds()).WithChildren(
             Label("^logpanel01", Small, Ink, bold: true, wrap: false).AlongTop(height: 48, left: 20, right: 140),
             log.btn_open.FromTopRight(8, 6, 110, 36),
             Rule().AlongTop(top: 48, height: 1),
