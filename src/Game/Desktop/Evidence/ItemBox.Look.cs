@@ -8,12 +8,16 @@ namespace Game;
 partial class ItemBox
 {
     internal const float Breadth = 584;     // doesn't cover a mailbox
-    const float TabsMargin = 6, ButtonHeight = 60, ButtonGap = 12, ButtonMargin = 20;
+    const float ButtonHeight = 60, ButtonGap = 12, ButtonMargin = 20;
 
-    /// <summary>
-    /// Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.
-    /// </summary>
-    Vector2 tabSize = new(95, 164);
+    /// <summary>Margin beside the first tab. The portrait in it then lies above the left edge of the notes.</summary>
+    const float TabsMargin = 18;
+
+    /// <summary>Smallest size of a person's tab. Six of them fit side by side.</summary>
+    static readonly Vector2 minTabSize = new(94, 164);
+
+    /// <summary>Size of all tabs. On small screens, where text is larger, they grow.</summary>
+    Vector2 tabSize = minTabSize;
 
     /// <summary>Everything that slides in and out: x is 0 when it is open and 1000 when it is closed.</summary>
     SceneObject drawer = null!;
@@ -124,10 +128,10 @@ partial class ItemBox
 
     void IArranges.Arrange()
     {
-        tabSize = new(95, 164);
+        tabSize = minTabSize;
         foreach (var tab in tabs) tabSize = Vector2.Max(tabSize, tab.NeededSize);
         foreach (var (i, tab) in tabs.Index()) tab.Object.At(TabsMargin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
-        tabgroup.SizeDelta = new(2 * TabsMargin + tabs.Count * tabSize.X + 1, tabSize.Y);
+        tabgroup.SizeDelta = new(TabsMargin + tabs.Count * tabSize.X + 1, tabSize.Y);
         tabStrip.AlongTop(top: TitleHeight, height: tabSize.Y);
         rule.AlongTop(top: HeadHeight, height: 1);
         // Below the notes are the buttons, and above those the signs that lead into contests.
