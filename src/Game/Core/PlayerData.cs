@@ -139,7 +139,7 @@ public sealed class PlayerData
     // Clues that were on screen, taken or not, and lines heard in calls.
     public HashSet<string> seen = [];
     public HashSet<string> sought = [];                                             // clues that are highlighted
-    // Calls in `heard` that the player may not have read, because they were said during other work.
+    // Remarks in `heard` of which the player has missed a part.
     public List<string> unread = [];
     // Letter that arrived during play → when, in story time.
     [Kept] public OrderedDictionary<string, string> arrivals = [];

@@ -66,13 +66,11 @@ partial class Remark
 
     /// <summary>
     /// The card shrinks into the caller's face in the dock, where the remark can be read again.
-    /// It counts as unread, unless the pointer is on the card or the player has understood it.
+    /// It counts as unread if the player has missed a part of it and hasn't understood it anyway.
     /// </summary>
     void FoldIntoDock()
     {
-        // A player whose pointer is on the card is reading it.
-        var wasLookedAt = Object.HasPointer() && !wasClickedAwayUnread;
-        if (!isUnderstood && !wasLookedAt) playerdata.unread.Add(talk.Summary);
+        if (wasMissed && !isUnderstood) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;

@@ -20,7 +20,7 @@ sealed partial class Remark : Component, IClick
     double lastChange;  // when the current line began, or the last one ended
     double heardAt = double.PositiveInfinity;       // when the voice of the current line ends; without one, when it has been read
     bool isLeaving;         // true while the card disappears
-    bool wasClickedAwayUnread;      // true if the player clicked a line away too soon to have read it
+    bool wasMissed;     // true if the player clicked a line away too soon to have read it, or was in another program
     bool isUnderstood;
     ITyping? focusBeforeClick;
 
@@ -66,6 +66,7 @@ sealed partial class Remark : Component, IClick
         UpdateClickable(input);
         var isHidden = corner is null;
         if (!IsSpeaking || isHidden) return;        // the next line waits until the card can be seen
+        if (input.IsAway) wasMissed = true;
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();
     }
@@ -86,7 +87,7 @@ sealed partial class Remark : Component, IClick
         // The player can go on typing after the click.
         if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
-        if (isTooSoonToHaveRead) wasClickedAwayUnread = true;
+        if (isTooSoonToHaveRead) wasMissed = true;
         if (IsSpeaking) Advance();
         var isOver = !IsSpeaking;       // since before the click, or since Advance
         if (isOver && !isLeaving) FoldIntoDock();

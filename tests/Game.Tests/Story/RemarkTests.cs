@@ -202,7 +202,12 @@ public class RemarkTests
     /// <summary>How the remark ends, and whether her face then shows that there is something to read.</summary>
     public static TheoryData<string, Action<Robot>, bool> Ends => new()
     {
-        { "nobody listens", robot => robot.Until(() => Home.Remark is null, 20).Wait(60).ClickAt(Robot.Middle(Home.hB3Top)), true },
+        { "she is heard to the end", robot => robot.Until(() => Home.Remark is null, 20).ClickAt(Robot.Middle(Home.hB3Top)), false },
+        { "the player is in another program", robot =>
+        {
+            robot.Host.Inject(new(InputKind.FocusLost));
+            robot.Until(() => Home.Remark is null, 20).ClickAt(Robot.Middle(Home.hB3Top));
+        }, true },
         { "the last line is clicked away after a while", robot => robot.Until(() => Home.Remark is null, 20).Wait(60).ClickAt(Robot.Middle(Card)), false },
         { "one line after the other is clicked away", robot => { while (Home.Remark is not null)
             robot.Wait(0.9).ClickAt(Robot.Middle(Card)); }, false },
