@@ -125,9 +125,9 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         if (advice is null || questionMark is null) return;
         var hint = shows ? Advice.For([Evidence.Clue]) : null;
-        if (hint is not null) advice.Show(hint, isAsked: isHintAsked);
         advice.Object.Active = hint is not null;
         questionMark.Active = hint is null;
+        if (hint is not null) advice.Show(hint, isAsked: isHintAsked);
     }
 
     // --- on the table ------------------------------------------------------------------------------------------

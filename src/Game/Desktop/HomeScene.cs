@@ -48,6 +48,8 @@ public sealed partial class HomeScene : Component, IKey
     public LogPanel logPanel = null!;
     public HB3Top hB3Top = null!;
 
+    internal readonly ReadingTimes readingTimes = new();
+
     /// <summary>Guides the player through the first evening.</summary>
     public CourseManager? courseManager { get; private set; }
 
@@ -106,7 +108,7 @@ public sealed partial class HomeScene : Component, IKey
         }
         goalDialog = Templates.Create<LastGoalDialog>(panels);
         mailTip = Templates.Create<MailTip>(otherdialogpanel);
-        Object.With(new ReasoningManager());
+        Object.With(new ReasoningManager()).With(readingTimes);
         if (Chapter.Current.IsTutorial)
         {
             courseManager = new CourseManager();

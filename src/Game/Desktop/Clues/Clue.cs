@@ -40,10 +40,11 @@ static class Clue
     /// Finds the phrase, picture or record on an open page that gives one of these
     /// clues, or the picture in which one can be found. Null if there is none.
     /// </summary>
-    public static Component? FindMark(string[] ids)
+    /// <param name="window">Looks only there.</param>
+    public static Component? FindMark(string[] ids, SceneObject? window = null)
     {
         string[] untaken = [.. ids.Where(IsUntaken)];
-        var scene = Stage.Current.Scene;
+        var place = window ?? Stage.Current.Scene;
         if (untaken.Length == 0) return null;
         return FindInView<MultiplyTextRedImage>(phrase => phrase.IsUntaken && untaken.Contains(phrase.itemid))
             ?? FindInView<HighLightPic>(picture => picture.IsUntaken && untaken.Contains(picture.itemid))
@@ -51,7 +52,7 @@ static class Clue
             ?? FindInView<HighLightPic>(picture => picture.HasHidden(untaken));
 
         Component? FindInView<T>(Func<T, bool> givesClue) where T : Component =>
-            scene.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
+            place.GetBelow<T>().FirstOrDefault(mark => givesClue(mark) && IsInView(mark));
 
         // False beside its window: the pages of a brochure lie side by side, and only the middle one is in view.
         static bool IsInView(Component mark)

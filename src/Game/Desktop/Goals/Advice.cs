@@ -140,31 +140,17 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     bool IsHighlightedInFront => MarkInFront([.. UntakenClues.Where(Clue.IsHighlighted)]) is not null;
 
     /// <summary>The mark of one of these clues in the front window; null if there is none or a board covers it.</summary>
-    static Component? MarkInFront(string[] clues)
+    internal static Component? MarkInFront(string[] clues)
     {
-        if (gameManager.reasoningManager?.open is not null) return null;
-        return Clue.FindMark(clues) is { } mark && Windows.Front is { } front && mark.Object.IsIn(front.Object) ? mark : null;
+        var isCovered = gameManager.reasoningManager?.open is not null;
+        return isCovered || Windows.Front is not { } front ? null : Clue.FindMark(clues, front.Object);
     }
 
     /// <summary>Called when the player has asked and is shown this advice.</summary>
     public void OnAsked()
     {
         if (IsHighlightedInFront) Home.Run(ScrollToClue());
-        foreach (var clue in UntakenClues) Home.Run(HighlightWhenRead(clue));
-    }
-
-    /// <summary>Highlights a clue once its page has been in front for as long as reading up to the clue takes.</summary>
-    static Routine HighlightWhenRead(string clue)
-    {
-        const float interval = 0.5f, longest = 30;
-        var readTime = 0f;
-        while (Clue.IsUntaken(clue) && !Clue.IsHighlighted(clue))
-        {
-            yield return interval;
-            if (MarkInFront([clue]) is not { } mark) continue;
-            readTime += interval;
-            if (readTime >= MathF.Min(Clue.ReadingTimeTo(mark), longest)) Clue.Highlight(clue);
-        }
+        Home.readingTimes.HighlightWhenRead(UntakenClues);
     }
 
     /// <summary>The page that the advice leads to, if it is open in the browser.</summary>

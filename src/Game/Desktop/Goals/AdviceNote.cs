@@ -28,14 +28,23 @@ sealed class AdviceNote : Component
         return note;
     }
 
-    /// <param name="isAsked">True if the player has asked for the advice; false
-    /// if it shows because the pointer passes. Then there is no link.</param>
+    /// <param name="isAsked">True if the player has asked for the advice; false if it shows because the pointer
+    /// passes. Then there is no link, and it counts as asked for only once the player has had time to read it.</param>
     internal void Show(Advice? advice, bool isAsked = true)
     {
         shownAdvice = advice;
         openPlace = isAsked ? advice?.OpenPlace : null;
         Refresh();
+        StopRoutines();
         if (isAsked) advice?.OnAsked();
+        else if (advice is not null) Run(AskOnceRead(advice));
+    }
+
+    /// <summary>Stops when the pointer leaves, because the note is hidden then.</summary>
+    static Routine AskOnceRead(Advice advice)
+    {
+        yield return I18N.ReadingTime(advice.ToString());
+        advice.OnAsked();
     }
 
     protected override void Created() => Repeat(1, 1, Refresh);

@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Measures for how long the player has had each clue in front, and highlights those that the player has
+/// asked about, once there was time to read the page down to them. Time before the question counts, too.
+/// </summary>
+sealed class ReadingTimes : Component
+{
+    const float Interval = 0.5f, LongestTime = 30;
+
+    /// <summary>Seconds for which a clue has been in front, by its id.</summary>
+    readonly Dictionary<string, float> secondsInFront = [];
+    readonly HashSet<string> asked = [];
+
+    protected override void Created() => Repeat(Interval, Interval, Measure);
+
+    internal void HighlightWhenRead(string[] clues) => asked.UnionWith(clues);
+
+    void Measure()
+    {
+        foreach (var clue in playerdata.seen.Union(asked).Where(IsUnread).ToArray())
+        {
+            if (Advice.MarkInFront([clue]) is not { } mark) continue;
+            var seconds = secondsInFront.GetValueOrDefault(clue) + Interval;
+            secondsInFront[clue] = seconds;
+            var isRead = seconds >= MathF.Min(Clue.ReadingTimeTo(mark), LongestTime);
+            if (isRead && asked.Contains(clue)) Clue.Highlight(clue);
+        }
+    }
+
+    /// <summary>True if the clue may still have to be highlighted, or hasn't been in front for long enough.</summary>
+    bool IsUnread(string clue)
+    {
+        if (!Clue.IsUntaken(clue) || Clue.IsHighlighted(clue)) return false;
+        return asked.Contains(clue) || secondsInFront.GetValueOrDefault(clue) < LongestTime;
+    }
+}
