@@ -129,7 +129,7 @@ static class CommonSteps
     {
         var box = Home.Evidence;
         robot.WaitForNote(clue).Until(() => !box.IsFiling, 5);
-        if (!box.isshow) robot.Click("tool6").Wait(0.8);
+        if (!box.IsOpen) robot.Click("tool6").Wait(0.8);
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);
         box.noteitemlist[clue].SetCenter();

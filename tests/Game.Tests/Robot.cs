@@ -166,6 +166,8 @@ public sealed class Robot : IDisposable
         // An explanation of the tutorial has to be clicked away first.
         while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsExplanation: true } lesson && !target.IsIn(lesson.Object))
             Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
+        // The evidence box that has come out for a clue goes with a press elsewhere.
+        if (!Hits(target, at) && gameManager.homeScene is { Evidence: { IsOpen: true, isshow: false } } home) ClickAt(Middle(home.hB3Top)).Wait(0.5);
         if (!Hits(target, at))
             throw Failure($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
         at = InterruptsClick(at) ? WaitUntilStill(target) : at;

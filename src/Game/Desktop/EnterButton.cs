@@ -36,7 +36,7 @@ abstract class EnterButton : Component
         // While the evidence box is open, the sign is in front of it and above its
         // buttons: the player may want to carry a note to what the sign opens.
         var box = gameManager.homeScene?.Evidence;
-        var isBoxInTheWay = box?.CatchesClicks == true;     // also for a moment after it has closed
+        var isBoxInTheWay = box?.VisibleWidth > 0;
         Object.Layer = isBoxInTheWay ? ZOrder.Goals : null;
         Object.Y = isBoxInTheWay ? Math.Max(BottomMargin, box!.ButtonsHeight) : BottomMargin;
 

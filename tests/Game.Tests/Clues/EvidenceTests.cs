@@ -59,13 +59,15 @@ public class EvidenceTests
 
     /// <summary>
     /// A new note without tool icons is higher while it is being filed than afterwards.
-    /// The notes below must not move, as the pointer may be on its way to one.
+    /// The notes below must not move, as the pointer may be on its way to one, not even after a drag.
     /// </summary>
     [Fact]
     public void No_note_moves_away_from_a_hand()
     {
         using var robot = Open(["10620"], chapter: "110005");
-        robot.Click("tool6").Wait(6).Click(Box.alltablist[0]).Wait(1);      // until the notes of this evening have arrived
+        robot.Wait(6);      // until the notes of this evening have arrived
+        Box.Show();
+        robot.Click(Box.alltablist[0]).Wait(1);
         Box.AddNewItem("10633");        // above the other note, and without tool icons
         robot.Wait(0.5);
         var place = Note("10620").ScreenRect.Top;
@@ -73,43 +75,28 @@ public class EvidenceTests
         foreach (var note in Box.noteitemlist.Values) note.ShowTools();     // as when the player has learnt new uses of a note
         robot.Wait(0.5);
         Assert.Equal(place, Note("10620").ScreenRect.Top);
+        robot.Drag(Robot.Middle(Note("10633")), Robot.Middle(Home.Object), hold: 0).Wait(2);
+        Assert.Equal((true, place), (Box.isshow, Note("10620").ScreenRect.Top));
         Box.Hide();
         robot.Wait(1).Click("tool6").Wait(1);
         Assert.True(Note("10620").ScreenRect.Top < place);
     }
 
     [Fact]
-    public void The_box_stays_as_long_as_the_pointer_is_in_it_or_on_its_way()
+    public void The_box_that_has_come_out_for_a_clue_stays_until_the_next_press_elsewhere()
     {
         using var robot = Open([]);
         Box.AddNewItem("10001");
-        robot.Wait(1.2).Hover(Note("10001")).Wait(6);
-        Assert.True(Box.VisibleWidth > 0);
-        robot.Hover(robot.See("tool0")).Wait(1);
+        robot.Wait(20).Hover(Home.Object).Wait(5).Click(Box.alltablist[0]).Wait(5);     // read, or looked up elsewhere
+        Assert.Equal((ItemBox.Breadth, false), (Box.VisibleWidth, Box.isshow));
+        robot.Click("tool2").Wait(1);
         Assert.Equal(0, Box.VisibleWidth);
-        Box.AddNewItem("10002");
-        robot.Wait(1.3).Hover(Home.Object).Wait(0.8);
-        Assert.True(Box.VisibleWidth > 0);     // still visible, as the pointer may be on its way there
-        robot.Until(() => Box.VisibleWidth == 0, 4).ClickAt(Robot.Middle(Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
-        Assert.True(Box.isshow, "it comes back to whoever was about to click in it");
-        Assert.False(Home.DockIsLocked);       // and no board has opened behind it
-    }
+        Assert.NotNull(Home.newbrowserDialog);      // the press has counted there, too
 
-    [Fact]
-    public void The_box_stays_until_the_note_is_filed_and_as_long_as_the_pointer_comes_nearer()
-    {
-        using var robot = Open([]);
-        robot.Host.Inject(new(InputKind.Move, 900, 500));
-        Box.AddNewItem("10001");
-        robot.See("^notedialog02", 4);
-        Assert.Equal(ItemBox.Breadth, Box.VisibleWidth);
-        for (var x = 300; x < 900; x += 100)        // the pointer has moved the other way first
-        {
-            robot.Host.Inject(new(InputKind.Move, x, 500));
-            robot.Wait(0.5);
-            Assert.Equal(ItemBox.Breadth, Box.VisibleWidth);
-        }
-        robot.Until(() => Box.VisibleWidth == 0, 3);
+        Box.AddNewItem("10002");
+        robot.Wait(3).Press(Key.Escape).Wait(1);
+        Assert.Equal(0, Box.VisibleWidth);
+        Assert.NotNull(Home.newbrowserDialog);
     }
 
     [Fact]
@@ -123,9 +110,6 @@ public class EvidenceTests
         Assert.Equal(0, Box.VisibleWidth);
         robot.Wait(4);
         Assert.Equal((0, 2), (Box.VisibleWidth, Box.noteitemlist.Count));
-        Box.AddNewItem("10003");
-        robot.Hover(Home.Object).Until(() => Box.VisibleWidth == ItemBox.Breadth).Until(() => Box.VisibleWidth < ItemBox.Breadth).ClickAt(cross).Wait(1);
-        Assert.Equal((0, false), (Box.VisibleWidth, Box.isshow));      // it was just closing
     }
 
     [Fact]

@@ -78,6 +78,8 @@ public class NoteToolTests
         Assert.Null(note.Find("note-tool12"));
         playerdata.itemlist.Add("10438");
         robot.Wait(1.5);
+        Assert.Null(note.Find("note-tool12"));      // the notes below would move away from the pointer
+        robot.Hover(Home.hB3Top).Wait(1.5);
         Assert.NotNull(note.Find("note-tool12"));
     }
 

@@ -82,7 +82,6 @@ public class GoalTests
         Assert.Null(robot.Find(button));
         Home.notebook.AddNewItem(last);
         robot.See(button, 5);
-        if (button == "btn_tuili") robot.Until(() => Home.Evidence.VisibleWidth == 0, 5, "the notes go");
         robot.Wait(0.8).Shot("goal-" + button).Click(button).See("btn_begin", 5);
     }
 
@@ -185,6 +184,28 @@ public class GoalTests
         Assert.True(again.IsHighlighted(asked));
     }
 
+    /// <summary>Also on a page that was open before the question, or was read and closed.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 4)]       // the letter opens, and scrolls to the phrase
+    public void A_phrase_that_was_read_before_is_highlighted_as_soon_as_the_player_asks(bool isClosed, double within)
+    {
+        const string asked = "10095", question = "2000008";
+        using var robot = Desk.Open("110002", state: player =>
+        {
+            player.isstarttask = player.getMask = true;
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf("110002")], []);
+        }).Wait(4);
+        Home.mailTip.Open("1500020");
+        robot.Wait(40);
+        Assert.False(Clue.IsHighlighted(asked));
+        if (isClosed) Home.browserMail!.Close();
+        robot.Wait(1).Click(Home.goalDialog.goalitemlist[question]);
+        if (isClosed) robot.Click("hint_go");
+        robot.Wait(within);
+        Assert.True(robot.IsHighlighted(asked));
+    }
+
     /// <summary>The clue comes from a board, so no hint leads to a page.</summary>
     [Theory]
     [InlineData("110001", "2000003", "10023", "4001")]
@@ -215,6 +236,21 @@ public class GoalTests
         robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3);
         if (robot.Find<ReasoningPanel>() is not null) robot.Click("clue10098").Wait(0.5);
         robot.Shot("goal-passed-" + question).See(Advice.For(["10095"])!.ToString());
+    }
+
+    [Fact]
+    public void The_questions_beside_the_notes_give_way_to_a_picture_that_a_note_opens()
+    {
+        using var robot = Desk.Open("110001", state: player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist.Add("10070");
+        }).Wait(3);
+        robot.Click("tool6").Wait(1).Click("questions").Wait(1);
+        var panel = Home.goalDialog.goalitemlist["2000001"].Object;
+        Assert.True(panel.ScreenRect.Right < Home.notebook.Object.Find("img_drag")!.ScreenRect.Left);
+        robot.Click(Home.notebook.noteitemlist["10070"]).Wait(1);
+        Assert.False(panel.ScreenRect.IntersectsWith(robot.See<PictureDialog>().btn_close!.Object.ScreenRect));
     }
 
     [Theory]

@@ -26,7 +26,7 @@ public sealed class HandInTests
         Assert.Null(robot.Find("btn_handin"));
         Home.notebook.AddNewItem(LastClue);
         robot.See("btn_handin", 2);
-        robot.Until(() => Home.Evidence.VisibleWidth == 0).Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
+        robot.Wait(2).Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
         while (Home.isshowvideo)
         {
             Assert.False(IsAsked(robot));

@@ -18,7 +18,9 @@ public class PictureSearchTests
     internal static void Take(Robot robot, string clue)
     {
         robot.Click(robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!.Object.Children[0]).Wait(0.5);
-        robot.Click("btn_add").WaitForNote(clue).Until(() => Home.Evidence.VisibleWidth == 0, 5, "the box gone");
+        robot.Click("btn_add").WaitForNote(clue).Until(() => !Home.Evidence.IsFiling, 5);
+        Home.Evidence.Hide();
+        robot.Wait(0.5);
     }
 
     [Theory]

@@ -54,7 +54,7 @@ public class RegisterTests
         Ask(robot, "Edwin Snyder", "1950-03-11");
         robot.See("^sql_take", 9);
         robot.Click("btn_close").Wait(0.5).Click("tool9").Click(robot.See("sqlitem", 2)).Until(() => Clue.IsOwned("10009"), 5).Wait(3).See("^sql_known");
-        robot.Click("btn_close").Wait(0.5).Click("tool9").See("sql_searchBox", 2);
+        robot.Click(robot.See<SqlDialog>().btn_close!).Wait(0.5).Click("tool9").See("sql_searchBox", 2);
     }
 
     [Fact]

@@ -99,7 +99,8 @@ public class TrackingTests
 
         robot.Wait(2);
         Assert.Null(robot.Find("^tracking_keep"));
-        robot.Click("btn_close").Wait(1).Click("tool13").Wait(4).Click("btn_sure").Wait(3);
+        Home.Evidence.Hide();
+        robot.Wait(0.5).Click("btn_close").Wait(1).Click("tool13").Wait(4).Click("btn_sure").Wait(3);
         Look("10-again");
         Assert.NotNull(robot.Find("find" + Lane));
         robot.Click("btn_close").Wait(1);

@@ -170,9 +170,13 @@ public sealed partial class ComputerButtonBox : Component
 
     (int, int, int, bool)? lastUsability;
 
-    /// <summary>Refreshes the icons on notes when a tool can do more than before.</summary>
+    /// <summary>
+    /// Refreshes the icons on notes when a tool can do more than before; not while the
+    /// pointer is in the evidence box, because notes get higher when they get icons.
+    /// </summary>
     void UpdateNoteTools()
     {
+        if (homeScene.Evidence.HasPointer) return;
         var now = (PhishingDialog1.KnownTargets().Length, TrackableCount, Weizhuang.PartnerCount, Chapter.Current.AllowsDisguise);
         if (lastUsability is { } before && before != now) RefreshNoteTools();
         lastUsability = now;

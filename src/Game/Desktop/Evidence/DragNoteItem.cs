@@ -95,7 +95,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         }
         // the outermost target knows about everything inside it
         if (!e.IsCancelled && TargetsUnder(e).LastOrDefault()?.RefusalReason(clue) is { Length: > 0 } why) ReasonBubble.Show(why);
-        box.Show();
+        box.ShowAfterDrag();
         Object.MoveWorldTo(pickedUpAt, ReturnTime).Then(Object.Destroy);
     }
 
@@ -109,6 +109,6 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     protected override void Destroyed()
     {
         LeaveTarget();
-        if (gameManager.homeScene is not null) box.Show();
+        if (gameManager.homeScene is not null) box.ShowAfterDrag();
     }
 }

@@ -23,10 +23,6 @@ partial class ItemBox
     SceneObject drawer = null!;
     SceneObject tabgroup = null!, panelgroup = null!, empty = null!, buttons = null!;
 
-    /// <summary>
-    /// Catches clicks for a moment after the box has slid away. A click brings it back, except where its close button was.
-    /// </summary>
-    SceneObject reopenArea = null!;
     readonly Panel rule = Rule();
     readonly Text emptyText = Label("", Body, Soft, TextAlign.Center);
     ScrollView tabStrip = null!;
@@ -40,9 +36,6 @@ partial class ItemBox
 
     /// <summary>True while the box or a person's notes are moving.</summary>
     internal bool IsSliding => !iscanchangetab || VisibleWidth is > 0 and < Breadth;
-
-    /// <summary>True while the box catches clicks at its place, which includes a moment after it has gone.</summary>
-    internal bool CatchesClicks => VisibleWidth > 0 || reopenArea.Active;
 
     /// <summary>Height of the title and the tabs.</summary>
     internal float HeadHeight => TitleHeight + tabSize.Y;
@@ -104,18 +97,7 @@ partial class ItemBox
         box.drawer.SizeDelta = new(Breadth, -HomeScene.Bar);
         box.drawer.Position = new(HiddenX, 0);
         box.drawer.Active = false;
-        box.reopenArea = box.MakeReopenArea();
-        return box.Fill().WithChildren(box.reopenArea, box.drawer).Object;
-    }
-
-    /// <summary>
-    /// Makes the area that brings the box back if the player was about to press something in it when it slid away.
-    /// </summary>
-    SceneObject MakeReopenArea()
-    {
-        // A player who was about to press the close button wants the box to stay away.
-        var closeButtonPlace = Group("cross").With(new Area()).OnClick(Hide).FromTopRight(16, 10, 40, 40);
-        return new Area().AlongRight(width: Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(Show).WithChildren(closeButtonPlace).Hide();
+        return box.Fill().WithChildren(box.drawer).Object;
     }
 
     NoteTab AddTab(PersonRow person)

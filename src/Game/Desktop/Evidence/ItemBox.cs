@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data;
 using Engine;
 
@@ -34,6 +33,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>True if the player has opened the box. It also slides in for a new clue.</summary>
     public bool isshow { get; private set; }
     bool IsOpenedByPlayer { get => isshow; set => isshow = value; }
+
+    /// <summary>True if the box is open, whoever has opened it; false as soon as it begins to slide away.</summary>
+    internal bool IsOpen { get; private set; }
 
     /// <summary>False while a person's notes slide in.</summary>
     public bool iscanchangetab = true;
@@ -81,8 +83,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// Slides the box in, files the notes, and slides it out unless the player
-    /// has opened it. The player can go on meanwhile and take more clues.
+    /// Slides the box in and files the notes. Unless the player has opened the box, the next press
+    /// elsewhere closes it. The player can go on meanwhile and take more clues.
     /// </summary>
     /// <param name="ids">All clues that were given, of which the player may have had some.</param>
     /// <param name="added">The new ones among them.</param>
@@ -107,12 +109,12 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         // open, as if the player had opened it, unless it was closed meanwhile.
         var isStillOpen = gameManager.homeScene?.Evidence == this && VisibleWidth > 0;
         if (IsForLiveRoom && isStillOpen) Show();
-        if (CanSlideAway) yield return SlideAwayWhenUnneeded();
         if (!HasFiledClues)
         {
             HasFiledClues = true;
             gameManager.homeScene?.StartTask2();       // shows the questions
         }
+        if (CanSlideAway) yield return SlideAwayAfterPress();
     }
 
     /// <summary>
@@ -130,13 +132,17 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// Waits until nothing in the box is in use, and closes it, unless the
-    /// player has opened or closed it meanwhile, or has taken another clue.
+    /// Closes the box after the next press elsewhere, unless the player has opened
+    /// or closed it by then, or takes another clue with that press.
     /// </summary>
-    Routine SlideAwayWhenUnneeded()
+    Routine SlideAwayAfterPress()
     {
-        yield return Until(() => !IsNeeded || !CanSlideAway);
-        if (CanSlideAway && VisibleWidth > 0) yield return SlideAway();
+        var input = Stage.Current.Input;
+        yield return Until(() => !MaySlideAway() || input.WentDown && !HasPointer);
+        yield return Until(() => !input.Held);
+        if (MaySlideAway()) SlideOut();
+
+        bool MaySlideAway() => IsOpen && CanSlideAway;
     }
 
     /// <summary>True in the save once the first clue of the chapter has been filed.</summary>
@@ -200,7 +206,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             tab.PrepareFace();
             yield return 0.01f;
         }
-        if (CanSlideAway) drawer.Active = false;
+        if (!IsOpen) drawer.Active = false;
         IsRestored = true;
     }
 
@@ -216,56 +222,24 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Front();
     }
 
+    /// <summary>Opens the box again after a note was carried away. No note moves, because the pointer may be on its way to one.</summary>
+    internal void ShowAfterDrag()
+    {
+        KeepsNotesInPlace = true;
+        Show();
+        KeepsNotesInPlace = false;
+    }
+
+    /// <summary>True while the box opens and all notes have to stay where they were.</summary>
+    internal bool KeepsNotesInPlace { get; private set; }
+
     /// <summary>True if the player hasn't opened the box and no clue is being filed.</summary>
     bool CanSlideAway => !IsOpenedByPlayer && pendingAdds == 0;
-
-    /// <summary>True while the box, which has come out for a clue, shouldn't slide away yet.</summary>
-    bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
-
-    /// <summary>True if the pointer is moving towards the box, or has entered it, to press something there.</summary>
-    bool IsInUse
-    {
-        get
-        {
-            var isApproaching = Clock.Now - lastApproach < Input.ReactionTime;
-            var hasMoved = Stage.Current.Input.Pixel != pointerAtSlideIn;
-            return isApproaching || hasMoved && HasPointer;
-        }
-    }
-
-    /// <summary>Position of the pointer when the box slid in.</summary>
-    Vector2 pointerAtSlideIn;
-
-    /// <summary>Time at which the pointer last moved to the right, towards the box.</summary>
-    double lastApproach = double.NegativeInfinity;
-
-    /// <summary>Where the pointer's current movement to the right began, or its last one ended.</summary>
-    float approachStartX;
-
-    /// <summary>Forgets what the pointer did before the box slid in.</summary>
-    void ResetPointer()
-    {
-        pointerAtSlideIn = Stage.Current.Input.Pixel;
-        approachStartX = Stage.Current.Input.World.X;
-        lastApproach = double.NegativeInfinity;
-    }
-
-    /// <summary>Notices when the pointer moves towards the box, which is at the right edge.</summary>
-    protected override void Frame()
-    {
-        var x = Stage.Current.Input.World.X;
-        if (x > approachStartX + Input.Near)
-        {
-            approachStartX = x;
-            lastApproach = Clock.Now;
-        }
-        approachStartX = MathF.Min(approachStartX, x);      // follows the pointer to the left
-    }
 
     /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
     public void Hide()
     {
-        if (!IsOpenedByPlayer && VisibleWidth == 0) return;
+        if (!IsOpen) return;
         HideAll();
         gameManager.soundManager.PlaySound(Sounds.DrawerSlides);
     }
@@ -293,35 +267,24 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         SlideOut();
     }
 
-    /// <summary>
-    /// Closes the box by itself. If the player was about to press something
-    /// in it, that click opens it again instead of reaching what is behind.
-    /// </summary>
-    Tween SlideAway()
-    {
-        reopenArea.Active = true;
-        Delay(Input.ReactionTime, () => reopenArea.Active = false);
-        return SlideOut();
-    }
-
     /// <summary>Slides the box in from the right edge.</summary>
     void SlideIn()
     {
-        reopenArea.Active = false;
+        IsOpen = true;
         questionsButton.Object.Active = !IsForLiveRoom;
         emptyText.SetText(IsForLiveRoom && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
-        ResetPointer();
         gameManager.homeScene?.computerButtonBox.HideEvidenceButton();
         drawer.Active = true;
         drawer.KillTweens();
         drawer.MoveXTo(0, SlideTime);
     }
 
-    Tween SlideOut()
+    void SlideOut()
     {
+        IsOpen = false;
         gameManager.homeScene?.computerButtonBox.ShowEvidenceButton();
         drawer.KillTweens();
-        return drawer.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
+        drawer.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {
             drawer.Active = false;
             Object.ToBack();

@@ -43,9 +43,6 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     /// <summary>True while the note shows the progress of its filing.</summary>
     bool IsArriving => img_uploadmask.Active;
 
-    /// <summary>True while the player can watch the note being filed.</summary>
-    internal bool IsBeingFiled => IsArriving && Object.ActiveInTree;
-
     /// <summary>Animates the filing and confirms it.</summary>
     void Upload()
     {
@@ -72,9 +69,9 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         img_uploadmask.FadeTo(0, 0.1f).Then(() =>
         {
             img_uploadmask.Active = false;
+            // The lowest section, which clues filed above it meanwhile can push out of view.
             var isInLastSection = data1.sign == NotePanel.LastSection;
-            // The lowest one, which clues filed above it meanwhile can push out of view.
-            if (isInLastSection) Delay(0.2f, ScrollToNote);
+            if (isInLastSection && !ownitembox.HasPointer) Delay(0.2f, ScrollToNote);
         });
     }
 
@@ -126,13 +123,13 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     }
 
     /// <summary>
-    /// Removes the empty line with the progress when the box is opened again, and
-    /// not before: notes don't move while the player may be reaching for one.
+    /// Removes the empty line with the progress when the box is opened again, but neither before nor
+    /// after a drag: notes don't move while the player may be reaching for one.
     /// </summary>
     protected override void Enabled()
     {
         ShowBorder(isHovered: false);
-        foot.Active = HasFoot;
+        if (!ownitembox.KeepsNotesInPlace) foot.Active = HasFoot;
     }
 
     public void PointerEnter() => ShowBorder(isHovered: true);

@@ -121,8 +121,8 @@ partial class LastGoalDialog
     bool IsSlidIn => content.X == 0;
 
     /// <summary>
-    /// Moves the panel beside the open evidence box, which covers it,
-    /// or back. It returns when the player presses something elsewhere.
+    /// Moves the panel beside the open evidence box, which covers it, or back.
+    /// It returns when a window comes to the front, or the player presses something elsewhere.
     /// </summary>
     internal void ToggleBeside(ItemBox box)
     {
@@ -132,7 +132,8 @@ partial class LastGoalDialog
         Routine StayBeside()
         {
             Object.MoveTo(Margin - ItemBox.Breadth, Margin - CloseButtonSpace, SlideTime / 2);
-            yield return Until(() => !isBeside || !box.isshow || PressesElsewhere());
+            var windowBehind = Windows.Front;
+            yield return Until(() => !isBeside || !box.IsOpen || Windows.Front != windowBehind || PressesElsewhere());
             isBeside = false;
             Object.MoveTo(Margin, Margin, SlideTime / 2);
         }

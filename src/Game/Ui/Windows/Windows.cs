@@ -88,7 +88,7 @@ public static class Windows
 
         bool CanBeClosed(SceneObject o)
         {
-            if (o == box.Object) return box.isshow;
+            if (o == box.Object) return box.IsOpen;
             return o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window);
         }
     }
