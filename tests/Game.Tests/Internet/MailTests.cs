@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 
@@ -107,6 +108,24 @@ public class MailTests
         Home.Evidence.Hide();
         robot.Wait(4);
         Assert.Equal(place, notice.ScreenRect);
+    }
+
+    [Fact]
+    public void Its_notice_stands_still_while_the_pointer_comes_and_then_goes_on()
+    {
+        using var robot = Open();
+        robot.Click("tool6").Wait(4);
+        var notice = robot.See("mailNotice");
+        robot.Click("headline");
+        var covered = notice.ScreenRect;
+        robot.Until(() => notice.ScreenRect != covered, 3, "its move away from the article");
+
+        var start = robot.Stage.Input.Pixel;
+        var aim = Robot.Middle(notice);
+        for (var share = 0f; share <= 1; share += 0.05f) robot.Hover(Vector2.Lerp(start, aim, share));
+        Assert.True(notice.HasPointer());
+        robot.Hover(start).Wait(2);
+        Assert.False(notice.ScreenRect.IntersectsWith(robot.See<NewsContentItem>().ScreenArea));
     }
 
     static string Announced(Robot robot) =>

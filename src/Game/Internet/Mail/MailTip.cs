@@ -25,6 +25,7 @@ public sealed partial class MailTip : Component
     double letterShownAt;
     double appearedAt;
     Vector2 target;
+    Tween? slide;
     bool hasFreePlace = true, isHidden;
     // The front window when the place was chosen, and whether notes were visible.
     (CustomDialog? Front, bool HasNotes) surroundingsWhenPlaced;
@@ -94,10 +95,12 @@ public sealed partial class MailTip : Component
 
     void SlideIn()
     {
+        appearedAt = Clock.Now;
+        if (IsShown) return;
         var place = FindPlace();
-        if (!IsShown) Object.X = place.X;       // it comes straight up from below the screen
-        (IsShown, appearedAt) = (true, Clock.Now);
+        IsShown = true;
         Notice.Active = true;
+        Object.X = place.X;       // it comes straight up from below the screen
         MoveTo(place);
     }
 
@@ -159,15 +162,21 @@ public sealed partial class MailTip : Component
         SetHidden(Home.IsCallOpen || isNewerInFront || !hasFreePlace);
         var isDragging = Home.eventsystem.Dragged is not null;
         Object.TakesPointer = !isHidden && !isDragging;     // a dragged note is dropped on what is below the notice
-        if (MayLookForPlace()) MoveTo(FindPlace());
+        StandStillForPointer();
+        var isHiddenUntilPlaceIsFree = !hasFreePlace;
+        var mayMove = isHiddenUntilPlaceIsFree || !IsPointerComing;
+        if (IsShown && mayMove && FreeCorner.MayMove) MoveTo(FindPlace());
     }
 
-    bool MayLookForPlace()
+    /// <summary>True if the pointer is on the notice, or may be on its way to it.</summary>
+    bool IsPointerComing => Notice.HasPointer() || Clock.Now - Home.eventsystem.LastUsed < FreeCorner.SearchInterval;
+
+    /// <summary>Interrupts a move to another place while the player may be about to click the notice.</summary>
+    void StandStillForPointer()
     {
-        if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return false;
-        if (!hasFreePlace) return true;     // the notice is hidden until there is one
-        var isPlayerIdle = Clock.Now - Home.eventsystem.LastUsed >= FreeCorner.SearchInterval;
-        return isPlayerIdle;        // otherwise the player may be about to click it
+        var isArriving = Clock.Now - appearedAt < SlideTime;
+        if (IsShown && !isArriving && IsPointerComing) slide?.Pause();
+        else slide?.Resume();
     }
 
     /// <summary>Fades the notice out or in.</summary>
@@ -195,8 +204,9 @@ public sealed partial class MailTip : Component
     {
         if (place == target) return;
         target = place;
-        Object.MoveXTo(place.X, SlideTime);
-        Object.MoveYTo(place.Y, SlideTime);
+        slide?.Kill();
+        if (isHidden) Object.Position = place;
+        else slide = Object.MoveTo(place.X, place.Y, SlideTime);
     }
 
     /// <summary>
@@ -226,8 +236,10 @@ public sealed partial class MailTip : Component
 
     void SlideOut()
     {
-        (IsShown, target) = (false, default);
-        // A click that has begun still reaches the notice.
-        Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic).Then(() => Notice.Active = IsShown);
+        IsShown = false;
+        target = default;
+        slide?.Kill();
+        slide = Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic);
+        slide.Then(() => Notice.Active = false);        // until then, a click that has begun still reaches the notice
     }
 }
