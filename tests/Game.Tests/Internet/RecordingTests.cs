@@ -87,6 +87,28 @@ public class RecordingTests
         Assert.Null(robot.Find("^talk_keep_more"));
     }
 
+    /// <summary>The page, the open notes and the recording leave no other place for her.</summary>
+    [Theory, InlineData("en"), InlineData("cn")]
+    public void A_call_that_follows_it_does_not_cover_it(string language)
+    {
+        var cluesInIt = Playback.Read("kitchen").Lines.Select(line => line.Clue);
+        using var robot = Desk.Open("110005", language, player =>
+        {
+            player.isstarttask = true;
+            player.itemlist = [.. Tables.Clues.Keys.Except(cluesInIt).Take(20)];
+        }).Wait(1);
+        Home.OpenPage("20376", asOwner: false);
+        robot.Wait(1).Click("tool6").Wait(1);
+        var tape = MailListDialog.Open("kitchen");
+        robot.Wait(1);
+        tape.Object.GetBelow<Slider>().Single().Value = 1;
+        robot.See("^talk_keep", 5);
+        Consequences.Do("ring 3700067");
+        var card = robot.See("subtitle").Parent!;
+        robot.Wait(1).Shot("tape-call-" + language);
+        Assert.False(card.ScreenRect.IntersectsWith(tape.ScreenArea));
+    }
+
     [Fact]
     public void Escape_closes_the_recording_from_which_a_phrase_was_just_taken_and_not_the_open_notes()
     {

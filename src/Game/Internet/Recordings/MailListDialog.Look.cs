@@ -27,7 +27,7 @@ partial class MailListDialog
     [Template("Dialog/mailListDialog")]
     static SceneObject Look()
     {
-        var window = new MailListDialog { width = 860, height = 800, blackBars = Letterbox() };
+        var window = new MailListDialog { width = 860, height = 740, blackBars = Letterbox() };
         window.chatContent = new SceneObject("chatContent").With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
         window.scroll = Scroll(window.chatContent, brand: Brand);
         window.reels = [Picture("Tools/reel"), Picture("Tools/reel")];
@@ -42,7 +42,7 @@ partial class MailListDialog
             new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(left: Edge, top: DeckHeight + 14, right: Edge, bottom: FootHeight).WithChildren(window.scroll.Fill(left: 20, top: 2, right: 6, bottom: 2)),
             play.FromBottomLeft(Edge - 8, 16), window.slider.AlongBottom(bottom: 30, height: 32, left: Edge + 66, right: 228), window.time.FromBottomRight(Edge, 28, 178, 36),
             window.blackBars,       // along the edges of the screen while the recording plays, as in a film
-        ]).At(-240, 0);
+        ]).At(-240, 40);        // leaves room below for the card of a call that follows the recording
     }
 
     /// <summary>Creates the cassette with its label, and a window in which the reels turn.</summary>
