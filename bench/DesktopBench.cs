@@ -21,7 +21,7 @@ static class DesktopBench
 
         var all = new List<double>();
         var bare = new List<double>();
-        for (var i = 0; i < Rounds; i++) // alternating, so that a busy machine slows both
+        for (var i = 0; i < Rounds; i++)        // alternating, so that a busy machine slows both
         {
             all.Add(Time(() => stage.Draw(always: true)));
             bare.Add(Time(() => { host.Surface.Canvas.DrawPicture(calls); host.Present(); }));
@@ -71,17 +71,18 @@ static class DesktopBench
     public static void Idle(Host host)
     {
         var stage = Open(host);
-        Report.Line("the desktop at rest, share of a core", LoadChapter(stage), "%", 10);
+        Report.Line("the desktop at rest, share of a core", CpuShare(stage), "%", 10);
         stage.Load("home");
         Run(stage, 5);
-        Report.Line("the title, share of a core", LoadChapter(stage), "%", 25);
+        Report.Line("the title, share of a core", CpuShare(stage), "%", 25);
         stage.End();
     }
 
     /// <summary>The lowest CPU use of four rounds: at first the runtime is still compiling.</summary>
-    static double LoadChapter(Stage stage) => Enumerable.Range(0, 4).Min(_ => Round(stage));
+    static double CpuShare(Stage stage) => Enumerable.Range(0, 4).Min(_ => MeasureCpuShare(stage));
 
-    static double Round(Stage stage)
+    /// <summary>Runs the game for some seconds, and returns its CPU use in percent of one core.</summary>
+    static double MeasureCpuShare(Stage stage)
     {
         const double seconds = 2.5;
         var process = Process.GetCurrentProcess();

@@ -19,7 +19,7 @@ static class EpilogueBench
         Run(stage, 3);
         begin();
         Run(stage, 1.2);        // the pictures are rendered behind the dark screen
-        Timing.ReportNext(stage, name, seconds);
+        ReportNext(stage, name, seconds);
         stage.End();
     }
 }

@@ -9,8 +9,15 @@ static class FilmBench
         Play(host, "the prologue", "start", 72);
         Play(host, "the opening news", "opening", 32);
         Play(host, "the film after 110004", "endvideo", 73);
-        foreach (var (chapter, seconds) in new[] { ("110001", 30), ("110002", 36), ("110003", 25), ("110004", 70), ("110005", 21) }) Play(host, "the film of " + chapter, "homego", seconds, chapter);
+        PlayChapterFilm(host, "110001", 30);
+        PlayChapterFilm(host, "110002", 36);
+        PlayChapterFilm(host, "110003", 25);
+        PlayChapterFilm(host, "110004", 70);
+        PlayChapterFilm(host, "110005", 21);
     }
+
+    static void PlayChapterFilm(Host host, string chapter, double seconds) =>
+        Play(host, "the film of " + chapter, "homego", seconds, chapter);
 
     static void Play(Host host, string name, string scene, double seconds, string? chapter = null)
     {

@@ -20,12 +20,16 @@ static class PageBench
         Central.Home.OpenPage("20110", asOwner: false);
         Slowest(stage, 4);
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.GetBelow<SocialBrowser>().First();
-        for (var round = 1; round <= 2; round++)
-        {
-            page.scrollRect.ScrollToTop();
-            page.scrollRect.ScrollTo(float.MaxValue, 8).With(Eases.Linear);
-            Report.Line(round == 1 ? $"slowest frame, scrolled through {Posts} posts" : "  scrolled again", Slowest(stage, 8), "ms", Hitch);
-        }
+        Report.Line($"slowest frame, scrolled through {Posts} posts", ScrollThrough(page), "ms", Hitch);
+        Report.Line("  scrolled again", ScrollThrough(page), "ms", Hitch);
         stage.End();
+
+        double ScrollThrough(SocialBrowser page)
+        {
+            const float seconds = 8;
+            page.scrollRect.ScrollToTop();
+            page.scrollRect.ScrollTo(float.MaxValue, seconds).With(Eases.Linear);
+            return Slowest(stage, seconds);
+        }
     }
 }

@@ -9,7 +9,9 @@ static class Report
     {
         var isMissed = result > target;
         if (isMissed) missed++;
-        Console.WriteLine($"  {what,-60}{result,6:0.0#} {unit,-4} {(target is null ? "" : $"{target} {unit}{(isMissed ? "  MISSED" : "")}")}");
+        var goal = target is null ? "" : $"{target} {unit}";
+        var verdict = isMissed ? "  MISSED" : "";
+        Console.WriteLine($"  {what,-60}{result,6:0.0#} {unit,-4} {goal}{verdict}");
     }
 
     public static int End()

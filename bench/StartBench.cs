@@ -9,17 +9,22 @@ static class StartBench
     public static bool OpenDisplay()
     {
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is not null) return true;
+        var xvfb = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp")
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
         try
         {
-            server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            server = Process.Start(xvfb)!;
         }
         catch (System.ComponentModel.Win32Exception)
         {
             return false;
         }
         var display = ":" + server.StandardOutput.ReadLine();
-        Environment.SetEnvironmentVariable("DISPLAY", display); // for the game
-        SDL.SDL3.SDL_setenv_unsafe("DISPLAY", display, 1); // for this process
+        Environment.SetEnvironmentVariable("DISPLAY", display);     // for the game
+        SDL.SDL3.SDL_setenv_unsafe("DISPLAY", display, 1);          // for this process
         return true;
     }
 
@@ -27,17 +32,20 @@ static class StartBench
 
     public static void Measure()
     {
-        var seconds = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn", "", Loop.FirstPicture).Seconds).Order().ElementAt(1);
+        var starts = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn", "", Loop.FirstPicture).Seconds);
+        var secondFastest = starts.Order().ElementAt(1);
         // The system and the fade of the logo take 0.4 s of it.
-        Report.Line("first picture that can be seen, after the start", seconds, "s", 0.6);
-        Report.Line("memory of the desktop with five windows", Run("Bench", DeskOnly, Ready).Memory, "MB", 250);
+        Report.Line("first picture that can be seen, after the start", secondFastest, "s", 0.6);
+        var memory = Run("Bench", DeskOnly, Ready).Memory;
+        Report.Line("memory of the desktop with five windows", memory, "MB", 250);
     }
 
     /// <summary>Starts a program, waits until it prints the given text, and ends it.</summary>
     static (double Seconds, double Memory) Run(string program, string arguments, string sign)
     {
+        var file = Path.Combine(AppContext.BaseDirectory, program);
         var begun = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, program), arguments) { RedirectStandardError = true })!;
+        using var game = Process.Start(new ProcessStartInfo(file, arguments) { RedirectStandardError = true })!;
         while (game.StandardError.ReadLine() is { } line && !line.Contains(sign)) { }
         var seconds = Stopwatch.GetElapsedTime(begun).TotalSeconds;
         game.Refresh();

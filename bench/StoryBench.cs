@@ -13,8 +13,11 @@ static class StoryBench
     const double SmoothFrame = 11, MemoryTarget = 250;
     const int SlowestKept = 10;
 
+    /// <summary>A frame of the game, and when it was.</summary>
     /// <param name="Cost">Milliseconds for the step and its picture,
     /// without the time in which a virtual machine was halted.</param>
+    /// <param name="Step">What the player did.</param>
+    /// <param name="Into">Seconds since the player began it.</param>
     /// <param name="Drawing">Milliseconds for the picture; the rest is the step.</param>
     /// <param name="Compiling">Milliseconds that the runtime spent compiling. A release is mostly compiled already.</param>
     /// <param name="Collecting">Milliseconds of garbage collection.</param>
@@ -41,56 +44,97 @@ static class StoryBench
         }
     }
 
+    static readonly OrderedDictionary<string, ChapterCosts> chapters = [];
+
     public static void Measure()
     {
-        var chapters = new OrderedDictionary<string, ChapterCosts>();
-        using var me = new Detective("en", "bench");
-        me.Robot.WatchesFilms = true;
-        me.Robot.Host.Prerenders = true;
-        var (doing, begun) = ("", 0.0);
-        var wasDark = true;
-        var goOn = me.Robot.Step;
-        me.Robot.Step = stage =>
-        {
-            if (doing != me.Step)
-            {
-                doing = me.Step;
-                begun = Clock.Now;
-            }
-            var isDrawn = false;
-            var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
-            var worked = Environment.CpuUsage.TotalTime;
-            var step = Time(() => goOn(stage));
-            var drawing = Time(() => isDrawn = stage.Draw());
-            var cost = Math.Min(step + drawing, (Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
-            if (isDrawn && !wasDark)
-            {
-                var chapter = GameManager.Instance.player.GetEventId();
-                if (!chapters.TryGetValue(chapter, out var played)) chapters[chapter] = played = new();
-                played.Add(new(cost, doing, Clock.Now - begun, drawing,
-                    (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds));
-            }
-            if (isDrawn) wasDark = IsDark(stage.Host);
-        };
-        WholeStoryTests.Play(me);
-        me.Robot.Wait(3);       // the curtain opens on the title, and the last scene's memory is released
+        using var player = new Detective("en", "bench");
+        player.Robot.WatchesFilms = true;
+        player.Robot.Host.Prerenders = true;
+        MeasureFrames(player);
+        WholeStoryTests.Play(player);
+        player.Robot.Wait(3);       // the curtain opens on the title, and the last scene's memory is released
         var memory = Environment.WorkingSet / 1e6;
+        ReportChapters();
+        Report.Line("memory after the last chapter", memory, "MB", MemoryTarget);
+        ListSlowestMoments();
+    }
 
-        Report.Title("The whole story, chapter by chapter");
-        foreach (var (chapter, played) in chapters)
+    /// <summary>Measures every frame from now on, except those behind a closed curtain.</summary>
+    static void MeasureFrames(Detective player)
+    {
+        var step = "";
+        var stepBegan = 0.0;
+        var wasDark = true;
+        var runFrame = player.Robot.Step;
+        player.Robot.Step = stage =>
         {
-            var worst = played.Slowest[0];
-            Report.Line($"{chapter}, one of the slowest in a hundred", played.OneInAHundred, "ms", SmoothFrame);
+            if (step != player.Step)
+            {
+                step = player.Step;
+                stepBegan = Clock.Now;
+            }
+            var frame = MeasureFrame(stage, runFrame, out var isDrawn);
+            if (!isDrawn) return;
+            if (!wasDark) CostsOfChapter().Add(frame with { Step = step, Into = Clock.Now - stepBegan });
+            wasDark = IsDark(stage.Host);
+        };
+    }
+
+    static Moment MeasureFrame(Stage stage, Action<Stage> runFrame, out bool isDrawn)
+    {
+        var hasPicture = false;
+        var compilingBefore = JitInfo.GetCompilationTime(currentThread: true);
+        var collectingBefore = GC.GetTotalPauseDuration();
+        var workBefore = Environment.CpuUsage.TotalTime;
+        var stepping = Time(() => runFrame(stage));
+        var drawing = Time(() => hasPicture = stage.Draw());
+        var work = Environment.CpuUsage.TotalTime - workBefore;
+        var compiling = JitInfo.GetCompilationTime(currentThread: true) - compilingBefore;
+        var collecting = GC.GetTotalPauseDuration() - collectingBefore;
+        isDrawn = hasPicture;
+        return new()
+        {
+            Cost = Math.Min(stepping + drawing, work.TotalMilliseconds),
+            Drawing = drawing,
+            Compiling = compiling.TotalMilliseconds,
+            Collecting = collecting.TotalMilliseconds,
+        };
+    }
+
+    static ChapterCosts CostsOfChapter()
+    {
+        var chapter = GameManager.Instance.player.GetEventId();
+        if (!chapters.TryGetValue(chapter, out var costs)) chapters[chapter] = costs = new();
+        return costs;
+    }
+
+    static void ReportChapters()
+    {
+        Report.Title("The whole story, chapter by chapter");
+        foreach (var (chapter, costs) in chapters)
+        {
+            var worst = costs.Slowest[0];
+            Report.Line($"{chapter}, one of the slowest in a hundred", costs.OneInAHundred, "ms", SmoothFrame);
             Report.Line($"  the slowest: {worst.Step}, {worst.Into:0.0} s", worst.Cost, "ms", Hitch);
         }
-        Report.Line("memory after the last chapter", memory, "MB", MemoryTarget);
+    }
 
-        Console.WriteLine("\nThe slowest moments, in ms:                           all   step   drawing   of these: compiling   collecting");
-        foreach (var (chapter, played) in chapters)
+    static void ListSlowestMoments()
+    {
+        Console.WriteLine();
+        Console.Write("The slowest moments, in ms:                           all   step   drawing");
+        Console.WriteLine("   of these: compiling   collecting");
+        foreach (var (chapter, costs) in chapters)
         {
             Console.WriteLine($"  {chapter}");
-            foreach (var moment in played.Slowest)
-                Console.WriteLine($"    {$"{moment.Step}, {moment.Into:0.0} s",-46}{moment.Cost,7:0}{Math.Max(0, moment.Cost - moment.Drawing),7:0}{moment.Drawing,10:0}{moment.Compiling,22:0}{moment.Collecting,13:0}");
+            foreach (var moment in costs.Slowest)
+            {
+                var place = $"{moment.Step}, {moment.Into:0.0} s";
+                var stepping = Math.Max(0, moment.Cost - moment.Drawing);
+                Console.Write($"    {place,-46}{moment.Cost,7:0}{stepping,7:0}{moment.Drawing,10:0}");
+                Console.WriteLine($"{moment.Compiling,22:0}{moment.Collecting,13:0}");
+            }
         }
     }
 

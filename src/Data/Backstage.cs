@@ -6,7 +6,9 @@ namespace Data;
 /// <param name="Staff">Portraits for the first rows of the Civil Register.</param>
 /// <param name="Mails">Ids of the letters that can be read there.</param>
 /// <param name="Entry">Id of the voice that opens the development rooms.</param>
-public sealed record Backstage(string Bank, BackstageLine First, BackstagePerson[] Staff, string[] Mails, BackstageVoice[] Voices, string Entry, BackstageFolder[] Folders);
+public sealed record Backstage(
+    string Bank, BackstageLine First, BackstagePerson[] Staff, string[] Mails,
+    BackstageVoice[] Voices, string Entry, BackstageFolder[] Folders);
 
 /// <param name="Door">What persuades this person to open their door.</param>
 public sealed record BackstagePerson(string Face, string Door);
@@ -24,13 +26,16 @@ public sealed record VoicePiece(string Text, int Position, int Clip);
 /// <param name="Voice">Id of the voice that unlocks it, or "".</param>
 /// <param name="Word">The password, or "".</param>
 /// <param name="Says">What the system says when the folder is opened for the first time.</param>
-public sealed record BackstageFolder(string Name, string For, BackstageLine Says, string Voice, string Word, bool WantsNickname, string Hint, Report[] Reports);
+public sealed record BackstageFolder(
+    string Name, string For, BackstageLine Says, string Voice, string Word, bool WantsNickname, string Hint, Report[] Reports);
 
 /// <param name="Pencil">A handwritten note in the margin, or "".</param>
 /// <param name="PencilLine">Index of the line beside which the note stands.</param>
 /// <param name="Steps">Captions below the drawings of the lessons.</param>
 /// <param name="Crossed">A line that is crossed out, or "".</param>
 /// <param name="Questions">Questions that calls have asked the player.</param>
-public sealed record Report(int Number, string Title, string[] Lines, string Pencil, int PencilLine, string[] Steps, string Crossed, ReportQuestion[] Questions);
+public sealed record Report(
+    int Number, string Title, string[] Lines, string Pencil, int PencilLine,
+    string[] Steps, string Crossed, ReportQuestion[] Questions);
 
 public sealed record ReportQuestion(string Text, string[] Answers);

@@ -47,7 +47,10 @@ public sealed record Board(string Id, BoardClue[] Clues, BoardPage[] Pages)
 public sealed record BoardClue(string Clue, string Label, ProofPaper[] Source);
 
 /// <summary>The kind of paper on which a source is printed. Boards name it by the same word.</summary>
-public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly, Call }
+public enum PaperKind
+{
+    Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly, Call,
+}
 
 /// <summary>A sheet of paper with a part of the source.</summary>
 public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
@@ -61,7 +64,8 @@ public enum ProofKind { Text, Title, Name, Notice, Picture, Searched }
 /// <param name="Mark">The clue's phrase, which is underlined in the text.</param>
 /// <param name="Face">Portrait of the speaker.</param>
 /// <param name="IsByOwner">True if the owner of the paper says it.</param>
-public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool IsByOwner = false);
+public sealed record ProofLine(
+    ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool IsByOwner = false);
 
 /// <summary>What the player does with the pieces of a page. In a board's file, the page begins with the same word.</summary>
 public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
@@ -126,4 +130,6 @@ public sealed record BoardDetail(string Caption, string Picture, float Left, flo
 /// <param name="CardLabel">Short label such as "A". If there is one, the player moves
 /// a card with only this label, while the text stays readable in its place.</param>
 /// <param name="Turned">True if the card has to show its second side.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int MaxNumber = 12, string CardLabel = "", bool Turned = false, string Clue = "");
+public sealed record BoardPiece(
+    string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "",
+    int MaxNumber = 12, string CardLabel = "", bool Turned = false, string Clue = "");

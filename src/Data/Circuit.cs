@@ -10,7 +10,9 @@ namespace Data;
 /// <param name="LeadsToLastMinute">True if the last minute follows.</param>
 /// <param name="Title">Title of the window; "" for the usual one.</param>
 /// <param name="Won">What is shown at the end; <paramref name="CloseLabel"/> is the label of the button that closes it.</param>
-public sealed record Circuit(string Explanation, LampWire[] Wires, string CodeText, string Call, bool LeadsToLastMinute, string WonText, string CloseLabel, string Title)
+public sealed record Circuit(
+    string Explanation, LampWire[] Wires, string CodeText, string Call,
+    bool LeadsToLastMinute, string WonText, string CloseLabel, string Title)
 {
     /// <summary>Size of the board in squares.</summary>
     public const int Across = 15, Down = 9;

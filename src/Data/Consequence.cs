@@ -37,18 +37,25 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
         ConsequenceKind.Goals => "goals",
         ConsequenceKind.Call or ConsequenceKind.Ring => "calls",
         ConsequenceKind.Dial or ConsequenceKind.Enter => "targets",
-        ConsequenceKind.Talk or ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Tool
-            or ConsequenceKind.Window or ConsequenceKind.Achievement or ConsequenceKind.Result or ConsequenceKind.Silence or ConsequenceKind.Clock or ConsequenceKind.Later or ConsequenceKind.LastWord
-            or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown => "",
+        ConsequenceKind.Talk or ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Film
+            or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Desktop or ConsequenceKind.Started
+            or ConsequenceKind.Tool or ConsequenceKind.Window or ConsequenceKind.Achievement
+            or ConsequenceKind.Result or ConsequenceKind.Silence or ConsequenceKind.Clock or ConsequenceKind.Later
+            or ConsequenceKind.LastWord or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
+            or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown => "",
     };
 
     /// <summary>True if the player gets what the value names, or is led there, so that it counts as reachable.</summary>
     public bool MakesReachable => Kind switch
     {
-        ConsequenceKind.Mail or ConsequenceKind.News or ConsequenceKind.Clues or ConsequenceKind.Goals or ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Dial or ConsequenceKind.Enter => true,
-        ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Tool or ConsequenceKind.Window
-            or ConsequenceKind.Achievement or ConsequenceKind.Result or ConsequenceKind.Silence or ConsequenceKind.Clock or ConsequenceKind.Later or ConsequenceKind.LastWord or ConsequenceKind.Played
-            or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown => false,
+        ConsequenceKind.Mail or ConsequenceKind.News or ConsequenceKind.Clues or ConsequenceKind.Goals or ConsequenceKind.Call
+            or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Dial or ConsequenceKind.Enter => true,
+        ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Film or ConsequenceKind.Contest
+            or ConsequenceKind.HandIn or ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Tool
+            or ConsequenceKind.Window or ConsequenceKind.Achievement or ConsequenceKind.Result or ConsequenceKind.Silence
+            or ConsequenceKind.Clock or ConsequenceKind.Later or ConsequenceKind.LastWord or ConsequenceKind.Played
+            or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music
+            or ConsequenceKind.Unknown => false,
     };
 
     /// <summary>True if it is a call, for which the player must be free.</summary>
@@ -56,10 +63,14 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
 
     /// <summary>True if only a call can bring this consequence.</summary>
     public bool NeedsCall =>
-        Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music;
+        Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
+            or ConsequenceKind.Tell or ConsequenceKind.Music;
 
-    public static implicit operator Consequence(string words) =>
-        EnumText.Parse<ConsequenceKind>(words) is { } parsed ? new(parsed.Kind, parsed.Value) : new(ConsequenceKind.Unknown, words);
+    public static implicit operator Consequence(string words)
+    {
+        if (EnumText.Parse<ConsequenceKind>(words) is not { } parsed) return new(ConsequenceKind.Unknown, words);
+        return new(parsed.Kind, parsed.Value);
+    }
 
     public override string ToString() => Kind == ConsequenceKind.Unknown ? Value : EnumText.Format(Kind, Value);
 

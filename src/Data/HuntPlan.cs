@@ -27,7 +27,9 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <paramref name="Hints"/> point at another lamp; the last one says that it is done.</param>
 /// <param name="Room">Where Vididu calls from when the stage is lost; "" for the usual place.</param>
 /// <param name="Clues">Clues that are taken back when the stage restarts, like its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints, Hint[] HiddenHints, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
+public sealed record HuntStage(
+    string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints,
+    Hint[] HiddenHints, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 
 /// <summary>What follows when the player types a name.</summary>
 /// <param name="Call">Call that comes first, or "".</param>

@@ -13,7 +13,10 @@ namespace Data;
 /// <param name="Apps">Applications of a telephone.</param>
 /// <param name="Place">Picture of the place where the machine is, or "".</param>
 /// <param name="Why">Text key of what the player is looking for, or "".</param>
-public sealed record Machine(int Seconds, string Start, MachineWarning[] Warnings, Dictionary<BreakInMoment, string> Calls, Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper, PhoneApp[] Apps, string Place = "", string Why = "");
+public sealed record Machine(
+    int Seconds, string Start, MachineWarning[] Warnings, Dictionary<BreakInMoment, string> Calls,
+    Dictionary<string, MachinePage> Files, Dictionary<string, string> Lures, string Wallpaper,
+    PhoneApp[] Apps, string Place = "", string Why = "");
 
 /// <summary>
 /// Moments of a break-in that bring a call: a lure is chosen, its address is
@@ -47,7 +50,9 @@ public enum PhoneLock { None, Never, Code, Password, Pattern, Questions }
 /// <param name="Hint">Text key of the owner's reminder; for a code or a password it can be a picture.</param>
 /// <param name="Track">Music that plays in it.</param>
 /// <param name="NeedsNetwork">True for a calendar that shows only its first day until the telephone has joined a network.</param>
-public sealed record PhoneApp(PhoneAppKind Kind, string Name, PhoneLock Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool NeedsNetwork = false)
+public sealed record PhoneApp(
+    PhoneAppKind Kind, string Name, PhoneLock Lock, string Code, string Hint,
+    PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool NeedsNetwork = false)
 {
     /// <summary>Says what the lock needs but doesn't have; "" if nothing is missing.</summary>
     public string DescribeMissing() => Lock switch

@@ -22,9 +22,11 @@ public enum Cue
 /// </summary>
 public enum RowName
 {
-    LessonPage, LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer, LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
+    LessonPage, LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer,
+    LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
     OpinionCall, Correction, OpinionGame, BehindTheLamp, LastLetter, Backstage, Listener,
-    LiveStream, WayOnAir, Wishes, Boss, Hunt, NightBook, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
+    LiveStream, WayOnAir, Wishes, Boss, Hunt, NightBook, BloodTie,
+    OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
 }
 
 /// <summary>
@@ -55,10 +57,27 @@ public static class PanelName
 public static class SiteName
 {
     public const string
-        Campus = "campus", Company = "company", Concert = "concert", Defoss = "defoss", Gatherstone = "gatherstone", HarbourOffice = "harbouroffice",
-        Hospital = "hospital", Hotel = "hotel", MeetAgain = "imeethome", Mirror = "anwang", NightRoutes = "nightroutes", OldLight = "oldlight", OldMill = "oldmill",
-        QuietHouse = "quiethouse", RodaZorez = "rodazorez", Setlist = "setlist", TwoDriveVan = "twoDriveVan", Vurodev = "vurodev",
-        Wellnigh = "wellnigh", WishingLoop = "wishingloop", WorksSeven = "worksseven";
+        Campus = "campus",
+        Company = "company",
+        Concert = "concert",
+        Defoss = "defoss",
+        Gatherstone = "gatherstone",
+        HarbourOffice = "harbouroffice",
+        Hospital = "hospital",
+        Hotel = "hotel",
+        MeetAgain = "imeethome",
+        Mirror = "anwang",
+        NightRoutes = "nightroutes",
+        OldLight = "oldlight",
+        OldMill = "oldmill",
+        QuietHouse = "quiethouse",
+        RodaZorez = "rodazorez",
+        Setlist = "setlist",
+        TwoDriveVan = "twoDriveVan",
+        Vurodev = "vurodev",
+        Wellnigh = "wellnigh",
+        WishingLoop = "wishingloop",
+        WorksSeven = "worksseven";
 }
 
 /// <summary>
@@ -67,8 +86,22 @@ public static class SiteName
 public static class AchievementName
 {
     public const string
-        FiveLampsInTime = "aahdefuse", StaysOnTheLine = "artificial", LeavesTheLamps = "badinternet", LampIsClean = "clearvirus",
-        ReadsWithoutLines = "disappearredline4", HelensPage = "event4helen", WishesInTime = "livebroading", EveryYear = "manyyearrecord",
-        Zuvedov = "zuvedov", BadReviews = "negativeratings", KeepsHerWaiting = "nowork", WholeSong = "song", ColdRoom = "strangedeath",
-        TwelveChairs = "swindlinggang", QuickHands = "vanhack", ArchiveIsOut = "vanplus", TwoPeopleAndACat = "vorlastudio", AllReports = "whoami";
+        FiveLampsInTime = "aahdefuse",
+        StaysOnTheLine = "artificial",
+        LeavesTheLamps = "badinternet",
+        LampIsClean = "clearvirus",
+        ReadsWithoutLines = "disappearredline4",
+        HelensPage = "event4helen",
+        WishesInTime = "livebroading",
+        EveryYear = "manyyearrecord",
+        Zuvedov = "zuvedov",
+        BadReviews = "negativeratings",
+        KeepsHerWaiting = "nowork",
+        WholeSong = "song",
+        ColdRoom = "strangedeath",
+        TwelveChairs = "swindlinggang",
+        QuickHands = "vanhack",
+        ArchiveIsOut = "vanplus",
+        TwoPeopleAndACat = "vorlastudio",
+        AllReports = "whoami";
 }

@@ -30,9 +30,13 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
         const int visitor = 4;
         var hasLinks = mail.type is 1 or 2 or visitor;      // 1 and 2 open the page as its owner
         var page = hasLinks ? mail.Jump[1..] : "";      // behind the "#"
-        return [.. Read(mail.info, mail.highlight, mail.clue).Select(passage => passage.Kind == PassageKind.Link ? WithPage(passage) : passage)];
+        return [.. Read(mail.info, mail.highlight, mail.clue).Select(SetPage)];
 
-        Passage WithPage(Passage link) => link with { Page = page, AsOwner = mail.type != visitor };
+        Passage SetPage(Passage passage)
+        {
+            if (passage.Kind != PassageKind.Link) return passage;
+            return passage with { Page = page, AsOwner = mail.type != visitor };
+        }
     }
 
     /// <summary>Reads the paragraphs from three lists that belong together.</summary>

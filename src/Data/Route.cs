@@ -10,7 +10,8 @@ namespace Data;
 /// <param name="After">Condition for following the telephone, or null;
 /// until then the text <paramref name="Early"/> is shown.</param>
 /// <param name="Crowd">Ways of other people's telephones.</param>
-public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, Fact? After, string Early, int[][] Crowd);
+public sealed record Route(
+    string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, Fact? After, string Early, int[][] Crowd);
 
 /// <param name="EndsInCrowd">True if the person disappears in a crowd at the end, and the player has to find his face.</param>
 /// <param name="IsWeak">True if the signal is weak on this part.</param>

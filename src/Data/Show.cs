@@ -5,7 +5,8 @@ namespace Data;
 /// </summary>
 /// <param name="Scenes">Lines on stage that the player only listens to, by name of the scene.</param>
 /// <param name="Comments">Comments that move across the picture, by name of the mood.</param>
-public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ViewerComment[]> Comments, ShowChat Chat)
+public sealed record Show(
+    Wish[] Wishes, Dictionary<string, ShowScene> Scenes, Dictionary<string, ViewerComment[]> Comments, ShowChat Chat)
 {
     public Wish Wish(int id) =>
         Array.Find(Wishes, wish => wish.Id == id) ?? throw new InvalidDataException($"there is no wish {id}");
@@ -20,7 +21,9 @@ public sealed record Show(Wish[] Wishes, Dictionary<string, ShowScene> Scenes, D
 /// <param name="Clip">Voice clip for reading the first answer; those of the others follow.</param>
 /// <param name="Talk">Lines about the wish in the chat.</param>
 /// <param name="Fan">Messages of the fan beside the stage.</param>
-public sealed record Wish(int Id, string Person, string Clue, string[] Answers, string Why, string Question, string Reading, int Clip, ChatLine[] Talk, FanTalk Fan)
+public sealed record Wish(
+    int Id, string Person, string Clue, string[] Answers, string Why,
+    string Question, string Reading, int Clip, ChatLine[] Talk, FanTalk Fan)
 {
     public string RightAnswer => Answers[0];
 }
@@ -54,7 +57,9 @@ public sealed record ViewerComment(string Text, bool IsBurst);
 /// <param name="Elsewhere">Replies to a text that isn't an answer.</param>
 /// <param name="Third">Lines after the third wish.</param>
 /// <param name="Over">Lines after the show.</param>
-public sealed record ShowChat(ChatLine[] Hello, ChatLine[] Rules, string[] Right, string Wrong, string Near, string[] Elsewhere, ChatLine[] Third, ChatLine[] Over);
+public sealed record ShowChat(
+    ChatLine[] Hello, ChatLine[] Rules, string[] Right, string Wrong,
+    string Near, string[] Elsewhere, ChatLine[] Third, ChatLine[] Over);
 
 /// <param name="IsMine">True if the player writes it.</param>
 /// <param name="Clue">The clue that is marked in the text, or "".</param>

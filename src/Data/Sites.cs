@@ -29,7 +29,8 @@ public sealed record GrumblyPage(string Title, string Line, string Picture, int 
 /// <param name="Answer">Reply of the accused, or "".</param>
 /// <param name="Hidden">True if it is folded away as unhelpful.</param>
 /// <param name="Paint">The colour that the grumble is about, such as #2F6B58, or "".</param>
-public sealed record Grumble(string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden, string Paint);
+public sealed record Grumble(
+    string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden, string Paint);
 
 /// <summary>Vurodev's forum: its open entries, those behind a password, and deleted ones that only its mirror has kept.</summary>
 public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Protected, ForumEntry[] Deleted);
@@ -37,6 +38,7 @@ public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Protecte
 /// <param name="Title">Title, which is also the end of the address.</param>
 /// <param name="Text">Texts and pictures; "" for an entry that can't be opened.</param>
 /// <param name="Link">Label of a link, which opens <paramref name="Page"/> in <paramref name="Tab"/>.</param>
-public sealed record ForumEntry(string Title, string User, string Time, string Text, ForumAnswer[] Answers, string Link, string Page, string Tab);
+public sealed record ForumEntry(
+    string Title, string User, string Time, string Text, ForumAnswer[] Answers, string Link, string Page, string Tab);
 
 public sealed record ForumAnswer(string User, string Text);

@@ -31,9 +31,22 @@ public static class TableFile
             using var stream = File.OpenRead(path);
             return Serializer.Deserialize<T>(stream);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ProtoException or OverflowException or ArgumentException or InvalidOperationException)
+        catch (Exception error) when (IsCausedByFile(error))
         {
-            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error) { Data = { ["file"] = path } };
+            throw MakeFileError(path, error);
         }
+    }
+
+    /// <summary>True if a missing, locked or damaged file can be the cause.</summary>
+    static bool IsCausedByFile(Exception error) =>
+        error is IOException or UnauthorizedAccessException or ProtoException
+            or OverflowException or ArgumentException or InvalidOperationException;
+
+    /// <summary>Makes an error that tells the player which file of the game is at fault, and what to do.</summary>
+    internal static InvalidDataException MakeFileError(string path, Exception cause)
+    {
+        var state = File.Exists(path) ? "damaged" : "missing";
+        var message = $"The game's data file {path} is {state}. Please install the game again. ({cause.Message})";
+        return new(message, cause) { Data = { ["file"] = path } };
     }
 }

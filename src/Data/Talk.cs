@@ -97,7 +97,9 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
 /// <param name="After">Conditions for the line, like those of a <see cref="Rule"/>.</param>
 /// <param name="UsesConsole">True if the player chooses the reply in Van's console.</param>
 /// <param name="Shows">Picture that the caller holds up, or <see cref="Near"/> or <see cref="Lantern"/>; "" for none.</param>
-public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, Consequence? Effect = null, string Speaker = "", Fact? After = null, Fact? Before = null, bool UsesConsole = false, string Shows = "")
+public sealed record TalkLine(
+    string Text, int Face, int Clip, TalkReply[] Replies, Consequence? Effect = null, string Speaker = "",
+    Fact? After = null, Fact? Before = null, bool UsesConsole = false, string Shows = "")
 {
     /// <summary>Not pictures: the caller comes nearer, or is seen behind her lantern.</summary>
     public const string Near = "near", Lantern = "lantern";

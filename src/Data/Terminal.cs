@@ -9,7 +9,8 @@ namespace Data;
 /// <param name="Replies">What the player says, in this order.</param>
 /// <param name="Says">Spoken lines: the first when the person wakes up, the last four at the end.</param>
 /// <param name="Clip">Voice clip of the first spoken line; the others follow.</param>
-public sealed record Terminal(string Bank, int Clip, TerminalLine[] Begins, TerminalLine[] Answers, TerminalLine[] Ends, string[] Replies, string[] Says);
+public sealed record Terminal(
+    string Bank, int Clip, TerminalLine[] Begins, TerminalLine[] Answers, TerminalLine[] Ends, string[] Replies, string[] Says);
 
 /// <param name="Picture">A picture that has to be clicked, instead of a text, or "".</param>
 /// <param name="Seconds">Countdown behind the text, or 0.</param>

@@ -10,9 +10,12 @@ namespace Data;
 /// </summary>
 public static class WindowFile
 {
-    public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),
-        typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan),
-        typeof(Circuit), typeof(Waterpipe), typeof(Guide)];
+    public static readonly Type[] Kinds =
+    [
+        typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route), typeof(Drive), typeof(Reunion),
+        typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan),
+        typeof(Circuit), typeof(Waterpipe), typeof(Guide),
+    ];
 
     /// <summary>The folder for a type of content, such as "Boards" for a <see cref="Board"/>.</summary>
     public static string FolderOf(Type kind) => kind.Name + "s";
@@ -22,8 +25,11 @@ public static class WindowFile
     public static bool Exists<T>(string dataFolder, string name) => File.Exists(PathOf(dataFolder, typeof(T), name));
 
     /// <summary>The names of all files with this type of content.</summary>
-    public static IEnumerable<string> Names(string dataFolder, Type kind) =>
-        Directory.GetFiles($"{dataFolder}/{FolderOf(kind)}", "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Names(string dataFolder, Type kind)
+    {
+        var files = Directory.GetFiles($"{dataFolder}/{FolderOf(kind)}", "*.json");
+        return files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+    }
 
     /// <summary>Creates the serialisers of all types in advance, because that takes longer than reading a file.</summary>
     public static void PrepareSerializers()
@@ -45,11 +51,12 @@ public static class WindowFile
         try
         {
             using var stream = File.OpenRead(path);
-            return JsonSerializer.Deserialize(stream, (JsonTypeInfo<T>)WindowJson.Default.GetTypeInfo(typeof(T))!) ?? throw new JsonException("empty");
+            var format = (JsonTypeInfo<T>)WindowJson.Default.GetTypeInfo(typeof(T))!;
+            return JsonSerializer.Deserialize(stream, format) ?? throw new JsonException("empty");
         }
         catch (Exception error) when (error is IOException or JsonException)
         {
-            throw new InvalidDataException($"The game's data file {path} is {(File.Exists(path) ? "damaged" : "missing")}. Please install the game again. ({error.Message})", error);
+            throw TableFile.MakeFileError(path, error);
         }
     }
 
@@ -61,7 +68,10 @@ public static class WindowFile
 }
 
 // Generated at compile time: reflection would delay the first window.
-[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, UseStringEnumConverter = true)]
+[JsonSourceGenerationOptions(
+    PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
+    DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+    UseStringEnumConverter = true)]
 [JsonSerializable(typeof(Talk))]
 [JsonSerializable(typeof(Board))]
 [JsonSerializable(typeof(Recording))]

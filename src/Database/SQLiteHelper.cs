@@ -66,10 +66,12 @@ public sealed partial class SQLiteHelper
     public SqliteDataReader? ReadFullTable(string tableName) => ExecuteQuery($"SELECT * FROM {Quote(tableName)}");
 
     /// <summary>Reads the columns <paramref name="items"/> of all rows that meet every condition.</summary>
-    public SqliteDataReader? ReadTable(string tableName, string[] items, string[] colNames, string[] operations, string[] colValues)
+    public SqliteDataReader? ReadTable(
+        string tableName, string[] items, string[] colNames, string[] operations, string[] colValues)
     {
         CheckLengths(colNames, operations, colValues);
-        return ExecuteQuery($"SELECT {Join(items.Select(Quote))} FROM {Quote(tableName)}{Where(" AND ", colNames, operations)}", colValues);
+        var columns = Join(items.Select(Quote));
+        return ExecuteQuery($"SELECT {columns} FROM {Quote(tableName)}{Where(" AND ", colNames, operations)}", colValues);
     }
 
     public SqliteDataReader? InsertValues(string tableName, string[] values)
@@ -77,20 +79,27 @@ public sealed partial class SQLiteHelper
         using var table = ReadFullTable(tableName);     // only to count the columns
         if (table is null) return null;
         if (table.FieldCount != values.Length) throw Error("values.Length!=fieldCount");
-        return ExecuteQuery($"INSERT INTO {Quote(tableName)} VALUES ({Join(values.Select((_, i) => "$" + i))})", values);
+        var parameters = Join(values.Select((_, i) => "$" + i));
+        return ExecuteQuery($"INSERT INTO {Quote(tableName)} VALUES ({parameters})", values);
     }
 
-    public SqliteDataReader? UpdateValues(string tableName, string[] colNames, string[] colValues, string key, string operation, string value)
+    /// <summary>Sets these columns in all rows whose column <paramref name="key"/> meets the condition.</summary>
+    public SqliteDataReader? UpdateValues(
+        string tableName, string[] colNames, string[] colValues, string key, string operation, string value)
     {
         if (colNames.Length != colValues.Length) throw Error("colNames.Length!=colValues.Length");
-        return ExecuteQuery($"UPDATE {Quote(tableName)} SET {Join(colNames.Select((name, i) => $"{Quote(name)} = ${i}"))} WHERE {Quote(key)} {Operator(operation)} ${colValues.Length}", [.. colValues, value]);
+        var changes = Join(colNames.Select((name, i) => $"{Quote(name)} = ${i}"));
+        var condition = $"{Quote(key)} {Operator(operation)} ${colValues.Length}";
+        return ExecuteQuery($"UPDATE {Quote(tableName)} SET {changes} WHERE {condition}", [.. colValues, value]);
     }
 
     /// <summary>Deletes the rows that meet any of the conditions.</summary>
-    public SqliteDataReader? DeleteValuesOR(string tableName, string[] colNames, string[] operations, string[] colValues) => Delete(" OR ", tableName, colNames, operations, colValues);
+    public SqliteDataReader? DeleteValuesOR(string tableName, string[] colNames, string[] operations, string[] colValues) =>
+        Delete(" OR ", tableName, colNames, operations, colValues);
 
     /// <summary>Deletes the rows that meet every condition.</summary>
-    public SqliteDataReader? DeleteValuesAND(string tableName, string[] colNames, string[] operations, string[] colValues) => Delete(" AND ", tableName, colNames, operations, colValues);
+    public SqliteDataReader? DeleteValuesAND(string tableName, string[] colNames, string[] operations, string[] colValues) =>
+        Delete(" AND ", tableName, colNames, operations, colValues);
 
     SqliteDataReader? Delete(string join, string tableName, string[] colNames, string[] operations, string[] colValues)
     {
@@ -102,22 +111,37 @@ public sealed partial class SQLiteHelper
     public SqliteDataReader? CreateTable(string tableName, string[] colNames, string[] colTypes)
     {
         if (colNames.Length != colTypes.Length) throw Error("colNames.Length!=colTypes.Length");
-        return ExecuteQuery($"CREATE TABLE {Quote(tableName)} ({Join(colNames.Zip(colTypes, (name, type) => $"{Quote(name)} {Validate(type, ColumnType())}"))})");
+        var columns = Join(colNames.Zip(colTypes, (name, type) => $"{Quote(name)} {Validate(type, ColumnType())}"));
+        return ExecuteQuery($"CREATE TABLE {Quote(tableName)} ({columns})");
     }
 
-    static string Where(string join, string[] colNames, string[] operations) =>
-        colNames.Length == 0 ? "" : " WHERE " + string.Join(join, colNames.Select((name, i) => $"{Quote(name)} {Operator(operations[i])} ${i}"));
+    /// <summary>Makes the condition of a statement; its values are the parameters $0, $1 and so on.</summary>
+    /// <param name="join">" AND " or " OR ".</param>
+    static string Where(string join, string[] colNames, string[] operations)
+    {
+        if (colNames.Length == 0) return "";
+        var conditions = colNames.Select((name, i) => $"{Quote(name)} {Operator(operations[i])} ${i}");
+        return " WHERE " + string.Join(join, conditions);
+    }
 
     static void CheckLengths(string[] colNames, string[] operations, string[] colValues)
     {
-        if (colNames.Length != colValues.Length || operations.Length != colNames.Length)
-            throw Error("colNames.Length!=colValues.Length || operations.Length!=colNames.Length || operations.Length!=colValues.Length");
+        const string rule =
+            "colNames.Length!=colValues.Length || operations.Length!=colNames.Length || operations.Length!=colValues.Length";
+        if (colNames.Length != colValues.Length || operations.Length != colNames.Length) throw Error(rule);
     }
 
     static string Join(IEnumerable<string> parts) => string.Join(", ", parts);
     static string Quote(string name) => $"\"{Validate(name, Word())}\"";
-    static string Operator(string operation) => operators.Contains(operation.ToUpperInvariant()) ? operation : throw Error($"\"{operation}\" compares nothing.");
-    static string Validate(string word, Regex allowed) => allowed.IsMatch(word) ? word : throw Error($"\"{word}\" can't stand in a statement.");
+
+    static string Operator(string operation)
+    {
+        var isKnown = operators.Contains(operation.ToUpperInvariant());
+        return isKnown ? operation : throw Error($"\"{operation}\" compares nothing.");
+    }
+
+    static string Validate(string word, Regex allowed) =>
+        allowed.IsMatch(word) ? word : throw Error($"\"{word}\" can't stand in a statement.");
 
     static SqliteException Error(string why) => new(why, 1);
 
