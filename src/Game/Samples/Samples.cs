@@ -34,12 +34,20 @@ public static class Samples
     {
         var methods = typeof(Samples).Assembly.GetTypes().SelectMany(Templates.MakersIn).ToArray();
         var templates = methods.SelectMany(Templates.PathsOf, (method, path) => (Method: method, Path: path)).ToArray();
-        var marked = methods.Except(templates.Select(template => template.Method)).Where(method => method.IsDefined(typeof(SampleAttribute))).ToArray();
+        var marked = methods.Except(templates.Select(template => template.Method))
+            .Where(method => method.IsDefined(typeof(SampleAttribute)))
+            .ToArray();
         // These templates can't be opened without a file: in place of their own sample, there is one for each file.
-        var needFile = marked.Where(method => MarkOf(method).EachFileOf is not null).Select(method => PathOf(method.DeclaringType!)).ToHashSet();
-        var all = templates.Where(template => !needFile.Contains(template.Path)).ToDictionary(template => template.Path, template => ForTemplate(template.Path, MarkOf(template.Method)));
-        foreach (var sample in marked.SelectMany(method => ForMethod(method, MarkOf(method), PathOf(method.DeclaringType!))))
-            all[sample.Name] = sample;
+        var needFile = marked.Where(method => MarkOf(method).EachFileOf is not null)
+            .Select(method => PathOf(method.DeclaringType!))
+            .ToHashSet();
+
+        var all = new Dictionary<string, Sample>();
+        foreach (var (method, path) in templates)
+            if (!needFile.Contains(path)) all.Add(path, ForTemplate(path, MarkOf(method)));
+        foreach (var method in marked)
+            foreach (var sample in ForMethod(method, MarkOf(method), PathOf(method.DeclaringType!)))
+                all[sample.Name] = sample;
         return all.Values;
 
         static SampleAttribute MarkOf(MethodBase method) => method.GetCustomAttribute<SampleAttribute>() ?? new();
@@ -212,10 +220,16 @@ public static class Samples
     /// <summary>Opens a site in the browser, as its search result does if there is one.</summary>
     static void OpenSite(string site, string chapter)
     {
-        var searchResult = GameManager.EnsureLoaded().dataManager.dic2.Values.FirstOrDefault(page => page.Kind == PageKind.Site && page.Jump == "#" + site);
-        if (chapter == "") chapter = Chapter.Find(searchResult?.eventid.ToString() ?? "")?.Code ?? "";
-        OpenDesktop(chapter);
-        if (searchResult is not null) OpenBrowser().AddNewPanel(searchResult, asOwner: false);
-        else OpenBrowser().AddNewPanel(site, site, site + ".nine");
+        var pages = GameManager.EnsureLoaded().dataManager.dic2.Values;
+        var searchResult = pages.FirstOrDefault(page => page.Kind == PageKind.Site && page.Jump == "#" + site);
+        if (searchResult is null)
+        {
+            OpenDesktop(chapter);
+            OpenBrowser().AddNewPanel(site, site, site + ".nine");
+            return;
+        }
+        var chapterOfSite = Chapter.Find(searchResult.eventid.ToString())?.Code ?? "";
+        OpenDesktop(chapter != "" ? chapter : chapterOfSite);
+        OpenBrowser().AddNewPanel(searchResult, asOwner: false);
     }
 }

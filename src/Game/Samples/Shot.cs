@@ -49,10 +49,13 @@ static class Shot
         var after = Seconds("--after");
         var every = Seconds("--every");
         var languageCode = asked.GetValueOrDefault("--lang", "en");
-        language = Array.FindIndex(I18N.Choices, choice => choice.Code.ToString().Equals(languageCode, StringComparison.OrdinalIgnoreCase));
+        language = Array.FindIndex(I18N.Choices, choice => IsSameWord(choice.Code.ToString(), languageCode));
         if (language < 0) throw new Refusal($"There is no language \"{languageCode}\"; there are en, cn and tc.");
         if (asked.TryGetValue("--chapter", out var chapter) && Chapter.Find(chapter) is null)
-            throw new Refusal($"There is no chapter \"{chapter}\"; there are {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
+        {
+            var known = string.Join(", ", Chapter.All.Select(one => one.Code));
+            throw new Refusal($"There is no chapter \"{chapter}\"; there are {known}.");
+        }
 
         UseTemporaryFolder();
         Samples.RequestedChapter = chapter;
@@ -71,6 +74,8 @@ static class Shot
             throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
         }
     }
+
+    static bool IsSameWord(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
 
     static (Dictionary<string, string> Asked, string Output) ReadOptions(string[] arguments)
     {
@@ -92,27 +97,30 @@ static class Shot
     /// <param name="name">Name of a sample, the beginning of several names up to a "/", or "all".</param>
     static void Draw(string name, string output, (int Width, int Height) size, float? after, float? every)
     {
-        IReadOnlyList<Sample> samples = name switch
-        {
-            "all" => Samples.All,
-            _ when name.EndsWith('/') => [.. Samples.All.Where(sample => sample.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase))],
-            _ => [Find(name)],
-        };
-        if (samples.Count == 0) throw new Refusal($"No screen's name begins with \"{name}\".");
+        var samples = FindAll(name);
         var drawsSeveral = samples.Count > 1;       // into a folder, or as one sheet
         var isOutputValid = output.EndsWith(".png") || drawsSeveral && output != "";
         if (!isOutputValid) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
-        RandomSource.Restart(Seed);
         Clock.FixSystemTime(timeOfPictures);
-        if (drawsSeveral)
-            DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
+        if (drawsSeveral) DrawAll(samples, size, output);
+        else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
+    }
+
+    /// <param name="name">Name of a sample, the beginning of several names up to a "/", or "all".</param>
+    static IReadOnlyList<Sample> FindAll(string name)
+    {
+        if (name == "all") return Samples.All;
+        if (!name.EndsWith('/')) return [Find(name)];
+        var samples = Samples.All.Where(sample => sample.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)).ToArray();
+        return samples.Length > 0 ? samples : throw new Refusal($"No screen's name begins with \"{name}\".");
     }
 
     static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
     {
         using var host = new HeadlessHost(size.Width, size.Height);
         var stage = new Stage(host);
+        RandomSource.Restart(Seed);
         sample.Open();
         if (every is null)
         {
@@ -149,7 +157,8 @@ static class Shot
 
     static (int Width, int Height) ParseSize(string text)
     {
-        if (text.Split('x') is [var first, var second] && TryParseSide(first, out var width) && TryParseSide(second, out var height))
+        var sides = text.Split('x');
+        if (sides.Length == 2 && TryParseSide(sides[0], out var width) && TryParseSide(sides[1], out var height))
             return (width, height);
         throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
 
@@ -160,8 +169,9 @@ static class Shot
 
     static Refusal Unknown(string name)
     {
-        var nearest = Samples.All.Select(sample => sample.Name).OrderByDescending(known => Likeness(name, known)).Take(3);
-        return new($"There is no screen \"{name}\". The nearest are {string.Join(", ", nearest)}; \"--shot all OUT.png\" draws every one.");
+        var mostAlike = Samples.All.Select(sample => sample.Name).OrderByDescending(known => Likeness(name, known)).Take(3);
+        var nearest = string.Join(", ", mostAlike);
+        return new($"There is no screen \"{name}\". The nearest are {nearest}; \"--shot all OUT.png\" draws every one.");
     }
 
     /// <summary>
@@ -194,7 +204,6 @@ static class Shot
 
     // --- several screens ---------------------------------------------------------------------------------------
 
-    /// <summary>Draws each sample on a new stage, as if the game had just been started.</summary>
     static void DrawAll(IReadOnlyList<Sample> samples, (int Width, int Height) size, string output)
     {
         var isSheet = output.EndsWith(".png");
@@ -204,34 +213,45 @@ static class Shot
         foreach (var (number, sample) in samples.Index())
         {
             UseTemporaryFolder();
-            RandomSource.Restart(Seed);
-            Clock.Advance(number * MaxSecondsPerScreen - Clock.Now);      // so that a screen doesn't depend on how long the others took
+            // Otherwise a screen would depend on how long the others took.
+            Clock.Advance(number * MaxSecondsPerScreen - Clock.Now);
             using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
-            try
-            {
-                sample.Open();
-                Samples.Wait(sample.After);
-            }
-            catch (Exception fault)
-            {
-                faults++;
-                Console.Error.WriteLine($"{sample.Name}: {fault}");
-            }
-            if (isSheet)
-                pictures.Add((Thumbnail(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.FileName + ".png"));
+            if (!TryOpen(sample)) faults++;
+            if (isSheet) pictures.Add((Thumbnail(stage), sample.Name));
+            else Save(stage, Path.Combine(output, sample.FileName + ".png"));
             stage.End();
         }
         if (isSheet) WritePng(Sheet(pictures), output);
         if (faults > 0) throw new Refusal($"{faults} of {samples.Count} screens broke.");
     }
 
+    /// <summary>Opens a sample as if the game had just been started, and waits until everything is visible.</summary>
+    /// <returns>False if an error interrupted it, which is then reported.</returns>
+    static bool TryOpen(Sample sample)
+    {
+        RandomSource.Restart(Seed);
+        try
+        {
+            sample.Open();
+            Samples.Wait(sample.After);
+            return true;
+        }
+        catch (Exception fault)
+        {
+            Console.Error.WriteLine($"{sample.Name}: {fault}");
+            return false;
+        }
+    }
+
     static SKImage Thumbnail(Stage stage)
     {
         stage.Draw(always: true);
-        using var small = SKSurface.Create(new SKImageInfo(stage.Host.Width / Columns, stage.Host.Height / Columns));
         using var picture = stage.Host.Surface.Snapshot();
-        small.Canvas.DrawImage(picture, SKRect.Create(stage.Host.Width / Columns, stage.Host.Height / Columns), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var size = new SKSizeI(stage.Host.Width / Columns, stage.Host.Height / Columns);
+        using var small = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        small.Canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), smooth);
         return small.Snapshot();
     }
 
@@ -245,7 +265,8 @@ static class Shot
         var cellHeight = firstPicture.Height + gap;
         var rowCount = (pictures.Count + Columns - 1) / Columns;
         using var sheet = SKSurface.Create(new SKImageInfo(Columns * cellWidth, rowCount * cellHeight));
-        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.ShippedFolder("Fonts"), "IBMPlexSans-Regular.ttf")), 15);
+        var fontFile = Path.Combine(Resources.ShippedFolder("Fonts"), "IBMPlexSans-Regular.ttf");
+        using var font = new SKFont(SKTypeface.FromFile(fontFile), 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
         foreach (var (i, (picture, name)) in pictures.Index())
