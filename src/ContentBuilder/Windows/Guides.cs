@@ -80,6 +80,7 @@ public sealed class Guides(Story story)
         {
             CheckLetter(node, chapter, guide, hint);
             CheckConditions(node, hint, explainedIds);
+            CheckVisibility(node, guide, hint);
         }
     }
 
@@ -112,6 +113,24 @@ public sealed class Guides(Story story)
         return story.CanReach(requiredIds, "mails " + letter);
 
         bool IsListed(Row row, string entry) => row.Node.List(entry).Any(listed => listed.Scalar == letter);
+    }
+
+    /// <summary>Checks that a hint can appear: of several for the same clue, the first possible one is shown.</summary>
+    void CheckVisibility(Node node, Guide guide, Hint hint)
+    {
+        var earlierHints = guide.Hints.TakeWhile(other => !ReferenceEquals(other, hint)).ToArray();
+        var isHidden = hint.Gives.All(id => earlierHints.Any(other => other.Gives.Contains(id) && HidesAlways(other, hint)));
+        if (isHidden)
+            story.ReportError(node, $"\"{story.Texts[hint.Text]?.En}\" never appears: an earlier hint for the same "
+                + "can be followed whenever this one can, so this one belongs before it");
+    }
+
+    /// <summary>True if the player can follow the earlier hint whenever the later one could be shown.</summary>
+    static bool HidesAlways(Hint earlier, Hint later)
+    {
+        // A hint that leads to a letter is passed over until the letter has arrived.
+        var isPlaceReachable = earlier.At == later.At || EnumText.Parse<Place>(earlier.At) is not (Place.Mail, _);
+        return isPlaceReachable && earlier.After.All(later.After.Contains);
     }
 
     /// <summary>Checks that other hints tell how to get to what this one requires.</summary>

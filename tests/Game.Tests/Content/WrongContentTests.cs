@@ -43,6 +43,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("guides/110002", "until: 10104", "until: 10096", "nobody is told where clue 10104 is")]
     [InlineData("guides/110002", "after: 10095", "after: opened 1500024", "nobody is told how to come to that: some hint has 1500024")]
     [InlineData("guides/110001", "say: { en: \"Read the letter \\\"My father\\\".\", cn: 看看《我父亲》那封信。 }", "say: Read the letter.", "where does one look? say: { en: ..., cn: ... }")]
+    [InlineData("guides/110002", "until: 10104\n  after: 10096", "until: 10100\n  after: 10095", "never appears")]
     [InlineData("guides/110002", "at: page 20150", "at: pages 20150", "a hint leads back to a place: page, mail, tool")]
     [InlineData("guides/110002", "at: page 20150", "at: board 20150", "20150 is not in boards")]
     [InlineData("guides/110004", "after: 10348\n  at: mail 1500063", "after: 10341\n  at: mail 1500063", "leads to letter 1500063, and nobody has it then")]

@@ -109,8 +109,11 @@ public sealed class QuietRoomTests
     {
         var robot = me.Robot;
         me.EnterServer("3300002");
-        foreach (var evening in new[] { "4200004", "4200005" })
+        foreach (var (evening, clue) in new[] { ("4200004", "10114"), ("4200005", "10115") })
+        {
+            if (Clue.IsOwned(clue)) continue;       // the file was deleted before the game was left
             robot.Click("file" + evening).Wait(0.4).Click("btn_delete").Wait(2.5);
+        }
         robot.Click("file4200007").Wait(0.4).ClickPhrase(Text("10116")).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
     }
 
