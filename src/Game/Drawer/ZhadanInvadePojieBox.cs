@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 sealed class ZhadanInvadePojieBox : Component, IKey
 {
-    readonly InvadePojieBox steps = InvadePojieBox.Make(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
+    readonly InvadePojieBox steps = new(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
     readonly SceneObject passwordSlots = Group("getPassword").Hide();
     readonly Text line = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
@@ -73,7 +73,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         truepassword += newPassword;        // has all that were found
         passwordSlots.Active = true;
         passwordSlots.DestroyChildren();
-        var slots = RunPassword.Make();
+        var slots = new RunPassword();
         passwordSlots.Add(slots);
         Run(slots.SetPassword(newPassword));
     }

@@ -200,7 +200,7 @@ public class TelephoneTests
         var phone = Windows.Open<InvadePhoneDialog>(phone => phone.userid = Elsie);
         robot.Wait(3.4).Click("sureBtn").Wait(0.5);
         phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
-        phone.ShowPage(InvadeQADialog.Make(questions, () => opened = true).Fill(top: 170));
+        phone.ShowPage(new InvadeQADialog(questions, () => opened = true).Fill(top: 170));
         robot.Wait(0.3).Click("two").Click("btnNext").Click("two").Click("btnNext").Click("three").Shot("phone-en-20-questions").Click("btnNext");
         robot.See(I18N.Say("^invade_phone0451"));
         robot.Wait(0.5).Shot("phone-en-20-wrong").See("Where?");

@@ -107,7 +107,7 @@ public abstract class BreakInDialog : CustomDialog
     /// Shows a message over the whole content, so that it gets the keys until the player presses OK. The title
     /// bar isn't covered: if OK lies outside the screen, the player can drag the window back.
     /// </summary>
-    private protected void ShowMessage(string words, Action then) => InvadeAlert.Show(content.Find("body")!, words, then);
+    private protected void ShowMessage(string words, Action then) => content.Find("body")!.Add(new InvadeAlert(words, then));
 
     // --- the way out -------------------------------------------------------------------------------------------
 

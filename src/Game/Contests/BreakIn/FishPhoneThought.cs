@@ -123,7 +123,7 @@ public sealed class FishPhoneThought : Component
 
     Routine ShowCode(float x, string title, float seconds)
     {
-        var code = InvadeCodeRun.Make();
+        var code = new InvadeCodeRun();
         codes.Add(Group("code",
             Block(Brand.Accent, 6).AlongTop(height: 36).WithChildren(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
             code.Fill(top: 44)).At(x, -20, 480, 44 + InvadeCodeRun.Height));

@@ -16,14 +16,16 @@ public sealed class InvadeCodeRun : Component
     /// <summary>Height of the panel with <see cref="LineCount"/> lines.</summary>
     public const float Height = LineCount * CodeRun.RowHeight + 32;
 
-    CodeRun code = null!;
+    readonly CodeRun code;
     Coroutine? printing;
 
-    internal static InvadeCodeRun Make(int lineCount = LineCount)
+    internal InvadeCodeRun(int lineCount = LineCount)
     {
-        var screen = new InvadeCodeRun { code = CodeRun.Make(Brand.Soft.WithAlpha(200), lineCount) };
-        screen.Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
-        return screen.WithChildren(screen.code.Fill(left: Edge, top: 14, right: Edge, bottom: 14));
+        code = CodeRun.Make(Brand.Soft.WithAlpha(200), lineCount);
+        openNotice = MakeNotice(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true));
+        loopNotice = MakeNotice(loopSign, invadeTip);
+        Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
+        this.WithChildren(code.Fill(left: Edge, top: 14, right: Edge, bottom: 14));
     }
 
     /// <summary>Starts to print lines of code, and ends with a result. A run that is still going on is stopped.</summary>
@@ -31,14 +33,14 @@ public sealed class InvadeCodeRun : Component
     public void Run(int lineCount = int.MaxValue, string result = "", SKColor? color = null)
     {
         printing?.Stop();
-        printing = base.Run(PrintLines());      // starts the routine
+        printing = base.Run(PrintLines(lineCount, result, color ?? Brand.Accent));      // starts the routine
+    }
 
-        Routine PrintLines()
-        {
-            yield return code.TypeListing(LineSeconds, lineCount);
-            yield return 0.5f;
-            code.Add("> " + result, LineSeconds, color: color ?? Brand.Accent);
-        }
+    Routine PrintLines(int lineCount, string result, SKColor resultColor)
+    {
+        yield return code.TypeListing(LineSeconds, lineCount);
+        yield return 0.5f;
+        code.Add("> " + result, LineSeconds, color: resultColor);
     }
 
     /// <summary>Ends the code with one more line and a result.</summary>
@@ -55,31 +57,30 @@ public sealed class InvadeCodeRun : Component
 
     public const float HeaderHeight = 190;
 
-    readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = OneLine("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
+    readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true);
+    readonly Text progress = OneLine("", Theme.Body, Brand.Soft);
+    readonly Text invadeTip = Label("", Theme.Body, Brand.Ink);         // what loops
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
-    readonly Image loopSign = Icon("reload", 26, Theme.Lamp);       // turns while a machine is caught in a loop
-    SceneObject openNotice = null!, loopNotice = null!;
+    readonly Image loopSign = Icon("reload", 26, Theme.Lamp);
+    readonly SceneObject openNotice, loopNotice;
     Coroutine? waitingDots;
 
     /// <summary>
     /// Builds the header: the machine's name, and below it one of three states: still being opened, open, or caught in a loop.
     /// </summary>
-    internal SceneObject Header()
-    {
-        openNotice = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
-        loopNotice = State(loopSign, invadeTip).Hide();
-        return Group("serverBox",
-            logo.FromTopLeft(0, 0, 84, 84),
-            serverName.AlongTop(height: 84, left: 100),
-            progress.AlongTop(top: 108, height: 66, left: 4),
-            openNotice,
-            loopNotice);
+    internal SceneObject Header() => Group("serverBox",
+        logo.FromTopLeft(0, 0, 84, 84),
+        serverName.AlongTop(height: 84, left: 100),
+        progress.AlongTop(top: 108, height: 66, left: 4),
+        openNotice.AlongTop(top: 108, height: 66).Hide(),
+        loopNotice.AlongTop(top: 108, height: 66).Hide());
 
-        static SceneObject State(Image sign, Text words) =>
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
-            .WithChildren(
-                sign.Anchor(0, 0.5f).At(30, 0, 26, 26),
-                words.Fill(left: 56, right: 12)).AlongTop(top: 108, height: 66).Object;
+    static SceneObject MakeNotice(Image sign, Text words)
+    {
+        var ground = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false };
+        return ground.Object.WithChildren(
+            sign.Anchor(0, 0.5f).At(30, 0, 26, 26),
+            words.Fill(left: 56, right: 12));
     }
 
     /// <summary>Shows a machine in the header, with dots that move while it is being opened.</summary>
@@ -87,17 +88,17 @@ public sealed class InvadeCodeRun : Component
     {
         serverName.SetText(server.sqlname);
         logo.Sprite = VorlaResources.instance.LoadAvatar(server.logo);
-        waitingDots = Run(Waiting());
+        waitingDots = Run(MoveDots());
+    }
 
-        Routine Waiting()
-        {
-            while (true)
-                foreach (var dots in new[] { "", "..", "...." })
-                {
-                    progress.SetText(() => I18N.Say("^invade_label22") + dots);
-                    yield return 0.4f;
-                }
-        }
+    Routine MoveDots()
+    {
+        while (true)
+            foreach (var dots in new[] { "", "..", "...." })
+            {
+                progress.SetText(() => I18N.Say("^invade_label22") + dots);
+                yield return 0.4f;
+            }
     }
 
     /// <summary>Stops the moving dots, and lets the code run on without end.</summary>

@@ -12,12 +12,11 @@ sealed class InvadeConsole : Component
 {
     public const float LineHeight = 60;
 
-    readonly Text taskStepLabel = OneLine("^invade01_label01", Body, Brand.Soft);
-    readonly InputField editInput = TextField("", 60);
-    SceneObject InputFrame => editInput.InFrame();
     readonly string prompt;
     readonly Action<string> onTyped;
-    readonly Button btn_enter;
+    readonly Text label = OneLine("^invade01_label01", Body, Brand.Soft);
+    readonly InputField input = TextField(maxLength: 60);
+    readonly Button enterButton;
 
     /// <summary>True while the machine is at work and input is ignored.</summary>
     bool isBusy;
@@ -28,27 +27,32 @@ sealed class InvadeConsole : Component
     bool isInside;
 
     public InvadePojieBox Steps { get; }
-    public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
+    public InvadeCodeRun Code { get; } = new();
     public Text Status { get; }
 
     /// <param name="prompt">The status while the console waits for an address.</param>
     /// <param name="onTyped">Called with each input that isn't empty.</param>
     public InvadeConsole(string prompt, Text status, Action<string> onTyped, params (string Icon, string Caption)[] steps)
     {
-        (this.prompt, this.onTyped, Status, Steps) = (prompt, onTyped, status, InvadePojieBox.Make(steps));
-        status.SetText(prompt);
-        btn_enter = MainButton("^invade_enter", editInput.Submit, "forward", Brand).Name("btn_enter");
-        editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
-        editInput.Submitted += PressEnter;
-        editInput.Changed += text =>
-        {
-            if (text != "") gameManager.soundManager.PlaySound($"typing/{RandomSource.Shared.Next(5)}");
-            if (isRefused && !isBusy) ShowPrompt();     // typing removes the message about the wrong address
-        };
-        Object.WithChildren(
-            taskStepLabel.FromLeft(0, 170, LineHeight),
-            InputFrame.Fill(left: 180, right: 220),
-            btn_enter.FromRight(0, 200, LineHeight));
+        this.prompt = prompt;
+        this.onTyped = onTyped;
+        Status = status;
+        Status.SetText(prompt);
+        Steps = new InvadePojieBox(steps);
+        input.Style = input.Style with { Font = "mono", Color = Brand.Accent };
+        input.Submitted += PressEnter;
+        input.Changed += OnChanged;
+        enterButton = MainButton("^invade_enter", input.Submit, "forward", Brand);
+        this.WithChildren(
+            label.FromLeft(0, 170, LineHeight),
+            input.InFrame().Fill(left: 180, right: 220),
+            enterButton.Name("btn_enter").FromRight(0, 200, LineHeight));
+    }
+
+    void OnChanged(string text)
+    {
+        if (text != "") gameManager.soundManager.PlaySound($"typing/{RandomSource.Shared.Next(5)}");
+        if (isRefused && !isBusy) ShowPrompt();     // typing removes the message about the wrong address
     }
 
     public void PressEnter()
@@ -59,11 +63,11 @@ sealed class InvadeConsole : Component
             return;
         }
         isRefused = false;
-        onTyped(editInput.Text.NormalizeInput());       // calls Refuse if the address is wrong
+        onTyped(input.Text.NormalizeInput());       // calls Refuse if the address is wrong
         // Inside, only the command for leaving is valid. It is marked as wrong as
         // well, but invisibly: the window closes, or a question covers the line.
         var isWrong = isRefused || isInside;
-        if (isWrong) editInput.MarkWrong(); else editInput.Text = "";
+        if (isWrong) input.MarkWrong(); else input.Text = "";
     }
 
     void ShowPrompt()
@@ -77,24 +81,26 @@ sealed class InvadeConsole : Component
     /// </summary>
     public void Refuse(float delay)
     {
-        isBusy = isRefused = true;
+        isBusy = true;
+        isRefused = true;
         Steps.StepLoading(1, success: false);
-        Run(Refusing());
+        Run(ShowRefusal(delay));
+    }
 
-        Routine Refusing()
-        {
-            yield return delay;
-            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            ShowStatus("^invade_nobody", bad: true);
-            isBusy = false;
-        }
+    Routine ShowRefusal(float delay)
+    {
+        yield return delay;
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        ShowStatus("^invade_nobody", bad: true);
+        isBusy = false;
     }
 
     /// <summary>Blocks the input once the address is right: the rest runs by itself.</summary>
     public void Lock()
     {
-        isBusy = editInput.ReadOnly = true;
-        btn_enter.Interactable = false;
+        isBusy = true;
+        input.ReadOnly = true;
+        enterButton.Interactable = false;
         ShowStatus("");       // clears the question
     }
 
@@ -102,11 +108,12 @@ sealed class InvadeConsole : Component
     public void Unlock(string placeholder)
     {
         isInside = true;
-        taskStepLabel.SetText(">");
-        InputFrame.Fill(left: 34, right: 220);        // wider, because the label is shorter now
-        isBusy = editInput.ReadOnly = false;
-        editInput.Placeholder = I18N.Say(placeholder);
-        btn_enter.Interactable = true;
+        isBusy = false;
+        label.SetText(">");
+        input.InFrame().Fill(left: 34, right: 220);        // wider, because the label is shorter now
+        input.ReadOnly = false;
+        input.Placeholder = I18N.Say(placeholder);
+        enterButton.Interactable = true;
     }
 
     public void CompleteStep(int step)
@@ -122,19 +129,19 @@ sealed class InvadeConsole : Component
     }
 
     /// <summary>Fills the line on behalf of the machine.</summary>
-    /// <param name="label">Shown before the line.</param>
-    public void SetLine(string label, string text = "")
+    /// <param name="caption">Shown before the line.</param>
+    public void SetLine(string caption, string text = "")
     {
-        taskStepLabel.SetText(label);
-        editInput.Text = text;
+        label.SetText(caption);
+        input.Text = text;
     }
 
     /// <summary>Fills the line with what the player would type. Typing replaces it.</summary>
     public void Suggest(string text)
     {
-        editInput.Text = text;
-        editInput.SelectAll();
+        input.Text = text;
+        input.SelectAll();
     }
 
-    public void Focus() => editInput.Focus();
+    public void Focus() => input.Focus();
 }

@@ -62,7 +62,7 @@ partial class InvadeDialog
             doorTitle.Fill(left: 84, bottom: 30),
             address.Fill(left: 84, top: 36));
         resultText = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
-        passwordFinder = RunPassword.Make();
+        passwordFinder = new RunPassword();
         resultPlate = TextBacking(12).WithChildren(resultText.Fill());
         progressBox = Group("resultBox",
             console.Status.AlongTop(height: 40),

@@ -42,7 +42,7 @@ partial class InvadePhoneDialog
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()
     {
-        var window = new InvadePhoneDialog { codeRun = InvadeCodeRun.Make(), page = Group("page") };
+        var window = new InvadePhoneDialog { codeRun = new InvadeCodeRun(), page = Group("page") };
         window.img_logo = new Image { Framing = Framing.Cover, Radius = 31 };
         window.txt_phonename = OneLine("", Title, Brand.Ink, bold: true);
         window.txt_status = OneLine("", Body, Brand.Accent);
@@ -103,7 +103,7 @@ partial class InvadePhoneDialog
                 face.FromTop(0, 88, 88).WithChildren(Icon(icon, 46, SKColors.White)),
                 name.AlongTop(top: 94, height: 28, sides: -12)).At(0, 0, 96, 128));
         }
-        screen.Add(InvadeOpenLock.Make(this).Fill());
+        screen.Add(new InvadeOpenLock(this).Fill());
     }
 
     /// <summary>The owner's name with the word for a telephone, as a title.</summary>
@@ -205,10 +205,10 @@ partial class InvadePhoneDialog
         void Open() => OpenApp(app);
         SceneObject lockPanel = app.Lock switch
         {
-            PhoneLock.Questions => InvadeQADialog.Make(app.Questions, Open),
-            PhoneLock.Pattern => FingercodeDialog.Make(app.Code, app.Hint, Open),
+            PhoneLock.Questions => new InvadeQADialog(app.Questions, Open),
+            PhoneLock.Pattern => new FingercodeDialog(app.Code, app.Hint, Open),
             PhoneLock.Password => PhonePasswordDialog.Lock(app, Open),
-            PhoneLock.Code => CodePad.Make(app.Code, app.Hint, Open),
+            PhoneLock.Code => new CodePad(app.Code, app.Hint, Open),
             PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has no lock that can be opened"),
         };
         ShowPage(AppCover(app, lockPanel.Fill(top: 170), PhonePage.Back(ShowHome).FromTopLeft(18, StatusBar)));

@@ -7,70 +7,65 @@ namespace Game;
 /// <summary>The steps of a break-in as icons, joined by chains of dots that light up from left to right.</summary>
 public sealed class InvadePojieBox : Component
 {
-    const float StepSize = 84, StepDistance = 196;
-    const int Dots = 7;
+    const float CircleSize = 84, StepDistance = 196, BoxHeight = CircleSize + 48;
+    const int DotsInChain = 7;
 
-    /// <summary>The parts of one step. Its ring shows the progress.</summary>
-    sealed record StepView(SceneObject Whole, Panel Face, Ring Ring, Image Icon, Text Caption);
-
-    StepView[] stepViews = [];
-    Panel[][] dotChains = [];
+    readonly BreakInStep[] steps;
+    readonly Panel[][] dotChains;       // one between two steps
     Coroutine? blinking;
 
     /// <param name="steps">Icon and caption of each step.</param>
-    internal static InvadePojieBox Make(params (string Icon, string Caption)[] steps)
+    internal InvadePojieBox(params (string Icon, string Caption)[] steps)
     {
-        var box = new InvadePojieBox { stepViews = [.. steps.Select(step => MakeStep(step.Icon, step.Caption))] };
-        box.dotChains = [.. steps.Skip(1).Select(_ => MakeChain())];
-        var firstStepX = -(steps.Length - 1) * StepDistance / 2;
-        for (var i = 0; i < steps.Length; i++) box.WithChildren(box.stepViews[i].Whole.At(firstStepX + i * StepDistance, 0));
-        const float dotDistance = (StepDistance - StepSize - 32) / (Dots - 1);
-        for (var i = 0; i < box.dotChains.Length; i++)
-        {
-            var firstDotX = firstStepX + i * StepDistance + StepSize / 2 + 16;
-            for (var k = 0; k < Dots; k++) box.WithChildren(box.dotChains[i][k].At(firstDotX + k * dotDistance, 16, 6, 6));
-        }
-        return box.At(0, 0, steps.Length * StepDistance, StepSize + 48);
-
-        static Panel[] MakeChain() =>
-            [.. Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false })];
+        this.steps = [.. steps.Select(step => new BreakInStep(step.Icon, step.Caption))];
+        dotChains = [.. steps.Skip(1).Select(_ => MakeChain())];
+        var firstX = -(steps.Length - 1) * StepDistance / 2;
+        for (var i = 0; i < steps.Length; i++)
+            this.WithChildren(this.steps[i].At(firstX + i * StepDistance, 0, CircleSize, BoxHeight));
+        for (var i = 0; i < dotChains.Length; i++)
+            AddDots(dotChains[i], stepX: firstX + i * StepDistance);
+        this.At(0, 0, steps.Length * StepDistance, BoxHeight);
     }
 
-    static StepView MakeStep(string icon, string caption)
+    static Panel[] MakeChain()
     {
-        var face = new Panel { Radius = StepSize / 2, Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 2, TakesPointer = false };
-        var ring = new Ring { Color = Brand.Accent };
-        var sign = Icon(icon, 34, Brand.Soft);
-        var words = OneLine(caption, Theme.Small, Brand.Soft, TextAlign.Center);
-        var whole = Group("step",
-            face.At(0, 16, StepSize, StepSize).WithChildren(ring.Fill(), sign.At(0, 0, 34, 34)),
-            words.At(0, -46, StepDistance - 16, 30)).At(0, 0, StepSize, StepSize + 48);
-        return new(whole, face, ring, sign, words);
+        var chain = new Panel[DotsInChain];
+        for (var i = 0; i < chain.Length; i++) chain[i] = Block(Brand.Line, radius: 3);
+        return chain;
+    }
+
+    /// <summary>Adds the dots that lead from a step to the next one.</summary>
+    void AddDots(Panel[] chain, float stepX)
+    {
+        const float gap = 16, dotDistance = (StepDistance - CircleSize - 2 * gap) / (DotsInChain - 1);
+        var firstX = stepX + CircleSize / 2 + gap;
+        for (var i = 0; i < chain.Length; i++)
+            this.WithChildren(chain[i].At(firstX + i * dotDistance, BreakInStep.CircleY, 6, 6));
     }
 
     /// <summary>Animates the appearance of the steps and the dots between them, one after the other.</summary>
     public void InitShow()
     {
-        foreach (var one in stepViews) (one.Whole.Scale, one.Caption.Object.Alpha) = (new(0, 1), 0);
+        foreach (var step in steps) step.HideForOpening();
         foreach (var dot in dotChains.SelectMany(chain => chain)) dot.Object.Active = false;
-        Run(Showing());
+        Run(ShowSteps());
+    }
 
-        Routine Showing()
+    Routine ShowSteps()
+    {
+        for (var i = 0; i < steps.Length; i++)
         {
-            for (var i = 0; i < stepViews.Length; i++)
-            {
-                if (i > 0)
-                    foreach (var dot in dotChains[i - 1])
-                    {
-                        dot.Object.Active = true;
-                        yield return 0.03f;
-                    }
-                // Turns like a coin: first its mirrored back, then the front.
-                yield return stepViews[i].Whole.ScaleTo(-1, 1, 0.1f);
-                stepViews[i].Whole.ScaleTo(1, 1, 0.2f);
-                stepViews[i].Caption.Object.FadeTo(1, 0.2f);
-                yield return 0.2f;
-            }
+            if (i > 0) yield return ShowDots(dotChains[i - 1]);
+            yield return steps[i].TurnOver();
+        }
+    }
+
+    static Routine ShowDots(Panel[] chain)
+    {
+        foreach (var dot in chain)
+        {
+            dot.Object.Active = true;
+            yield return 0.03f;
         }
     }
 
@@ -81,42 +76,10 @@ public sealed class InvadePojieBox : Component
         blinking?.Stop();
         if (number == 0) return;
         var index = number - 1;
-        CompleteStep(index);
-        if (index < dotChains.Length) blinking = Run(Blink(dotChains[index]));
-    }
-
-    void CompleteStep(int index)
-    {
-        var (_, face, ring, icon, caption) = stepViews[index];
-        ring.Share = 1;
-        face.Color = Brand.Accent.Mix(Brand.Sheet, 0.75f);
-        face.Shadow = 12;
-        icon.Color = Brand.Accent;
-        caption.Color = Brand.Ink;
+        steps[index].ShowDone();
         Panel[] chainBefore = index > 0 ? dotChains[index - 1] : [];
         foreach (var dot in chainBefore) dot.Color = Brand.Accent;
-    }
-
-    /// <summary>Fills the ring of a step. Without success it stops on the way, turns red and empties.</summary>
-    /// <param name="number">Number of the step: 1 is the first.</param>
-    public void StepLoading(int number, bool success)
-    {
-        var ring = stepViews[number - 1].Ring;
-        ring.Color = Brand.Accent;
-        if (success)
-        {
-            FillTo(1, seconds: 2);
-            return;
-        }
-        var failedShare = RandomSource.Shared.Next(5, 9) * 0.1f;
-        FillTo(failedShare, seconds: 1).Then(() =>
-        {
-            ring.Color = Alarm;
-            Delay(0.2f, () => ring.Share = 0);
-        });
-
-        Tween FillTo(float end, float seconds) =>
-            Tween.Value(ring.Object, 0, end, seconds, share => ring.Share = share).With(Eases.Linear);
+        if (index < dotChains.Length) blinking = Run(Blink(dotChains[index]));
     }
 
     static Routine Blink(Panel[] chain)
@@ -130,6 +93,84 @@ public sealed class InvadePojieBox : Component
             }
             foreach (var dot in chain) dot.Color = Brand.Line;
             yield return 0.2f;
+        }
+    }
+
+    /// <summary>Fills the ring of a step. Without success it stops on the way, turns red and empties.</summary>
+    /// <param name="number">Number of the step: 1 is the first.</param>
+    public void StepLoading(int number, bool success)
+    {
+        var ring = steps[number - 1].Ring;
+        ring.Color = Brand.Accent;
+        if (success)
+        {
+            FillRing(ring, share: 1, seconds: 2);
+            return;
+        }
+        var failedShare = RandomSource.Shared.Next(5, 9) * 0.1f;
+        FillRing(ring, failedShare, seconds: 1).Then(() =>
+        {
+            ring.Color = Alarm;
+            Delay(0.2f, () => ring.Share = 0);
+        });
+    }
+
+    static Tween FillRing(Ring ring, float share, float seconds) =>
+        Tween.Value(ring.Object, 0, share, seconds, now => ring.Share = now).With(Eases.Linear);
+
+    /// <summary>One step: an icon in a circle, whose ring shows the progress, and a caption.</summary>
+    sealed class BreakInStep : Component
+    {
+        /// <summary>How far the circle is above the middle, because the caption is below it.</summary>
+        internal const float CircleY = 16;
+
+        readonly Panel circle = new()
+        {
+            Color = Brand.Sheet,
+            Border = Brand.Line,
+            BorderWidth = 2,
+            Radius = CircleSize / 2,
+            TakesPointer = false,
+        };
+        readonly Image icon;
+        readonly Text caption;
+
+        internal Ring Ring { get; } = new() { Color = Brand.Accent };
+
+        internal BreakInStep(string icon, string caption)
+        {
+            this.icon = Icon(icon, 34, Brand.Soft);
+            this.caption = OneLine(caption, Theme.Small, Brand.Soft, TextAlign.Center);
+            circle.WithChildren(
+                Ring.Fill(),
+                this.icon);
+            this.Name("step").WithChildren(
+                circle.At(0, CircleY, CircleSize, CircleSize),
+                this.caption.At(0, -46, StepDistance - 16, 30));
+        }
+
+        internal void HideForOpening()
+        {
+            Object.Scale = new(0, 1);
+            caption.Object.Alpha = 0;
+        }
+
+        /// <summary>Turns the step like a coin: first its mirrored back is seen, then the front.</summary>
+        internal Routine TurnOver()
+        {
+            yield return Object.ScaleTo(-1, 1, 0.1f);
+            Object.ScaleTo(1, 1, 0.2f);
+            caption.Object.FadeTo(1, 0.2f);
+            yield return 0.2f;
+        }
+
+        internal void ShowDone()
+        {
+            Ring.Share = 1;
+            circle.Color = Brand.Accent.Mix(Brand.Sheet, 0.75f);
+            circle.Shadow = 12;
+            icon.Color = Brand.Accent;
+            caption.Color = Brand.Ink;
         }
     }
 }
@@ -146,11 +187,14 @@ sealed class Ring : Graphic
     {
         if (share <= 0) return;
         rect.Inflate(-Thickness / 2, -Thickness / 2);
-        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
-        (Brush.StrokeWidth, Brush.Color) = (Thickness, Color.Fade(alpha));
         // 360 degrees would be drawn as an oval, whose edge looks slightly different.
         var sweepAngle = 360 * MathF.Min(share, 0.9999f);
-        canvas.DrawArc(rect, -90, sweepAngle, false, Brush);
-        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
+        Brush.Color = Color.Fade(alpha);
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeCap = SKStrokeCap.Round;
+        Brush.StrokeWidth = Thickness;
+        canvas.DrawArc(rect, -90, sweepAngle, useCenter: false, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+        Brush.StrokeCap = SKStrokeCap.Butt;
     }
 }

@@ -16,55 +16,80 @@ sealed class CodePad : Component, IKey
     const float KeySize = 84, Gap = 14;
     const int Erase = -1;
 
-    string code = "", typed = "";
-    Action opened = null!;
-    Panel[] digitBoxes = [];
-    Text[] digits = [];
-    SceneObject cells = null!;
-    Text warningTip = null!;
+    readonly string code;
+    readonly Action opened;
+    readonly Text[] digits;
+    readonly SceneObject cells = Group("cells");
+    readonly Text warning = OneLine("^invade_phone0204", Body, Alarm, TextAlign.Center);
+    string typed = "";
     bool isWrong;
 
-    internal static CodePad Make(string code, string hint, Action opened)
+    internal CodePad(string code, string hint, Action opened)
     {
-        var pad = new CodePad { code = code, opened = opened, warningTip = OneLine("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
-        pad.digits = [.. code.Select(_ => OneLine("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
-        pad.digitBoxes = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).WithChildren(digit.Fill()))];
-        const float boxWidth = 48, boxDistance = boxWidth + Gap;
-        var firstBoxX = -(code.Length - 1) * boxDistance / 2;
-        pad.cells = Group("cells", pad.digitBoxes.Select((box, i) => box.At(firstBoxX + i * boxDistance, 0, boxWidth, 60).Object));
-        // Rows of three keys: the digits 1 to 9, then back, 0 and enter.
-        var keys = Group("keys");
-        for (var i = 0; i < 12; i++)
-        {
-            var digit = i == 10 ? 0 : i + 1;
-            var key = i switch
-            {
-                9 => PadKey("", () => pad.InputPw(Erase), "back").Name("back"),
-                11 => PadKey("", pad.Submit, "check").Name("btnSubmit"),
-                _ => PadKey(digit.ToString(), () => pad.InputPw(digit)).Name("key" + digit),
-            };
-            var (row, column) = (i / 3, i % 3 - 1);
-            keys.Add(key.At(column * (KeySize + Gap), -row * (KeySize + Gap), KeySize, KeySize));
-        }
-        // A picture needs more room, so it covers the application's icon.
-        SceneObject shownHint = PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).AlongTop(top: -100, height: 146, sides: 30)
-            : Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30);
-        return pad.WithChildren(
-            shownHint,
-            pad.cells.FromTop(88),
-            pad.warningTip.AlongTop(top: 126, height: 30, sides: 30),
-            keys.FromTop(210));
+        this.code = code;
+        this.opened = opened;
+        digits = new Text[code.Length];
+        AddCells();
+        this.WithChildren(
+            MakeHint(hint),
+            cells.FromTop(88),
+            warning.AlongTop(top: 126, height: 30, sides: 30).Hide(),
+            MakeKeys().FromTop(210));
     }
 
-    static Button PadKey(string digit, Action action, string icon = "")
+    static SceneObject MakeHint(string hint)
+    {
+        // A picture needs more room, so it covers the application's icon.
+        if (PhonePasswordDialog.IsPicture(hint))
+            return PhonePasswordDialog.HintPicture(hint).AlongTop(top: -100, height: 146, sides: 30);
+        return Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30);
+    }
+
+    /// <summary>Adds the boxes in which the typed digits appear.</summary>
+    void AddCells()
+    {
+        const float width = 48, distance = width + Gap;
+        var firstX = -(digits.Length - 1) * distance / 2;
+        for (var i = 0; i < digits.Length; i++)
+        {
+            digits[i] = OneLine("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono");
+            var box = Block(SKColors.White.WithAlpha(24), radius: 10).WithChildren(digits[i].Fill());
+            cells.Add(box.At(firstX + i * distance, 0, width, 60));
+        }
+    }
+
+    /// <summary>Makes rows of three keys: the digits 1 to 9, then back, 0 and enter.</summary>
+    SceneObject MakeKeys()
+    {
+        var keys = new Button[12];
+        for (var i = 0; i < 9; i++) keys[i] = MakeDigitKey(i + 1);
+        keys[9] = MakeKey(Icon("back", 30, SKColors.White), () => InputPw(Erase)).Name("back");
+        keys[10] = MakeDigitKey(0);
+        keys[11] = MakeKey(Icon("check", 30, Brand.Accent), Submit).Name("btnSubmit");
+
+        var pad = Group("keys");
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var (row, column) = (i / 3, i % 3 - 1);
+            pad.Add(keys[i].At(column * (KeySize + Gap), -row * (KeySize + Gap), KeySize, KeySize));
+        }
+        return pad;
+    }
+
+    Button MakeDigitKey(int digit)
+    {
+        var label = OneLine(digit.ToString(), 32, SKColors.White, TextAlign.Center);
+        return MakeKey(label.Fill(), () => InputPw(digit)).Name("key" + digit);
+    }
+
+    static Button MakeKey(SceneObject sign, Action action)
     {
         var face = new Panel { Radius = KeySize / 2 };
-        SKColor idle = SKColors.White.WithAlpha(30), hovered = SKColors.White.WithAlpha(70), pressed = SKColors.White.WithAlpha(110), disabled = SKColors.White.WithAlpha(15);
+        SKColor idle = SKColors.White.WithAlpha(30), hovered = SKColors.White.WithAlpha(70);
+        SKColor pressed = SKColors.White.WithAlpha(110), disabled = SKColors.White.WithAlpha(15);
         var key = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
         key.Clicked += action;
-        face.Object.With(key);
-        if (icon == "") face.WithChildren(OneLine(digit, 32, SKColors.White, TextAlign.Center).Fill());
-        else face.WithChildren(Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
+        face.Object.With(key).WithChildren(sign);
         return key;
     }
 
@@ -72,7 +97,8 @@ sealed class CodePad : Component, IKey
     public void InputPw(int digit)
     {
         if (isWrong && digit != Erase) typed = "";
-        isWrong = warningTip.Object.Active = false;
+        isWrong = false;
+        warning.Object.Active = false;
         if (digit == Erase) typed = typed.Length > 0 ? typed[..^1] : "";
         else if (typed.Length < code.Length) typed += digit;
         else cells.Pulse();
@@ -82,22 +108,28 @@ sealed class CodePad : Component, IKey
 
     void Submit()
     {
-        if (typed == code) opened();
-        else if (typed == "") cells.Pulse();
-        else
+        if (typed == code)
         {
-            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            isWrong = warningTip.Object.Active = true;
-            Run(cells.Shake());
+            opened();
+            return;
         }
+        if (typed == "")
+        {
+            cells.Pulse();
+            return;
+        }
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        isWrong = true;
+        warning.Object.Active = true;
+        Run(cells.Shake());
     }
 
-    bool IKey.Takes(Key key) => key is >= Engine.Key.D0 and <= Engine.Key.D9 or Engine.Key.Backspace or Engine.Key.Enter;
+    bool IKey.Takes(Key key) => key is >= Key.D0 and <= Key.D9 or Key.Backspace or Key.Enter;
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Engine.Key.Enter) Submit();
-        else InputPw(key == Engine.Key.Backspace ? Erase : key - Engine.Key.D0);
+        if (key == Key.Enter) Submit();
+        else InputPw(key == Key.Backspace ? Erase : key - Key.D0);
     }
 }
 
@@ -108,47 +140,61 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 
     static readonly SKColor idleColor = SKColors.White.WithAlpha(130);
 
-    string pattern = "", drawn = "";        // the dots as digits, such as "3214789"
-    Action opened = null!;
-    Panel[] dots = [];
-    Polyline line = null!;
-    Text txt_tip = null!;
+    readonly string pattern;        // the dots as digits, such as "3214789"
+    readonly Action opened;
+    readonly Panel[] dots = new Panel[9];
+    readonly Polyline line = new() { Width = 8, Color = Brand.Accent };
+    readonly Text instruction = OneLine("", Body, Brand.Soft, TextAlign.Center);
+    string drawn = "";      // like the pattern
     Vector2 lastPointer;
     bool isShowingError;
 
-    internal static FingercodeDialog Make(string pattern, string hint, Action opened)
+    internal FingercodeDialog(string pattern, string hint, Action opened)
     {
-        var pad = new FingercodeDialog { pattern = pattern, opened = opened, txt_tip = OneLine("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
-        pad.dots = [.. Enumerable.Range(0, 9).Select(i => Block(idleColor, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * DotDistance, (1 - i / 3) * DotDistance, 22, 22))];
-        pad.line = new Polyline { Width = 8, Color = Brand.Accent };
-        pad.Object.With(new Area());        // takes the pointer between the dots, too
-        return pad.WithChildren([
-            Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30), pad.txt_tip.AlongTop(top: 52, height: 30, sides: 30),
-            pad.line.At(0, 0, 3 * DotDistance, 3 * DotDistance), .. pad.dots.Select(dot => dot.Object)]);
+        this.pattern = pattern;
+        this.opened = opened;
+        ShowInstruction();
+        Object.With(new Area());        // takes the pointer between the dots, too
+        this.WithChildren(
+            Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30),
+            instruction.AlongTop(top: 52, height: 30, sides: 30),
+            line.At(0, 0, 3 * DotDistance, 3 * DotDistance));
+        AddDots();
+    }
+
+    /// <summary>Adds three rows of three dots.</summary>
+    void AddDots()
+    {
+        for (var i = 0; i < dots.Length; i++)
+        {
+            var (row, column) = (i / 3, i % 3);
+            dots[i] = Block(idleColor, radius: 14).Name("dot" + (i + 1));
+            this.WithChildren(dots[i].At((column - 1) * DotDistance, (1 - row) * DotDistance, 22, 22));
+        }
+    }
+
+    void ShowInstruction()
+    {
+        instruction.SetText("^invadephone16");
+        instruction.Color = Brand.Soft;
     }
 
     void IBeginDrag.BeginDrag(PointerEvent e)
     {
-        if (!isShowingError) ShowPrompt();
+        if (!isShowingError) ShowInstruction();
         lastPointer = Object.FromScreen(e.Pixel);
         JoinDotAt(lastPointer);
     }
 
-    void ShowPrompt()
-    {
-        txt_tip.SetText("^invadephone16");
-        txt_tip.Color = Brand.Soft;
-    }
-
     void IDrag.Drag(PointerEvent e)
     {
-        var at = Object.FromScreen(e.Pixel);
         if (drawn == "" || isShowingError) return;       // a line can begin only on a dot
+        var pointer = Object.FromScreen(e.Pixel);
         // Between two events a quick pointer may have passed dots, so points on the way are checked, too.
-        var steps = (int)(Vector2.Distance(lastPointer, at) / HitRadius) + 1;
-        for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPointer, at, (float)i / steps));
-        lastPointer = at;
-        line.Points = [.. JoinedPositions, at];
+        var steps = (int)(Vector2.Distance(lastPointer, pointer) / HitRadius) + 1;
+        for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPointer, pointer, (float)i / steps));
+        lastPointer = pointer;
+        line.Points = [.. JoinedPositions, pointer];
     }
 
     void IEndDrag.EndDrag(PointerEvent e)
@@ -170,16 +216,17 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     IEnumerable<Vector2> JoinedPositions => drawn.Select(digit => DotOf(digit).Object.Position);
 
     /// <summary>Adds the dot at this position to the pattern, unless it is already in it.</summary>
-    void JoinDotAt(Vector2 at)
+    void JoinDotAt(Vector2 position)
     {
-        var index = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, at) < HitRadius);
+        var index = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, position) < HitRadius);
         if (isShowingError || index < 0) return;
         var digit = (char)('1' + index);
         if (drawn.Contains(digit)) return;
         drawn += digit;
-        dots[index].Color = Brand.Accent;
-        dots[index].Object.Scale = new(1.5f);
-        dots[index].Object.ScaleTo(1.2f, 0.15f);
+        var dot = dots[index];
+        dot.Color = Brand.Accent;
+        dot.Object.Scale = new(1.5f);
+        dot.Object.ScaleTo(1.2f, 0.15f);
         PlaySound("symbol");
     }
 
@@ -187,20 +234,26 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     {
         isShowingError = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        txt_tip.SetText("^invadephone17");
-        line.Color = txt_tip.Color = Alarm;
+        instruction.SetText("^invadephone17");
+        instruction.Color = Alarm;
+        line.Color = Alarm;
         foreach (var digit in drawn) DotOf(digit).Color = Alarm;
-        yield return txt_tip.Object.Shake();
+        yield return instruction.Object.Shake();
         yield return 0.3f;
         Clear();
         isShowingError = false;
-        this.AfterNextPress(ShowPrompt);
+        this.AfterNextPress(ShowInstruction);
     }
 
     void Clear()
     {
-        foreach (var dot in dots) (dot.Color, dot.Object.Scale) = (idleColor, Vector2.One);
-        (line.Points, line.Color) = ([], Brand.Accent);
+        foreach (var dot in dots)
+        {
+            dot.Color = idleColor;
+            dot.Object.Scale = Vector2.One;
+        }
+        line.Points = [];
+        line.Color = Brand.Accent;
         drawn = "";
     }
 }
@@ -211,54 +264,80 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 /// </summary>
 sealed class InvadeQADialog : Component
 {
-    PhoneQuestion[] questions = [];
-    int[] chosen = [];      // index of the answer to each question; -1 without one
-    Action opened = null!;
-    SceneObject box = null!;
+    const int NoAnswer = -1;
+
+    readonly PhoneQuestion[] questions;
+    readonly int[] chosen;      // index of the answer to each question
+    readonly Action opened;
+    readonly SceneObject box = Group("questions");
     int current;
 
-    internal static InvadeQADialog Make(PhoneQuestion[] questions, Action opened)
+    bool IsLast => current == questions.Length - 1;
+
+    internal InvadeQADialog(PhoneQuestion[] questions, Action opened)
     {
-        var asked = new InvadeQADialog { questions = questions, chosen = [.. questions.Select(_ => -1)], opened = opened, box = Group("questions").Fill() };
-        asked.WithChildren(asked.box);
-        asked.Show();
-        return asked;
+        this.questions = questions;
+        this.opened = opened;
+        chosen = new int[questions.Length];
+        this.WithChildren(box.Fill());
+        StartOver();
     }
 
-    void Show(bool wrong = false)
+    void StartOver(bool afterMistake = false)
+    {
+        Array.Fill(chosen, NoAnswer);
+        current = 0;
+        ShowQuestion(afterMistake);
+    }
+
+    /// <param name="afterMistake">True to say that an answer was wrong, in place of the question's number.</param>
+    void ShowQuestion(bool afterMistake = false)
     {
         box.DestroyChildren();
         var question = questions[current];
-        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", ContinueOrSubmit, brand: Brand).DisabledReason("^phone_noanswer").Name("btnNext");
-        var btnBack = IconButton("back", ShowPrevious, 52, SKColors.White).Name("btnBack");
-        btnNext.Interactable = chosen[current] >= 0;
-        btnBack.Object.Active = current > 0;
-        var group = new ToggleGroup();
-        var tip = OneLine("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
-        if (wrong)
-            tip.SetText("^invade_phone0451"); else
-                tip.SetText(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
-        var answers = Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[current] == i, () =>
-        {
-            chosen[current] = i;
-            btnNext.Interactable = true;
-        }).At(0, 0, 0, 58).Object));
+        var nextButton = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", ContinueOrSubmit, brand: Brand);
+        nextButton.DisabledReason("^phone_noanswer");
+        nextButton.Interactable = chosen[current] != NoAnswer;
+        var backButton = IconButton("back", ShowPrevious, 52, SKColors.White);
+        backButton.Object.Active = current > 0;
         box.WithChildren(
-            new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.AlongTop(height: 40, sides: 20).WithChildren(tip.Fill()),
+            MakeStatus(afterMistake).AlongTop(height: 40, sides: 20),
             Label(question.Text, Title, SKColors.White, TextAlign.Center).AlongTop(top: 40, height: 90, sides: 30),
-            answers.AlongTop(top: 150, height: 0, sides: 40),
-            btnBack.FromBottomLeft(40, 50),
-            btnNext.FromBottomRight(40, 50, 230, 56));
+            MakeAnswers(question, nextButton).AlongTop(top: 150, height: 0, sides: 40),
+            backButton.Name("btnBack").FromBottomLeft(40, 50),
+            nextButton.Name("btnNext").FromBottomRight(40, 50, 230, 56));
     }
 
-    bool IsLast => current == questions.Length - 1;
+    Panel MakeStatus(bool afterMistake)
+    {
+        var words = OneLine("", Small, afterMistake ? Alarm : Brand.Soft, TextAlign.Center);
+        if (afterMistake) words.SetText("^invade_phone0451");
+        else words.SetText(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
+        return new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.WithChildren(words.Fill());
+    }
+
+    SceneObject MakeAnswers(PhoneQuestion question, Button nextButton)
+    {
+        var answers = Column(14);
+        var group = new ToggleGroup();
+        foreach (var (i, text) in question.Answers.Index())
+        {
+            var answer = Choice(text, group, on: chosen[current] == i, () =>
+            {
+                chosen[current] = i;
+                nextButton.Interactable = true;
+            });
+            answers.Add(answer.At(0, 0, 0, 58));
+        }
+        return answers;
+    }
 
     void ContinueOrSubmit()
     {
         if (!IsLast)
         {
             current++;
-            Show();
+            ShowQuestion();
             return;
         }
         var isAllRight = questions.Select(question => question.Right).SequenceEqual(chosen);
@@ -268,16 +347,14 @@ sealed class InvadeQADialog : Component
             return;
         }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        Array.Fill(chosen, -1);
-        current = 0;
-        Show(wrong: true);
+        StartOver(afterMistake: true);
         Run(box.Shake());
     }
 
     void ShowPrevious()
     {
         current--;
-        Show();
+        ShowQuestion();
     }
 }
 
@@ -287,7 +364,11 @@ static class Shaking
     public static Routine Shake(this SceneObject o)
     {
         var restX = o.X;
-        for (var i = 0; i < 6; i++) yield return o.MoveXTo(restX + (i % 2 == 0 ? 12 : -12), 0.04f);
+        for (var i = 0; i < 6; i++)
+        {
+            var offset = i % 2 == 0 ? 12 : -12;
+            yield return o.MoveXTo(restX + offset, 0.04f);
+        }
         yield return o.MoveXTo(restX, 0.04f);
     }
 }

@@ -24,7 +24,7 @@ static class PhoneNet
         var page = PhonePage.Frame(calendarLook, app.Name, phone.ShowHome, list);
         if (!isComplete && phone.isWifi)
         {
-            page.Add(InvadeTishi.Make("^phone_sync", "^phone_synced"));
+            page.Add(new InvadeTishi("^phone_sync", "^phone_synced"));
             // After the message has disappeared.
             list.Delay(2.5f, () =>
             {
@@ -108,7 +108,7 @@ static class PhoneNet
             statusText.Object.Active = true;
             // The password is accepted in any language of the game.
             if (canLink)
-                row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
+                row.WithChildren(new PhonePasswordDialog("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         };
         return row;
@@ -120,7 +120,7 @@ static class PhoneNet
             row.Object.Children.Last().Destroy();       // the password field
             statusText.SetText("^invadesetting_label06");
             statusText.Color = look.Accent;
-            phone.ShowTip(InvadeTishi.Make(network.Name, "^invadesetting_label06"));
+            phone.ShowTip(new InvadeTishi(network.Name, "^invadesetting_label06"));
         }
     }
 }

@@ -24,7 +24,7 @@ static class PhonePage
         PhoneAppKind.Diary => Diary(phone, app),
         PhoneAppKind.Calendar => PhoneNet.Calendar(phone, app),
         PhoneAppKind.Pictures => Pictures(phone, app),
-        PhoneAppKind.Music => InvadeMusicPlayer.Make(phone, app),
+        PhoneAppKind.Music => Frame(InvadeMusicPlayer.Colors, app.Name, phone.ShowHome, new InvadeMusicPlayer(phone.SongOf(app)).Fill()),
         PhoneAppKind.Settings => PhoneNet.Settings(phone, app),
         PhoneAppKind.Browser => Browser(phone, app),
     };
@@ -106,7 +106,7 @@ static class PhonePage
 
     /// <summary>The text of a line, or a player for its recording.</summary>
     internal static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f) =>
-        line.Recording < 0 ? ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing).Object : InvadePhoneRecord.Make(line.Recording, look);
+        line.Recording < 0 ? ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing).Object : new InvadePhoneRecord(line.Recording, look);
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
     {

@@ -14,21 +14,30 @@ public sealed class RunPassword : Component
     /// <summary>Symbols of passwords, without those that look alike.</summary>
     const string passwordSymbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
-    readonly Text[] slots = [.. Enumerable.Range(0, Length).Select(_ => OneLine("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono"))];
+    readonly Text[] symbols = new Text[Length];
     int foundCount;
 
-    internal static RunPassword Make()
+    internal RunPassword()
     {
-        const float slotWidth = 60, gap = 10;
-        var password = new RunPassword();
+        const float width = 60, distance = width + 10;
         for (var i = 0; i < Length; i++)
-            password.WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.At((i - (Length - 1) / 2f) * (slotWidth + gap), 0, slotWidth, 84).WithChildren(password.slots[i].Fill()));
-        return password;
+        {
+            symbols[i] = OneLine("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono");
+            var frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false };
+            var x = (i - (Length - 1) / 2f) * distance;
+            this.WithChildren(frame.At(x, 0, width, 84).WithChildren(symbols[i].Fill()));
+        }
     }
 
     /// <summary>Returns a random password.</summary>
-    public static string GetPassword() =>
-        string.Concat(Enumerable.Range(0, Length).Select(_ => passwordSymbols[RandomSource.Shared.Next(passwordSymbols.Length)]));
+    public static string GetPassword()
+    {
+        var password = new char[Length];
+        for (var i = 0; i < Length; i++) password[i] = OneOf(passwordSymbols);
+        return new(password);
+    }
+
+    static char OneOf(string symbols) => symbols[RandomSource.Shared.Next(symbols.Length)];
 
     /// <summary>Animates how this password is found, and ends a moment later.</summary>
     public Routine SetPassword(string password)
@@ -37,8 +46,8 @@ public sealed class RunPassword : Component
         foreach (var symbol in password)
         {
             yield return SymbolSeconds;
-            slots[foundCount].Content = symbol.ToString();
-            slots[foundCount].Color = Brand.Accent;
+            symbols[foundCount].Content = symbol.ToString();
+            symbols[foundCount].Color = Brand.Accent;
             foundCount++;
             PlaySound("symbol");
         }
@@ -47,7 +56,6 @@ public sealed class RunPassword : Component
 
     protected override void Frame()
     {
-        for (var i = foundCount; i < Length; i++)
-            slots[i].Content = randomSymbols[RandomSource.Shared.Next(randomSymbols.Length)].ToString();
+        for (var i = foundCount; i < Length; i++) symbols[i].Content = OneOf(randomSymbols).ToString();
     }
 }

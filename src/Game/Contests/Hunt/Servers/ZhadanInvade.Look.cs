@@ -48,7 +48,7 @@ partial class ZhadanInvade
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()
     {
-        var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), panelBox = Group("zhadanBox"), darkCurtain = Block(Brand.Ground) };
+        var window = new ZhadanInvade { codeRunBox = new InvadeCodeRun(18), panelBox = Group("zhadanBox"), darkCurtain = Block(Brand.Ground) };
         var curtain = window.darkCurtain.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight);
         return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.panelBox, curtain.Hide());
     }

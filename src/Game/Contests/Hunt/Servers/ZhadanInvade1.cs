@@ -12,7 +12,7 @@ sealed class ZhadanInvade1 : CustomDialog
 {
     const float TotalSeconds = 60, WarningSeconds = 10;
 
-    readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
+    readonly InvadeCodeRun codeRunBox = new(18);
     readonly Meter timeBar = Meter(12, Brand, Theme.Lamp);
     readonly Text timeText = OneLine(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
     readonly Panel cover = new() { Color = SKColors.Black.WithAlpha(200) };
