@@ -37,7 +37,7 @@ partial class HomeScene
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;       // already in its place, but invisible: it grows when it is opened
         home.panels.WithChildren(
-            YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
+            YulunEnterBtn.Look(), BackDoorBtn.Look(), new LiveBroadingEnterBtn(), new LiveBroadingChatEnterBtn(),
             // Its origin is in its middle.
             SlideGroup(news, inX: NewsPanel.InX, distance: Margin + NewsPanel.Breadth / 2, isAtTop: true),
             SlideGroup(log, inX: LogPanel.InX, distance: Margin, isAtTop: false));

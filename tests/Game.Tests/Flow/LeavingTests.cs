@@ -45,7 +45,7 @@ public sealed class LeavingTests
         Stream(4, 5, 0, 2, 5);
         Until(() => Windows.Find<LiveBroadingChatBox>() is not null);
         LiveStream.OnAir!.ReadOut("brothers", 0);
-        Until(() => Windows.Find<LiveBroadingChatBox>() is { lostWish: not null });
+        Until(() => Windows.Find<LiveBroadingChatBox>() is not null && LiveStream.OnAir!.LostWish is not null);
     }
 
     static void Dig()

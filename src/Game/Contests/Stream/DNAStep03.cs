@@ -11,28 +11,39 @@ namespace Game;
 /// </summary>
 sealed class DNAStep03 : Component
 {
-    const int ChangesPerTick = 5, LineCount = 10, RowCount = 15;
-    const float CompareSeconds = 5, ResultSeconds = 3, GelWidth = 380, LaneWidth = 132;
-
-    // The rows, of fifteen, in which each person has a band. Half of the son's are the same as his father's.
-    static readonly int[] father = [0, 2, 3, 6, 8, 9, 12, 13], son = [1, 2, 4, 6, 7, 9, 11, 13];
+    const int ChangesPerTick = 5, LineCount = 10;
+    const float CompareSeconds = 5, ResultSeconds = 3;
     const string FatherName = "^name_ht0519", SonName = "^livename40";
 
-    readonly List<Text> lines = [];
+    /// <summary>The rows in which each person has a band. Half of the son's are the same as his father's.</summary>
+    static readonly int[] father = [0, 2, 3, 6, 8, 9, 12, 13], son = [1, 2, 4, 6, 7, 9, 11, 13];
+
+    readonly DNADialog archive;
+    readonly Text title = OneLine("", 32, Store.Ink, bold: true);
+    readonly Text[] lines = [.. Enumerable.Range(0, LineCount).Select(_ => OneLine("", Small, Store.Soft, font: "mono"))];
     readonly List<(SceneObject Band, int Row)> bands = [];
 
     /// <summary>The lines between bands that both persons have; visible once the samples have been compared.</summary>
     readonly List<SceneObject> matchLines = [];
-    DNADialog archive = null!;
-    SceneObject resultPanel = null!;
-    Text title = null!;
-    string[] randomLines = [];
+    readonly SceneObject resultPanel;
+
+    internal DNAStep03(DNADialog archive)
+    {
+        this.archive = archive;
+        title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say(SonName), I18N.Say(FatherName)));
+        var codeLines = Column(4, lines.Select(line => line.At(0, 0, 0, 26).Object));
+        resultPanel = MakeResultPanel();
+        this.WithChildren(
+            new Panel { Color = Store.Ground }.Fill(),
+            title.AlongTop(top: 30, height: 44, sides: Margin),
+            codeLines.Name("lines").Fill(left: Margin, top: 96, right: 480, bottom: 40),
+            MakeGel().AlongRight(right: Margin, width: GelWidth, top: 30, bottom: 40),
+            resultPanel.FromBottomLeft(Margin, 40, 540, 84).Hide());
+    }
 
     protected override void Started()
     {
         archive.DisableClosing();
-        randomLines = I18N.Say("^dna_lines").Split('\n');
-        title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say(SonName), I18N.Say(FatherName)));
         Repeat(0.1f, 0.3f, Flicker);
         // While the live show asks for it, the result is a clue. The player gets it
         // at the end, or after coming back if the game is quit during the comparison.
@@ -43,8 +54,12 @@ sealed class DNAStep03 : Component
     /// <summary>Changes some lines and the light of all bands at random, to show that the comparison runs.</summary>
     void Flicker()
     {
+        var choices = I18N.Say("^dna_lines").Split('\n');
         for (var i = 0; i < ChangesPerTick; i++)
-            lines[RandomSource.Shared.Next(lines.Count)].Content = randomLines[RandomSource.Shared.Next(randomLines.Length)];
+        {
+            var line = lines[RandomSource.Shared.Next(lines.Length)];
+            line.Content = choices[RandomSource.Shared.Next(choices.Length)];
+        }
         foreach (var (band, _) in bands) band.Alpha = 0.25f + 0.6f * RandomSource.Shared.NextSingle();
     }
 
@@ -52,12 +67,7 @@ sealed class DNAStep03 : Component
     {
         yield return CompareSeconds;
         StopTimers(Flicker);
-        foreach (var (band, row) in bands)
-        {
-            var isShared = father.Contains(row) && son.Contains(row);
-            band.FadeTo(isShared ? 1 : 0.2f, 0.4f);
-        }
-        foreach (var match in matchLines) match.FadeTo(1, 0.4f);
+        ShowSharedBands();
         resultPanel.Active = true;
         resultPanel.Alpha = 0;
         resultPanel.FadeTo(1, 0.3f);
@@ -72,55 +82,59 @@ sealed class DNAStep03 : Component
         archive.Hide();
     }
 
-    // --- looks -------------------------------------------------------------------------------------------------
-
-    internal static DNAStep03 Make(DNADialog dnadialog)
+    void ShowSharedBands()
     {
-        var step = new DNAStep03 { archive = dnadialog, title = OneLine("", 32, Store.Ink, bold: true) };
-        var column = Column(4).Name("lines");
-        for (var i = 0; i < LineCount; i++)
+        foreach (var (band, row) in bands)
         {
-            var line = OneLine("", Small, Store.Soft, font: "mono").At(0, 0, 0, 26);
-            step.lines.Add(line);
-            column.Add(line);
+            var isShared = father.Contains(row) && son.Contains(row);
+            band.FadeTo(isShared ? 1 : 0.2f, 0.4f);
         }
-        step.resultPanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").FromBottomLeft(Margin, 40, 540, 84)
-            .WithChildren(
-                Block(Ward.Accent, 3).AlongLeft(left: 16, width: 6, sides: 18),
-                OneLine("^dna_result", Title, Ward.Ink, bold: true).Fill(left: 40, right: 190),
-                Picture("Stream/bands").FromBottomRight(14, 4, 170, 116)).Hide().Object;
-        return step.WithChildren(
-            new Panel { Color = Store.Ground }.Fill(),
-            step.title.AlongTop(top: 30, height: 44, sides: Margin),
-            column.Fill(left: Margin, top: 96, right: 480, bottom: 40),
-            step.MakeGel().AlongRight(right: Margin, width: GelWidth, top: 30, bottom: 40),
-            step.resultPanel);
+        foreach (var match in matchLines) match.FadeTo(1, 0.4f);
     }
+
+    // --- parts -------------------------------------------------------------------------------------------------
+
+    static SceneObject MakeResultPanel()
+    {
+        var result = OneLine("^dna_result", Title, Ward.Ink, bold: true);
+        return new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").WithChildren(
+            Block(Ward.Accent, radius: 3).AlongLeft(left: 16, width: 6, sides: 18),
+            result.Fill(left: 40, right: 190),
+            Picture("Stream/bands").FromBottomRight(14, 4, 170, 116));
+    }
+
+    const int RowCount = 15;
+    const float GelWidth = 380, GelEdge = 32, LaneWidth = 132, LaneGap = GelWidth - 2 * LaneWidth - 2 * GelEdge;
+    const float FirstBandTop = 68, BandDistance = 25;
 
     /// <summary>Makes the plate with a lane of bands for each person.</summary>
     Panel MakeGel()
     {
-        const float top = 68, edge = 32, bandDistance = 25, laneGap = GelWidth - 2 * LaneWidth - 2 * edge;
         var plate = new Panel { Color = Store.Sheet, Border = Store.Line, BorderWidth = 2, Radius = 12, TakesPointer = false };
+        AddLane(plate, SonName, son, x: GelEdge);
+        AddLane(plate, FatherName, father, x: GelEdge + LaneWidth + LaneGap);
         foreach (var sharedRow in father.Intersect(son))
         {
-            var match = Block(Store.Accent.WithAlpha(150)).FromTopLeft(edge + LaneWidth, top + sharedRow * bandDistance + 5, laneGap, 3).Object;
+            var match = Block(Store.Accent.WithAlpha(150)).Object;
             match.Alpha = 0;
             matchLines.Add(match);
+            plate.WithChildren(match.FromTopLeft(GelEdge + LaneWidth, FirstBandTop + sharedRow * BandDistance + 5, LaneGap, 3));
         }
-        foreach (var (i, (person, rows)) in new[] { (SonName, son), (FatherName, father) }.Index())
+        return plate;
+    }
+
+    void AddLane(Panel plate, string person, int[] rows, float x)
+    {
+        var name = OneLine(person, Small, Store.Soft, TextAlign.Center);
+        var lane = Block(Store.Ground.WithAlpha(140), radius: 6);
+        plate.WithChildren(
+            name.FromTopLeft(x - 16, 20, LaneWidth + 32, 28),
+            lane.FromTopLeft(x, FirstBandTop - 8, LaneWidth, RowCount * BandDistance));
+        foreach (var row in rows)
         {
-            var x = edge + i * (LaneWidth + laneGap);
-            plate.WithChildren(
-                OneLine(person, Small, Store.Soft, TextAlign.Center).FromTopLeft(x - 16, 20, LaneWidth + 32, 28),
-                Block(Store.Ground.WithAlpha(140), 6).FromTopLeft(x, top - 8, LaneWidth, RowCount * bandDistance));
-            foreach (var row in rows)
-            {
-                var band = Block(Store.Accent, 4).FromTopLeft(x + 8, top + row * bandDistance, LaneWidth - 16, 12).Object;
-                bands.Add((band, row));
-                plate.WithChildren(band);
-            }
+            var band = Block(Store.Accent, radius: 4).Object;
+            bands.Add((band, row));
+            plate.WithChildren(band.FromTopLeft(x + 8, FirstBandTop + row * BandDistance, LaneWidth - 16, 12));
         }
-        return plate.WithChildren(matchLines);
     }
 }

@@ -8,20 +8,24 @@ sealed class FansItem : Component
 {
     const float AvatarSize = 40, MaxTextWidth = 340;
 
-    internal Text Message = null!;
-    SceneObject slidingPart = null!;
     readonly LayoutGroup layout = new() { Flow = Flow.Right, FitsAcross = true };
 
-    internal static FansItem Make(string avatar)
+    /// <summary>The whole message. It moves within the row, which keeps its place in the list.</summary>
+    readonly SceneObject slidingPart;
+
+    internal FansItem(string avatar, Text message)
     {
-        var row = new FansItem { Message = Label("", Body) };
-        (row.Message.Fit, row.Message.MaxWidth) = (Fit.Both, MaxTextWidth);
-        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.WithChildren(row.Message).Object
+        message.Fit = Fit.Both;
+        message.MaxWidth = MaxTextWidth;
+        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.Object
             .With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
-        row.slidingPart = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 })
-            .WithChildren(Avatar(avatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize), bubble);
-        row.Object.With(row.layout).Name("fansitem").Add(row.slidingPart);
-        return row;
+        slidingPart = new SceneObject("movetransform")
+            .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 })
+            .WithChildren(
+                Avatar(avatar, radius: AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize),
+                bubble.WithChildren(message));
+        Object.With(layout);
+        this.Name("fansitem").WithChildren(slidingPart);
     }
 
     /// <summary>Fades the message in, or shows it at once.</summary>

@@ -8,28 +8,30 @@ namespace Game;
 sealed class LiveBroadTimePanel : Component
 {
     internal const float Height = 214;
-    const int WishCount = 4;
+    const int WishCount = 4, WarningSeconds = 20;
+    const float ClockScale = 0.75f;
 
-    internal CountDown TimeLeft = null!;
-    Text questionText = null!, countText = null!;
-    SceneObject[] wishLamps = [];
+    static readonly SkiaSharp.SKColor darkLamp = Soft.WithAlpha(90);
 
-    internal static LiveBroadTimePanel Make()
+    readonly Text question = Label("", Body, Ink, TextAlign.Left, bold: true);
+    readonly Text count = OneLine("", Small, Soft);
+
+    /// <summary>A lamp for each wish. It is lit once the wish is granted.</summary>
+    readonly Image[] lamps = [.. Enumerable.Range(0, WishCount).Select(_ => Icon("lamp", 26, darkLamp))];
+
+    internal CountDown TimeLeft { get; } = CountDown.MakeLong(Desk);
+
+    internal LiveBroadTimePanel()
     {
-        var panel = new LiveBroadTimePanel
-        {
-            TimeLeft = CountDown.MakeLong(Desk), countText = Label("", Small, Soft, wrap: false), questionText = Label("", Body, Ink, TextAlign.Left, bold: true),
-            wishLamps = [.. Enumerable.Range(0, WishCount).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
-        };
-        panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
-        panel.TimeLeft.Object.Scale = new(0.75f);
-        panel.TimeLeft.WarningSeconds = 20;
-        return panel.Name("liveBroadTimePanel").WithChildren(
-            panel.countText.FromTopLeft(18, 12, 200, 26),
-            Row(6, panel.wishLamps).FromTopLeft(18, 42, 0, 30),
-            panel.TimeLeft.FromTopRight(14, 10, 248, 84),
+        TimeLeft.WarningSeconds = WarningSeconds;
+        TimeLeft.Object.Scale = new(ClockScale);
+        Object.With(new Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
+        this.Name("liveBroadTimePanel").Hide().WithChildren(
+            count.FromTopLeft(18, 12, 200, 26),
+            Row(6, lamps.Select(lamp => lamp.Object)).FromTopLeft(18, 42, 0, 30),
+            TimeLeft.FromTopRight(14, 10, 248, 84),
             Rule().AlongTop(top: 84, height: 1),
-            panel.questionText.Fill(left: 18, top: 90, right: 18, bottom: 8)).Hide();
+            question.Fill(left: 18, top: 90, right: 18, bottom: 8));
     }
 
     /// <summary>Shows the current wish and its clock.</summary>
@@ -44,12 +46,13 @@ sealed class LiveBroadTimePanel : Component
     {
         Object.Active = true;
         TimeLeft.Object.Active = withClock;
-        questionText.SetText(words);
-        countText.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
-        for (var i = 0; i < WishCount; i++)
+        question.SetText(words);
+        count.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
+        foreach (var (i, lamp) in lamps.Index())
         {
-            var unlitColor = i == granted ? Ink : Soft.WithAlpha(90);
-            wishLamps[i].Get<Image>()!.Color = i < granted ? Lamp : unlitColor;
+            var isCurrent = i == granted;
+            var unlitColor = isCurrent ? Ink : darkLamp;
+            lamp.Color = i < granted ? Lamp : unlitColor;
         }
     }
 }

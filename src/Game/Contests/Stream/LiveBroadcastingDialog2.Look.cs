@@ -10,161 +10,137 @@ partial class LiveBroadcastingDialog2
     /// <summary>Size at which ORZ's room is drawn.</summary>
     const float RoomWidth = 1280, RoomHeight = 720;
 
-    const float Margin = 24, Gap = 16, LaneHeight = 30, ColumnShare = 0.28f, MinColumnWidth = 400, MaxColumnWidth = 540, SubtitleHeight = 190, ButtonsHeight = 168;
+    const float Margin = 24, Gap = 16, SubtitleHeight = 190, ButtonsHeight = 168;
 
-    /// <summary>Comments run below the tag at the top and above the edge of ORZ's desk.</summary>
-    const float FirstLaneY = 52, DeskEdge = 0.86f;
-
-    /// <summary>
-    /// No comment crosses the neon sign with ORZ's name. These and the next limits are shares of the picture's height.
-    /// </summary>
-    const float SignTop = 0.21f, SignFoot = 0.33f;
-
-    /// <summary>No comment crosses ORZ's face and the lamp beside it.</summary>
-    const float Brows = 0.44f, Chin = 0.71f;
-
-    /// <summary>
-    /// Upper and lower edge of a caller's window, as shares of the picture's height from the top. No comment crosses it.
-    /// </summary>
-    const float CallerTop = 0.13f, CallerFoot = 0.73f;
-
-    /// <summary>Height of ORZ's chest, over which comments run if no other lane is free, as in the small picture.</summary>
-    const float Chest = 0.8f;
+    /// <summary>Width of the small stage: a share of the screen, within limits.</summary>
+    const float ColumnShare = 0.28f, MinColumnWidth = 400, MaxColumnWidth = 540;
 
     /// <summary>ORZ's place when he is alone, and when a caller's window is beside him.</summary>
     const float AloneX = -90, WithCallerX = -250;
 
-    SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, studio = null!, breakScreen = null!, fanPanel = null!, fanMessages = null!, vanWindow = null!, callWindow = null!, subtitles = null!;
-    ScrollView fanScroll = null!;
-    SpriteAnimation orz = null!, van = null!;
-    Danmu comments = null!;
-    Text subtitle = null!, speakerName = null!, viewerText = null!, breakText = null!;
-    internal LiveBroadTimePanel liveBroadTimePanel = null!;
+    /// <summary>Darkens the desktop around the large stage.</summary>
+    readonly SceneObject back = new Panel { Color = new(0xE605070D) };
+
+    readonly SceneObject content;
+
+    /// <summary>ORZ's room, with him, his callers and the viewers' comments. It is hidden until he goes on air.</summary>
+    readonly SceneObject studio;
+
+    // The layers of the studio that are scaled to the picture; the comments between them aren't.
+    readonly SceneObject room = Group("view");
+    readonly SceneObject people = Group("people");
+    readonly SceneObject callers = Group("callers");
+
+    readonly SpriteAnimation orz = Portraits.For("ORZ");
+    readonly SpriteAnimation van = Portraits.For("Van");
+    readonly SceneObject callWindow;
+    readonly SceneObject vanWindow;
+
+    /// <summary>The dark picture that is shown while ORZ isn't on air.</summary>
+    readonly SceneObject breakScreen;
+    readonly Text breakText = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
+
+    readonly SceneObject fanPanel;
+    readonly SceneObject fanMessages = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });
+    readonly ScrollView fanScroll;
+
+    readonly SceneObject subtitles;
+    readonly Text speakerName = OneLine("", Body, Lamp, TextAlign.Center, bold: true);
+    readonly Text subtitle = Label("", 38, SKColors.White, TextAlign.Top).Name("subtitle");
+
+    internal LiveBroadTimePanel liveBroadTimePanel { get; } = new();
 
     /// <summary>1 while the stage is large, 0 while it is small.</summary>
     float zoom = 1;
 
     [Template("Livebroadcasting/LiveBroadcastingDialog")]
-    static SceneObject Look()
+    LiveBroadcastingDialog2()
     {
-        var stage = new LiveBroadcastingDialog2 { back = new Panel { Color = new(0xE605070D) }.Fill() };
-        stage.MakeStudio();
-        stage.MakeBreakScreen();
-        stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.studio, stage.breakScreen).Fill(margin: 1));
-        stage.content.Find("picture")!.ClipRadius = 13;
-        stage.MakeFanPanel();
-        stage.MakeSubtitles();
-        stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
-        return stage.WithChildren(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanPanel, stage.subtitles).Object.With(new ShowWhenReady());
-    }
-
-    /// <summary>Makes ORZ's room, with him, his callers and the viewers' comments. It is hidden until he goes on air.</summary>
-    void MakeStudio()
-    {
-        orz = Portraits.For("ORZ");
-        van = Portraits.For("Van");
-        vanWindow = CallerWindow("vanpanel", van.At(0, 26, 330, 330));
-        callWindow = CallerWindow("callpanel",
+        callWindow = MakeCallerWindow("callpanel",
             Ripples(140).At(0, 26),
-            Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140),
+            Block(Accent.Mix(Ground, 0.4f), radius: 70).At(0, 26, 140, 140),
             Icon("phone", 60, SKColors.White).At(0, 26));
-
-        // PlaceParts gives these three one common scale.
-        view = Group("view",
-            Picture("Stream/room").Fill(),
-            Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
-        people = Group("people",
-            orz.Pin(0.5f, 0).At(AloneX, 58, 560, 560),
-            Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
-        callers = Group("callers", callWindow, vanWindow).At(0, 0, RoomWidth, RoomHeight);
-
+        vanWindow = MakeCallerWindow("vanpanel", van.At(0, 26, 330, 330));
         comments = new(LaneHeight, FindLanes);
-        studio = Group("leftpanel",
-            view,
-            people,
-            comments.Fill(top: FirstLaneY),
-            callers,
-            LiveTag()).Fill().Hide();
-    }
-
-    /// <summary>Makes the dark picture that is shown while ORZ isn't on air.</summary>
-    void MakeBreakScreen()
-    {
-        breakText = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
-        breakScreen = Group("overpanel",
-            Picture("Stream/room", Framing.Cover).Fill(),
-            Block(new(0xA00A0A14)).Fill(),
-            breakText.AlongBottom(bottom: 16, height: 90, sides: 20)).Fill();
-    }
-
-    void MakeFanPanel()
-    {
-        fanMessages = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });
+        studio = MakeStudio();
+        breakScreen = MakeBreakScreen();
+        content = MakePicture();
         fanScroll = Scroll(fanMessages, bar: false);
         fanPanel = Group("fanspanel", fanScroll.Fill());
-    }
-
-    void MakeSubtitles()
-    {
-        speakerName = Label("", Body, Lamp, TextAlign.Center, bold: true, wrap: false);
-        subtitle = Label("", 38, SKColors.White, TextAlign.Top);
-        subtitle.Object.Name = "subtitle";
         subtitles = Group("subtitles",
             speakerName.AlongTop(height: 32),
             subtitle.AlongTop(top: 36, height: 120));
+
+        Object.With(new ShowWhenReady());
+        this.WithChildren(      // PlaceParts places all but the first
+            back.Fill(),
+            content,
+            liveBroadTimePanel,
+            fanPanel,
+            subtitles);
     }
 
-    /// <summary>
-    /// Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.
-    /// </summary>
-    IEnumerable<int> FindLanes()
+    // --- parts -------------------------------------------------------------------------------------------------
+
+    /// <summary>Makes the frame with ORZ's room, or with the dark picture in its place.</summary>
+    SceneObject MakePicture()
     {
-        var lanes = laneOrder.Concat(Enumerable.Range(laneOrder.Length, laneOrder.Length));
-        var chestLane = (int)((Chest * content.Height - FirstLaneY) / LaneHeight);
-        return lanes.Where(IsLaneFree).DefaultIfEmpty(chestLane);
+        var picture = Group("picture",
+            studio.Fill().Hide(),
+            breakScreen.Fill());
+        picture.ClipRadius = 13;
+        return Card(Ground, radius: 14, shadow: 28).Name("content").WithChildren(picture.Fill(margin: 1));
     }
 
-    /// <summary>True if comments in this lane cover nothing important and aren't hidden by the desk.</summary>
-    bool IsLaneFree(int lane)
+    SceneObject MakeStudio()
     {
-        var top = (FirstLaneY + lane * LaneHeight) / content.Height;
-        var foot = (FirstLaneY + (lane + 1) * LaneHeight) / content.Height;
-        var hasCaller = callWindow.Active || vanWindow.Active;
-        var missesCaller = !hasCaller || Misses(CallerTop, CallerFoot);
-        return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && missesCaller;
-
-        bool Misses(float from, float to) => foot < from || top > to;
+        room.WithChildren(
+            Picture("Stream/room").Fill(),
+            Picture("Stream/lights").Fill());
+        people.WithChildren(
+            orz.Pin(0.5f, 0).At(AloneX, 58, 560, 560),
+            Picture("Stream/desk").Fill());
+        callers.WithChildren(
+            callWindow.At(440, 50, 360, 430),
+            vanWindow.At(440, 50, 360, 430));
+        return Group("leftpanel",
+            room.At(0, 0, RoomWidth, RoomHeight),
+            people.At(0, 0, RoomWidth, RoomHeight),
+            comments.Fill(top: FirstLaneY),
+            callers.At(0, 0, RoomWidth, RoomHeight),
+            MakeLiveTag().FromTopLeft(14, 12));
     }
+
+    SceneObject MakeBreakScreen() => Group("overpanel",
+        Picture("Stream/room", Framing.Cover).Fill(),
+        Block(new(0xA00A0A14)).Fill(),
+        breakText.AlongBottom(bottom: 16, height: 90, sides: 20));
 
     /// <summary>Makes a window in the picture for a caller.</summary>
-    static SceneObject CallerWindow(string name, params SceneObject[] content)
+    static SceneObject MakeCallerWindow(string name, params SceneObject[] picture)
     {
-        var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
-            .WithChildren([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).AlongBottom(height: 64)]).Object.At(440, 50, 360, 430).Hide();
-        window.Alpha = 0;
-        return window;
+        var caption = OneLine("^live_caller", Title, Ink, TextAlign.Center);
+        var frame = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 };
+        frame.Object.Alpha = 0;
+        return frame.Name(name).Hide().WithChildren([.. picture, caption.AlongBottom(height: 64)]);
     }
 
     /// <summary>Makes the tag that says that the show is live, and how many people watch.</summary>
-    SceneObject LiveTag()
+    SceneObject MakeLiveTag()
     {
-        viewerText = Label("", Small, Ink, wrap: false);
+        var light = Block(Danger, radius: 5);
+        var name = OneLine("^live_title", Small, SKColors.White, bold: true);
+        name.Fit = Fit.Both;
+        viewers.Fit = Fit.Both;
         ShowViewers(viewerCount);
-        var name = Label("^live_title", Small, SKColors.White, bold: true, wrap: false);
-        name.Fit = viewerText.Fit = Fit.Both;
-        return Block(Ground.WithAlpha(200), 16).FromTopLeft(14, 12).WithChildren(Block(Danger, 5).At(0, 0, 10, 10), name, viewerText).Object
-            .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
+        var row = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5 };
+        return Block(Ground.WithAlpha(200), radius: 16).Object.With(row).WithChildren(
+            light.At(0, 0, 10, 10),
+            name,
+            viewers);
     }
 
-    /// <summary>Makes a comment, with a shadow that keeps it readable on any background.</summary>
-    static SceneObject MakeComment(string key)
-    {
-        var words = Label(key, Body, SKColors.White, wrap: false);
-        words.Style = words.Style with { Shadow = new(0xE0000000) };
-        words.Fit = Fit.Both;
-        words.Object.TakesPointer = false;
-        return words.Name("livebroadcastzimu");
-    }
+    // --- places ------------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Places all parts for the current zoom. The large stage is in the middle, with the subtitles below and the fan's messages
@@ -172,37 +148,59 @@ partial class LiveBroadcastingDialog2
     /// </summary>
     void PlaceParts()
     {
-        Object.Size = Stage.Current.Root.Size;
-        Object.WorldPosition = default;
         var screen = Stage.Current.Root.Size;
-        var columnWidth = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
-        var largeSpace = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
-        var largeWidth = Math.Min(largeSpace.X, largeSpace.Y * RoomWidth / RoomHeight);
-        var largeHeight = largeWidth * RoomHeight / RoomWidth;
-        var large = SKRect.Create((screen.X - largeWidth) / 2, HomeScene.Bar + (largeSpace.Y - largeHeight) / 2, largeWidth, largeHeight);
-        var small = SKRect.Create(screen.X - evidenceWidth - Margin - columnWidth, HomeScene.Bar + Margin, columnWidth, columnWidth * RoomHeight / RoomWidth);
-
-        var picture = Interpolate(small, large);
-        SetPlace(content, picture);
-        view.Scale = people.Scale = callers.Scale = new(picture.Width / RoomWidth);
+        Object.Size = screen;
+        Object.WorldPosition = default;
         back.Alpha = zoom;
         back.Active = zoom > 0;
 
-        var clock = SKRect.Create(small.Left, small.Bottom + Gap, columnWidth, LiveBroadTimePanel.Height);
+        var columnWidth = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
+        var columnX = screen.X - evidenceWidth - Margin - columnWidth;
+        var small = SKRect.Create(columnX, HomeScene.Bar + Margin, columnWidth, columnWidth * RoomHeight / RoomWidth);
+        var large = FindLargePlace(screen);
+        PlacePicture(Interpolate(small, large));
+
+        var clock = SKRect.Create(columnX, small.Bottom + Gap, columnWidth, LiveBroadTimePanel.Height);
         SetPlace(liveBroadTimePanel, clock);
         liveBroadTimePanel.Object.Alpha = 1 - zoom;
-        // The fan's messages move with the stage, too.
-        var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, columnWidth, screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight);
-        var inPicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
-        SetPlace(fanPanel, Interpolate(belowClock, inPicture));
+
+        var messagesHeight = screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight;
+        var belowClock = SKRect.Create(columnX, clock.Bottom + Gap, columnWidth, messagesHeight);
+        var inLargePicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
+        SetPlace(fanPanel, Interpolate(belowClock, inLargePicture));
+
         // The subtitles stay in place: they are only shown while the stage is large.
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
     }
 
+    /// <summary>Returns the place of the large picture: as large as possible between the bar and the subtitles.</summary>
+    static SKRect FindLargePlace(Vector2 screen)
+    {
+        var space = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
+        var width = Math.Min(space.X, space.Y * RoomWidth / RoomHeight);
+        var height = width * RoomHeight / RoomWidth;
+        return SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (space.Y - height) / 2, width, height);
+    }
+
+    void PlacePicture(SKRect place)
+    {
+        SetPlace(content, place);
+        var scale = new Vector2(place.Width / RoomWidth);
+        room.Scale = scale;
+        people.Scale = scale;
+        callers.Scale = scale;
+    }
+
+    /// <summary>Returns the rectangle between that of the small and that of the large stage, for the current zoom.</summary>
     SKRect Interpolate(SKRect small, SKRect large)
     {
+        return new(
+            At(small.Left, large.Left),
+            At(small.Top, large.Top),
+            At(small.Right, large.Right),
+            At(small.Bottom, large.Bottom));
+
         float At(float from, float to) => from + (to - from) * zoom;
-        return new(At(small.Left, large.Left), At(small.Top, large.Top), At(small.Right, large.Right), At(small.Bottom, large.Bottom));
     }
 
     static void SetPlace(SceneObject o, SKRect place) => o.FromTopLeft(place.Left, place.Top, place.Width, place.Height);

@@ -6,7 +6,7 @@ namespace Game;
 // Scenes that the player only watches. A click skips to the next line.
 partial class LiveBroadcastingDialog2
 {
-    const float RingSeconds = 5.5f;
+    const float RingSeconds = 5.5f, MinReadingSeconds = 2;
 
     /// <summary>Plays the beginning: ORZ goes on air, and an unknown caller interrupts him.</summary>
     internal Routine StartVan()
@@ -61,21 +61,22 @@ partial class LiveBroadcastingDialog2
         yield return 1;
     }
 
-    /// <summary>Despite its name: lets ORZ read out the player's answer.</summary>
-    /// <param name="clip">Number of the voice clip. If there is no such clip,
-    /// the line is shown for as long as speaking it would take.</param>
-    internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
+    /// <summary>
+    /// Despite its name: lets ORZ read out the player's answer. If there is no
+    /// such voice clip, the line is shown for as long as speaking it would take.
+    /// </summary>
+    internal Routine OrzReadQuestion(Wish wish, SentAnswer answer)
     {
         yield return ShowLarge();
         yield return 1;
-        var clipSeconds = gameManager.soundManager.PlayLiveOrzQuestion(clip);
-        var speakingSeconds = clipSeconds > 0 ? Math.Max(2, clipSeconds) : I18N.SpeakingTime(wish.Reading);
-        yield return SpeakLine(() => I18N.Say(wish.Reading, answer), byHost: true, speakingSeconds);
+        var clipSeconds = gameManager.soundManager.PlayLiveOrzQuestion(answer.Clip);
+        var speakingSeconds = clipSeconds > 0 ? Math.Max(MinReadingSeconds, clipSeconds) : I18N.SpeakingTime(wish.Reading);
+        yield return SpeakLine(() => I18N.Say(wish.Reading, answer.Text), byHost: true, speakingSeconds);
         yield return 1;
-        Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";       // now the viewers comment on the answer
+        var isLast = wish == show.Wishes[^1];
+        Mood = isLast ? "last reading" : "reading";       // now the viewers comment on the answer
         yield return 1;
-        subtitle.SetText("");
-        speakerName.SetText("");
+        ClearSubtitle();
     }
 
     // --- steps -------------------------------------------------------------------------------------------------
@@ -85,35 +86,46 @@ partial class LiveBroadcastingDialog2
     /// <summary>Plays some lines of a scene, one after the other.</summary>
     Routine PlayLines(string scene, Range range)
     {
-        var lines = Show.Scenes[scene].Lines;
-        var (start, length) = range.GetOffsetAndLength(lines.Length);
-        for (var i = start; i < start + length; i++)
+        foreach (var line in show.Scenes[scene].Lines[range])
         {
-            var newMood = lines[i].Comments;        // a mood is the name of a list of comments; "" to keep the one before
-            if (newMood != "") Mood = newMood;
-            var key = lines[i].Text;
+            var changesMood = line.Comments != "";
+            if (changesMood) Mood = line.Comments;
             gameManager.soundManager.Stop();        // stops the voice of the line before, if the player has skipped it
-            var clipSeconds = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
-            yield return SpeakLine(() => I18N.Say(key), lines[i].ByHost, clipSeconds > 0 ? clipSeconds : I18N.SpeakingTime(key));
+            var clipSeconds = gameManager.soundManager.PlayLiveVan(line.Clip);
+            var speakingSeconds = clipSeconds > 0 ? clipSeconds : I18N.SpeakingTime(line.Text);
+            yield return SpeakLine(() => I18N.Say(line.Text), line.ByHost, speakingSeconds);
             yield return WaitOrClick(1);
         }
-        subtitle.SetText("");
-        speakerName.SetText("");
+        ClearSubtitle();
     }
 
-    Routine SpeakLine(Func<string> words, bool byHost, float time)
+    /// <param name="byHost">True if ORZ says the line, false if Van does.</param>
+    Routine SpeakLine(Func<string> words, bool byHost, float seconds)
     {
-        speakerName.SetText(byHost ? "ORZ" : "^live_caller");
-        speakerName.Color = byHost ? Theme.Lamp : Theme.Accent;
+        ShowSpeaker(byHost);
         subtitle.SetText(words);
-        var typing = subtitle.Type(time);
+        var typing = subtitle.Type(seconds);
         var speaker = byHost ? orz : van;
-        speaker.Lips = new(gameManager.soundManager.LastLine, time);
-        if (byHost) PlayOrzAnimation(Speaking); else van.SetState(SpriteAnimation.Speak);
-        yield return WaitOrClick(time);
+        speaker.Lips = new(gameManager.soundManager.LastLine, seconds);
+        if (byHost) PlayOrzAnimation(Speaking);
+        else van.SetState(SpriteAnimation.Speak);
+        yield return WaitOrClick(seconds);
         typing.Finish();
         var restingState = vanWindow.Active ? Caught : Idle;        // ORZ isn't at ease while Van is there
-        if (byHost) PlayOrzAnimation(restingState); else van.SetState(SpriteAnimation.Normal);
+        if (byHost) PlayOrzAnimation(restingState);
+        else van.SetState(SpriteAnimation.Normal);
+    }
+
+    void ShowSpeaker(bool isHost)
+    {
+        speakerName.SetText(isHost ? "ORZ" : "^live_caller");
+        speakerName.Color = isHost ? Theme.Lamp : Theme.Accent;
+    }
+
+    void ClearSubtitle()
+    {
+        subtitle.SetText("");
+        speakerName.SetText("");
     }
 
     /// <summary>Waits for this time, or until the player clicks.</summary>
@@ -170,13 +182,15 @@ partial class LiveBroadcastingDialog2
     Routine ShowRoom()
     {
         yield return Image.Prepare(studio);      // so that the room appears without a delay
-        (studio.Active, breakScreen.Active) = (true, false);
+        studio.Active = true;
+        breakScreen.Active = false;
     }
 
     /// <summary>Replaces the room by a dark picture that says that the show is over.</summary>
     internal void GoOffAir()
     {
-        (studio.Active, breakScreen.Active) = (false, true);
+        studio.Active = false;
+        breakScreen.Active = true;
         breakText.SetText("^live_over");
     }
 }

@@ -9,17 +9,14 @@ namespace Game;
 /// </summary>
 public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarget
 {
+    const float LinePause = 2;
+
     // Values of PlayerData.livebroadingchatstep. In the last talk each offered reply adds one.
     internal const int BackOnAir = 2, RulesTold = 3, AfterThird = 4, Questioned = 5;
 
-    /// <summary>How many replies of the last talk have been offered.</summary>
-    static int OfferedReplies { get => Math.Max(0, Step - Questioned); set => Step = Questioned + value; }
-
-    const float LinePause = 2;
-
-    LiveStream show = null!;
+    readonly LiveStream show = LiveStream.OnAir!;
     ChatLabelInfo? newestRow;
-    bool? lastIsMine;
+    bool? lastIsMine;       // of the newest row; null before the first
     bool isSkipping;
 
     ShowChat Chat => show.Show.Chat;
@@ -35,23 +32,18 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
     }
 
-    protected override void AfterShowSize()
+    /// <summary>How many replies of the last talk have been offered.</summary>
+    static int OfferedReplies
     {
-        if (LiveStream.OnAir is not { } running)
-        {
-            Hide();
-            return;
-        }
-        show = running;
-        ShowStatus(isOnAir: show.HasWish && !show.IsWon);
-        Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
+        get => Math.Max(0, Step - Questioned);
+        set => Step = Questioned + value;
     }
 
-    /// <summary>
-    /// The wish that was lost, and the wrong answer, which is null if time
-    /// was up. Set only if the chat opens for ORZ's comment on the loss.
-    /// </summary>
-    internal (Wish Wish, string? Answer)? lostWish;
+    protected override void AfterShowSize()
+    {
+        ShowStatus(isOnAir: show.HasWish && !show.IsWon);
+        Run(show.LostWish is { } lost ? CommentOnLoss(lost) : Talk());
+    }
 
     // --- the talk ----------------------------------------------------------------------------------------------
 
@@ -75,7 +67,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         ShowEarlier(Chat.Hello);
         if (!show.HasWish) yield break;        // the rules come with the first wish
 
-        if (Step == BackOnAir) yield return SayLines(Chat.Rules); else ShowEarlier(Chat.Rules);
+        if (Step == BackOnAir) yield return SayLines(Chat.Rules);
+        else ShowEarlier(Chat.Rules);
         Step = Math.Max(Step, RulesTold);
 
         yield return ShowGrantedWishes();
@@ -128,13 +121,14 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     Routine ShowGranted(Wish wish, int index, bool isThanked)
     {
         ShowEarlier(wish.Talk);
-        if (index < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[index]);
+        if (index < LiveStream.SentAnswers.Count) AddMine(LiveStream.SentAnswers[index]);
         var hasOwnThanks = index < Chat.Right.Length;       // the first and the second wish
         var isThird = index == Chat.Right.Length;
         if (hasOwnThanks)
         {
-            ChatLine[] thanks = [new(Chat.Right[index], IsMine: false, "")];
-            if (isThanked) ShowEarlier(thanks); else yield return SayLines(thanks);
+            var thanks = MakeLine(Chat.Right[index]);
+            if (isThanked) ShowEarlier([thanks]);
+            else yield return SayLines([thanks]);
         }
         else if (isThird)
         {
@@ -142,16 +136,20 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
             // that could tell whether he has said it already, so Step does.
             var isFirstTime = Step == RulesTold;
             Step = Math.Max(Step, AfterThird);
-            if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
+            if (isFirstTime) yield return SayLines(Chat.Third);
+            else ShowEarlier(Chat.Third);
         }
     }
 
-    Routine CommentOnLoss((Wish Wish, string? Answer) lost)
+    /// <summary>Makes a line of ORZ's without a clue.</summary>
+    static ChatLine MakeLine(string text) => new(text, IsMine: false, Clue: "");
+
+    Routine CommentOnLoss(LostWish lost)
     {
         conversation.Begin(isRecorded: true);
         ShowEarlier(lost.Wish.Talk.Select(line => line with { Clue = "" }));     // no clue can be taken from a lost wish
-        if (lost.Answer is { } answer) AddMine(answer);
-        yield return SayLines([new(Chat.Wrong, IsMine: false, "")]);
+        if (lost.Answer is { } answer) AddMine(answer.Text);
+        yield return SayLines([MakeLine(Chat.Wrong)]);
         EndTalk();
     }
 
@@ -160,9 +158,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         // The clue in ORZ's words; he writes them anew each time until it is taken.
         var hasTakenClue = Clue.IsOwned(wish.Clue);
-        if (hasTakenClue) ShowEarlier(wish.Talk); else yield return SayLines(wish.Talk);
+        if (hasTakenClue) ShowEarlier(wish.Talk);
+        else yield return SayLines(wish.Talk);
         OpenField();
-        var isFirstWish = playerdata.compeletehopelist.Count == 0;
+        var isFirstWish = LiveStream.GrantedCount == 0;
         var isClueLeft = !Clue.IsOwned(wish.Clue);      // the player may have taken it while ORZ was writing
         if (isFirstWish && isClueLeft) ShowCourse1();
     }
@@ -175,7 +174,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
-        if (Step < Questioned) yield return SayLines(told); else ShowEarlier(told);
+        if (Step < Questioned) yield return SayLines(told);
+        else ShowEarlier(told);
         Step = Questioned;
         if (!show.IsClockRunning)
         {
@@ -196,15 +196,16 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         conversation.Begin(isRecorded: true);
         for (var i = start; i < Chat.Over.Length; i++)
         {
-            // saved; FindLastOfferedReply finds this line by it.
-            if (Chat.Over[i].IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(line => line.IsMine);
-            yield return SayLines([Chat.Over[i]]);
+            var line = Chat.Over[i];
+            // FindLastOfferedReply finds the line by this number, which is saved.
+            if (line.IsMine) OfferedReplies = Chat.Over[..(i + 1)].Count(earlier => earlier.IsMine);
+            yield return SayLines([line]);
         }
         show.EndShow();
         EndTalk();
     }
 
-    /// <summary>Index of the last talk's line that was offered last as a reply; 0 if none has been offered.</summary>
+    /// <summary>Returns the index of the last talk's line that was offered last as a reply; 0 if none has been offered.</summary>
     int FindLastOfferedReply()
     {
         var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index);
@@ -226,23 +227,30 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
             if (line.IsMine) yield return OfferReply(line.Text);
             newestRow = Add(line);
             newestRow.AnimateIn();
-            if (line.IsMine) newestRow.Show(); else newestRow.StartTyping(Sounds.StreamerWrites);
+            if (line.IsMine) newestRow.Show();
+            else newestRow.StartTyping(Sounds.StreamerWrites);
             ScrollToEnd();
             yield return Until(() => !newestRow.IsLoading);
             HighlightWords();
             ScrollToEnd();
-            var lineEnd = Clock.Now;
-            var seconds = line.IsMine ? pause / 2 : pause;
-            isSkipping = false;     // may be left from the pause before
-            yield return Until(() => isSkipping || Clock.Now - lineEnd > seconds);
+            yield return WaitOrSkip(line.IsMine ? pause / 2 : pause);
         }
+    }
+
+    /// <summary>Waits for this time, or until the player skips the pause.</summary>
+    Func<bool> WaitOrSkip(float seconds)
+    {
+        var start = Clock.Now;
+        isSkipping = false;     // may be left from the pause before
+        return Until(() => isSkipping || Clock.Now - start > seconds);
     }
 
     /// <summary>Skips to the end of the current line, or the pause after it. Called by a click.</summary>
     void Skip()
     {
         if (replies.TryHandleClick()) return;
-        if (newestRow is { IsLoading: true }) newestRow.ShowReply(); else isSkipping = true;
+        if (newestRow is { IsLoading: true }) newestRow.ShowReply();
+        else isSkipping = true;
     }
 
     void EndTalk()
@@ -261,31 +269,57 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     void SendAnswer()
     {
         if (!sendButton.Interactable) return;
-        var sent = Normalize(answerField.Content);
-        var known = show.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray();
-        var index = Array.FindIndex(known, answer => Normalize(answer) == sent);
-        AddMine(answerField.Content);
+        var sent = answerField.Content;
+        AddMine(sent);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
+
+        var answers = show.Wish.Answers.Select(TextOf).ToArray();
+        var index = Array.FindIndex(answers, answer => Normalize(answer) == Normalize(sent));
         if (index < 0)
         {
-            var hint = Clue.Text(Clue.Row(show.Wish.Clue)!);      // ORZ's words that say where to look
-            var nearWords = known.Append(hint).Select(Normalize);
-            var isNear = sent != "" && nearWords.Any(word => word.Contains(sent) || sent.Contains(word));
-            Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
+            Run(ShowWrongAnswer(IsNearAnswer(sent) ? [Chat.Near] : Chat.Elsewhere));
             return;
         }
-        playerdata.livebroadinganswerrecords.Add(known[index]);
+        LiveStream.SentAnswers.Add(answers[index]);
         gameManager.saveManager.SavePlayerData();
-        show.ReadOut(known[index], index);
+        show.ReadOut(answers[index], index);
         EndTalk();
     }
+
+    static string TextOf(string clue) => Clue.Text(Clue.Row(clue)!);
+
+    /// <summary>
+    /// True if the text is a part of a known answer, or of ORZ's words that say where to look, or contains one of them.
+    /// </summary>
+    bool IsNearAnswer(string sent)
+    {
+        var text = Normalize(sent);
+        var nearWords = show.Wish.Answers.Append(show.Wish.Clue).Select(clue => Normalize(TextOf(clue)));
+        return text != "" && nearWords.Any(words => words.Contains(text) || text.Contains(words));
+    }
+
+    /// <summary>Keeps only letters and digits, in lower case, to compare typed text.</summary>
+    static string Normalize(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
+
+    /// <summary>Lets ORZ say that the text is no answer, and opens the answer field again.</summary>
+    Routine ShowWrongAnswer(string[] reply)
+    {
+        yield return SayLines(reply.Select(MakeLine), pause: 1);
+        OpenField();
+    }
+
+    // --- notes and keys ----------------------------------------------------------------------------------------
 
     /// <summary>A note that was dropped before the answer field was open.</summary>
     ClueRow? droppedNote;
 
-    string INoteTarget.RefusalReason(ClueRow clue) =>
-        LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answerField.RefusalReason(clue);
+    string INoteTarget.RefusalReason(ClueRow clue)
+    {
+        var reason = LiveStream.NoAnswerReason;
+        return reason != "" ? reason : answerField.RefusalReason(clue);
+    }
+
     void INoteTarget.SetEnter() => answerField.SetEnter();
     void INoteTarget.SetExit() => answerField.SetExit();
 
@@ -294,22 +328,15 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// </summary>
     public void Drop(ClueRow clue)
     {
-        if (answerField.Object.Active) answerField.Drop(clue); else droppedNote = clue;
-    }
-
-    /// <summary>Keeps only letters and digits, in lower case, to compare typed text.</summary>
-    static string Normalize(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
-
-    Routine ShowWrongAnswer(string[] reply)
-    {
-        yield return SayLines(reply.Select(line => new ChatLine(line, IsMine: false, "")), pause: 1);
-        OpenField();
+        if (answerField.Object.Active) answerField.Drop(clue);
+        else droppedNote = clue;
     }
 
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter;
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Enter && sendButton.Object.Active) sendButton.Press(); else Skip();
+        if (key == Key.Enter && sendButton.Object.Active) sendButton.Press();
+        else Skip();
     }
 }

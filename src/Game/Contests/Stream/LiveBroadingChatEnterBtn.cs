@@ -9,20 +9,41 @@ namespace Game;
 /// </summary>
 sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 {
-    protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
-    protected override bool CanOpen => LiveStream.OnAir is not null || Contest.IsDeskFree;
-    /// <summary>True while the show is unfinished and doesn't run.</summary>
-    static bool CanReturn =>
-        !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { ArePanelsHidden: false };
+    const float Size = 112;
+
+    /// <summary>The red dot for unread words.</summary>
+    readonly SceneObject unread = Block(Theme.Danger, radius: 11);
+
+    /// <summary>The current question, beside the button.</summary>
+    readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
     /// <summary>True while the button's label names the chat; false while it names the way back to the show.</summary>
     bool isLabelledChat = true;
-    SceneObject unread = null!;
-    readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
+
+    internal LiveBroadingChatEnterBtn()
+    {
+        var picture = Group("streamer",
+            Avatar(LiveBroadingChatBox.StreamerAvatar, radius: Size / 2).Fill(),
+            unread.Name("unread").FromTopRight(4, 4, 22, 22).Hide());
+        Build("^orz_chat", "liveBroadingchatEnterBtn", picture, Size);
+        this.FromBottomRight(24, BottomMargin, 220, 168).WithChildren(
+            question.FromBottomRight(0, 200, ItemBox.Breadth - 48, 0));
+    }
+
+    protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
+    protected override bool CanOpen => LiveStream.OnAir is not null || Contest.IsDeskFree;
+
+    /// <summary>True while the show is unfinished and doesn't run.</summary>
+    static bool CanReturn =>
+        !LiveStream.IsFinished
+        && FindIds(RowName.WayOnAir).All(Clue.IsOwned)
+        && gameManager.homeScene is { ArePanelsHidden: false };
 
     /// <summary>True while the chat is closed and the player hasn't taken the clue that ORZ names there.</summary>
     static bool HasUnread =>
-        LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.IsOwned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
+        LiveStream.OnAir is { NeedsAnswer: true } show
+        && !Clue.IsOwned(show.Wish.Clue)
+        && Windows.Find<LiveBroadingChatBox>() is null;
 
     /// <summary>The current question; "" while the large stage still shows it.</summary>
     static string CurrentQuestion
@@ -63,12 +84,14 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 
     protected override void Open()
     {
-        if (LiveStream.OnAir is { } show) show.OpenChat(); else new LiveStream().Start();
+        if (LiveStream.OnAir is { } show) show.OpenChat();
+        else new LiveStream().Start();
     }
 
     string INoteTarget.RefusalReason(ClueRow clue)
     {
-        if (LiveStream.NoAnswerReason is { Length: > 0 } reason) return reason;
+        var reason = LiveStream.NoAnswerReason;
+        if (reason != "") return reason;
         return Clue.IsPicture(clue) ? "^field_picture" : "";
     }
 
@@ -77,14 +100,5 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     {
         Open();
         Windows.Find<LiveBroadingChatBox>()?.Drop(clue);
-    }
-
-    internal static LiveBroadingChatEnterBtn Look()
-    {
-        var button = new LiveBroadingChatEnterBtn();
-        button.unread = Block(Theme.Danger, 11).Name("unread").FromTopRight(4, 4, 22, 22).Hide().Object;
-        button.Build("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), button.unread), 112);
-        button.WithChildren(button.question.FromBottomRight(0, 200, ItemBox.Breadth - 48, 0));
-        return button.FromBottomRight(24, BottomMargin, 220, 168);
     }
 }

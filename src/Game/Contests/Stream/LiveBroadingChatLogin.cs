@@ -7,9 +7,43 @@ namespace Game;
 /// <summary>The window that shows a ringing phone until ORZ answers, and then opens the chat.</summary>
 public sealed class LiveBroadingChatLogin : CustomDialog
 {
-    const float AvatarSize = 132;
+    const float AvatarSize = 132, CircleSize = AvatarSize + 44, BeadSize = 12;
+    const int BeadCount = 12, LitBeads = 4;
 
-    SceneObject ringingAvatar = null!, beads = null!;
+    readonly SceneObject beads = new("img_logocircle");
+    readonly SceneObject ringingAvatar;
+
+    [Template("Livebroadcasting/livebroadingchatLogin"), Sample(Chapter = "110005", After = 2.4f)]
+    LiveBroadingChatLogin()
+    {
+        width = 520;
+        height = 480;
+        AddBeads();
+        ringingAvatar = Group("logo",
+            beads.At(0, 0, CircleSize, CircleSize),
+            Avatar(StreamerAvatar, radius: AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize));
+        var middle = Group("body", ringingAvatar.At(0, 60, AvatarSize, AvatarSize));
+        var caption = OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center);
+        Window(this, "^orz_chat", icon: "comment", color: Brand.Ground, content:
+        [
+            middle.At(0, 34, 0, 0),
+            caption.AlongBottom(bottom: 34, height: 40, sides: 24),
+        ]);
+        this.At(-240, 0);
+    }
+
+    /// <summary>Adds beads in a circle, some of them lit, so that the rotation is visible.</summary>
+    void AddBeads()
+    {
+        const float radius = (CircleSize - BeadSize) / 2;
+        for (var i = 0; i < BeadCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2 * MathF.PI / BeadCount);
+            var isLit = i < LitBeads;
+            var color = isLit ? Brand.Accent.WithAlpha((byte)(255 - 50 * i)) : Brand.Line;
+            beads.Add(Block(color, radius: BeadSize / 2).At(sin * radius, cos * radius, BeadSize, BeadSize));
+        }
+    }
 
     protected override void AfterShowSize() => Run(StartLoad());
 
@@ -22,22 +56,5 @@ public sealed class LiveBroadingChatLogin : CustomDialog
         yield return beads.RotateTo(-1440, 2).With(Eases.InOutCirc);
         Hide();
         LiveStream.OnAir?.OpenChat();
-    }
-
-    [Template("Livebroadcasting/livebroadingchatLogin"), Sample(Chapter = "110005", After = 2.4f)]
-    static SceneObject Look()
-    {
-        var login = new LiveBroadingChatLogin { width = 520, height = 480 };
-        login.beads = new SceneObject("img_logocircle").At(0, 0, AvatarSize + 44, AvatarSize + 44);
-        // Beads in a circle, some of them lit, so that the rotation is visible.
-        const float radius = (AvatarSize + 32) / 2;
-        for (var i = 0; i < 12; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.PI / 6);
-            var color = i < 4 ? Brand.Accent.WithAlpha((byte)(255 - 50 * i)) : Brand.Line;
-            login.beads.Add(Block(color, 6).At(sin * radius, cos * radius, 12, 12).Object);
-        }
-        login.ringingAvatar = Group("logo", login.beads, Avatar(StreamerAvatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize)).At(0, 60, AvatarSize, AvatarSize);
-        return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.ringingAvatar).At(0, 34, 0, 0), OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center).AlongBottom(bottom: 34, height: 40, sides: 24)]).At(-240, 0);
     }
 }

@@ -12,6 +12,19 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly Panel darkness = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly ChatBak bars = Letterbox();
 
+    internal LiveBroadingEnterBtn()
+    {
+        const float size = 112;
+        darkness.Object.Layer = ZOrder.Lesson;
+        this.WithChildren(
+            darkness.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(),
+            bars);
+        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = size / 2, TakesPointer = false };
+        picture.WithChildren(Picture("Tools/Samples/blood").Fill(margin: 12));
+        Build("^dna_open", "liveBroadingEnterBtn", picture, size);
+        this.FromBottomRight(252, BottomMargin, 220, 168);
+    }
+
     protected override bool ShouldShow => LiveStream.NeedsArchive;
 
     protected override void Open()
@@ -30,17 +43,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
         if (shouldTeach == isTeaching) return;
         darkness.Object.Active = shouldTeach;
         btnOpen.Object.Layer = shouldTeach ? ZOrder.Bars : null;        // above the darkness
-        if (shouldTeach) bars.ShowCourse(); else bars.HideBlack();      // HideBlack ends the lesson
-    }
-
-    /// <summary>Builds the button, with a blood sample as its picture.</summary>
-    internal static LiveBroadingEnterBtn Look()
-    {
-        var button = new LiveBroadingEnterBtn();
-        button.darkness.Object.Layer = ZOrder.Lesson;
-        button.WithChildren(button.darkness.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), button.bars);
-        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Picture("Tools/Samples/blood").Fill(margin: 12));
-        button.Build("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
-        return button.FromBottomRight(252, BottomMargin, 220, 168);
+        if (shouldTeach) bars.ShowCourse();
+        else bars.HideBlack();      // ends the lesson
     }
 }

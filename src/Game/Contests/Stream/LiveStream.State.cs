@@ -30,6 +30,32 @@ partial class LiveStream
     /// <summary>Seconds left to answer the current wish; 0 until its clock is started.</summary>
     static int SecondsLeft { get => playerdata.livebroadinglefttime; set => playerdata.livebroadinglefttime = value; }
 
+    /// <summary>IDs of the wishes that can still be drawn, for the first, second and third round.</summary>
+    static List<int>[] Pools => [playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05];
+
+    /// <summary>The wishes that were answered, in this order: each one's id, and 1 for a right answer, such as "4;1".</summary>
+    static List<string> JudgedWishes => playerdata.compeletehopelist;
+
+    /// <summary>The texts with which the player has answered them.</summary>
+    internal static List<string> SentAnswers => playerdata.livebroadinganswerrecords;
+
+    /// <summary>True once the show has been won and has ended, for good.</summary>
+    internal static bool IsFinished { get => playerdata.iszhiboover; private set => playerdata.iszhiboover = value; }
+
+    internal static int GrantedCount => JudgedWishes.Count;
+
+    /// <summary>The granted wishes, in the order in which they were granted.</summary>
+    internal Wish[] GrantedWishes => [.. JudgedWishes.Select(judged => Show.Wish(int.Parse(judged.Split(';')[0])))];
+
+    static string GrantedRecord(int wish) => $"{wish};1";
+    static bool IsGranted(int wish) => JudgedWishes.Contains(GrantedRecord(wish));
+
+    /// <summary>Records a right answer to the wish.</summary>
+    internal static void RecordGranted(int wish) => JudgedWishes.Add(GrantedRecord(wish));
+
+    /// <summary>True if an answer to the wish has been accepted or rejected.</summary>
+    static bool IsJudged(int wish) => JudgedWishes.Any(judged => judged.StartsWith(wish + ";"));
+
     /// <summary>True once the first wish has been drawn.</summary>
     public bool HasWish => Step >= ShowStep.Wishes && WishNumber >= 0;
 
@@ -84,9 +110,6 @@ partial class LiveStream
     public bool IsWon => IsGranted(LastWishId);
 
     internal static bool IsLastWish => WishId == LastWishId;
-
-    /// <summary>True if an answer to the wish has been accepted or rejected.</summary>
-    static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 
     /// <summary>Samples that are ticked in the archive's form. They are kept when the window closes.</summary>
     internal HashSet<string> TickedSamples { get; } = [];

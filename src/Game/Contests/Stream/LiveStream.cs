@@ -1,7 +1,16 @@
 using Data;
 using Engine;
+using static Game.LiveBroadcastingDialog2;
 
 namespace Game;
+
+/// <summary>An answer that the player has sent to ORZ.</summary>
+/// <param name="Clip">Number of the voice clip in which he reads it out.</param>
+sealed record SentAnswer(string Text, int Clip);
+
+/// <summary>A wish that was lost by a wrong answer, or by none in time.</summary>
+/// <param name="Answer">The wrong answer; null if time was up.</param>
+sealed record LostWish(Wish Wish, SentAnswer? Answer);
 
 /// <summary>
 /// The contest in ORZ's live show: the player finds the answers to three wishes of viewers, and then to a
@@ -14,13 +23,13 @@ sealed partial class LiveStream : Contest
 
     LiveBroadcastingDialog2 stage = null!;
 
-    /// <summary>
-    /// The answer that ORZ will read out, and the number of its voice clip; null until the player has sent one.
-    /// </summary>
-    (string Text, int Clip)? sentAnswer;
+    /// <summary>The answer that ORZ will read out; null until the player has sent one.</summary>
+    SentAnswer? sentAnswer;
 
-    // set by the chat: ORZ goes on air, the last clock starts, and the last talk is over
-    bool isBackOnAir, isLastClockDue, isTalkOver;
+    // Set by the chat.
+    bool isBackOnAir;       // ORZ goes back on air
+    bool isLastClockDue;    // the clock of the last question starts
+    bool isTalkOver;        // the last talk is over
 
     /// <summary>True once the player has rung ORZ. From then on the chat opens at once.</summary>
     bool hasRungOrz;
@@ -37,21 +46,6 @@ sealed partial class LiveStream : Contest
     FanTalk Fan => Wish.Fan;
     LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
 
-    /// <summary>IDs of the wishes that can still be drawn, for the first, second and third round.</summary>
-    static List<int>[] Pools => [playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05];
-
-    static int GrantedCount => playerdata.compeletehopelist.Count;
-
-    /// <summary>Judged wishes are saved as "4;1": the wish's id, and 1 for a right answer.</summary>
-    static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
-
-    /// <summary>Records a right answer to the wish.</summary>
-    internal static void RecordGranted(int wish) => playerdata.compeletehopelist.Add($"{wish};1");
-
-    /// <summary>The granted wishes, in the order in which they were granted.</summary>
-    internal Wish[] GrantedWishes =>
-        [.. playerdata.compeletehopelist.Select(granted => Show.Wish(int.Parse(granted.Split(';')[0])))];
-
     protected override ContestKind? Kind => ContestKind.Stream;
     protected override bool NeedsFreeDesk => true;
     internal override string OwnRestartNotice => "";
@@ -66,7 +60,7 @@ sealed partial class LiveStream : Contest
 
     /// <summary>Lets ORZ read out an answer on the stage.</summary>
     /// <param name="index">Index of the answer among the known answers to the wish.</param>
-    public void ReadOut(string answer, int index) => sentAnswer = (answer, Wish.Clip + index);
+    public void ReadOut(string answer, int index) => sentAnswer = new(answer, Wish.Clip + index);
 
     /// <summary>Ends the contest after the last talk.</summary>
     public void EndShow() => isTalkOver = true;
@@ -88,15 +82,10 @@ sealed partial class LiveStream : Contest
 
     protected override Routine Play()
     {
-        sentAnswer = null;
-        isBackOnAir = isLastClockDue = isTalkOver = false;
+        ResetRequests();
         TakeOverDesk();
-        stage = OpenBehindWindows<LiveBroadcastingDialog2>();
-        stage.Show = Show;
-        Panel.TimeLeft.Ticked += Tick;
-        Tension.Add(Panel.TimeLeft, Desk);
-        BarClock.Add(Panel.TimeLeft, "microphone", "^live_title");
-        if (playerdata.iszhiboover)     // won earlier: there is nothing left to play
+        OpenStage();
+        if (IsFinished)     // won earlier: there is nothing left to play
         {
             stage.GoOffAir();
             yield return LookSeconds;
@@ -114,6 +103,24 @@ sealed partial class LiveStream : Contest
         yield return Closing();
     }
 
+    /// <summary>Forgets what the chat has asked for in the try before.</summary>
+    void ResetRequests()
+    {
+        LostWish = null;
+        sentAnswer = null;
+        isBackOnAir = false;
+        isLastClockDue = false;
+        isTalkOver = false;
+    }
+
+    void OpenStage()
+    {
+        stage = OpenBehindWindows<LiveBroadcastingDialog2>();
+        Panel.TimeLeft.Ticked += Tick;
+        Tension.Add(Panel.TimeLeft, Desk);
+        BarClock.Add(Panel.TimeLeft, "microphone", "^live_title");
+    }
+
     /// <summary>False if a damaged save contains an impossible state; then the show starts over.</summary>
     bool IsRecordValid
     {
@@ -126,7 +133,7 @@ sealed partial class LiveStream : Contest
                 ShowStep.LastDrawn or ShowStep.Searching or ShowStep.Asked => WishNumber == LastWishNumber && IsLastWish,
                 _ => false,
             };
-            var areGrantedKnown = playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
+            var areGrantedKnown = JudgedWishes.All(judged => Show.Wishes.Any(wish => judged == GrantedRecord(wish.Id)));
             return isStepValid && SecondsLeft >= 0 && areGrantedKnown;
 
             bool ArePoolsValid() => Pools[(WishNumber + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown));
@@ -160,7 +167,7 @@ sealed partial class LiveStream : Contest
     void Resume()
     {
         stage.GoOnAir();
-        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
+        stage.PlayOrzAnimation(Idle);
         stage.Mood = "between";
         hasRungOrz = true;        // ORZ has answered the phone earlier
     }
@@ -195,34 +202,45 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
+    /// <summary>Lets the fan ask for the wish, and shows it in the panel.</summary>
+    /// <param name="isNew">False if the player comes back to the wish.</param>
+    Routine PresentWish(bool isNew)
+    {
+        if (isNew) yield return stage.ShowLarge();
+        yield return ShowFanMessages(isNew);
+        var wasClockStarted = SecondsLeft > 0;
+        if (wasClockStarted) ShowEarlierUrges();
+        yield return WaitOrClick(isNew ? ReadSeconds : LookSeconds);
+        Panel.RefreshLevel(Wish, GrantedCount);
+        Panel.TimeLeft.SetTime(wasClockStarted ? SecondsLeft : Fan.Seconds);
+        yield return stage.ShowSmall();
+    }
+
     /// <summary>
     /// Shows the fan's messages beside the stage one by one; a click skips to the
     /// next. If the player comes back to a wish, all of them are there at once.
     /// </summary>
-    Routine PresentWish(bool isNew)
+    Routine ShowFanMessages(bool isNew)
     {
-        var waitSeconds = isNew ? 1 : 0;
-        if (isNew) yield return stage.ShowLarge();
+        var atOnce = !isNew;
+        var pause = isNew ? 1 : 0;
         foreach (var line in Fan.First)
         {
-            stage.AddFansItem(Wish, line, atOnce: !isNew);
-            yield return LiveBroadcastingDialog2.WaitOrClick(waitSeconds);
+            stage.AddFansItem(Wish, line, atOnce);
+            yield return WaitOrClick(pause);
         }
-        stage.AddFansItem(Wish, Wish.Why, atOnce: !isNew);
-        yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
-        stage.AddQuestion(Wish, atOnce: !isNew);
-        yield return LiveBroadcastingDialog2.WaitOrClick(2 * waitSeconds);
-        stage.AddFansItem(Wish, Fan.Last, atOnce: !isNew);
-        var wasClockStarted = SecondsLeft > 0;
+        stage.AddFansItem(Wish, Wish.Why, atOnce);
+        yield return WaitOrClick(2 * pause);
+        stage.AddQuestion(Wish, atOnce);
+        yield return WaitOrClick(2 * pause);
+        stage.AddFansItem(Wish, Fan.Last, atOnce);
+    }
+
+    /// <summary>Shows what the fan had written to urge the player on, before the player left the show.</summary>
+    void ShowEarlierUrges()
+    {
         foreach (var urge in Fan.Urges)
-        {
-            var wasSeen = wasClockStarted && SecondsLeft <= urge.SecondsLeft;       // before the player left the show
-            if (wasSeen) stage.AddFansItem(Wish, urge.Text, atOnce: true);
-        }
-        yield return LiveBroadcastingDialog2.WaitOrClick(isNew ? ReadSeconds : LookSeconds);
-        Panel.RefreshLevel(Wish, GrantedCount);
-        Panel.TimeLeft.SetTime(wasClockStarted ? SecondsLeft : Fan.Seconds);
-        yield return stage.ShowSmall();
+            if (SecondsLeft <= urge.SecondsLeft) stage.AddFansItem(Wish, urge.Text, atOnce: true);
     }
 
     /// <summary>
@@ -238,12 +256,12 @@ sealed partial class LiveStream : Contest
 
         // The result is saved before the scene on stage, so that quitting during it doesn't change it.
         var wish = Wish;        // ResetForRetry may change it
-        var given = sentAnswer;     // null if time is up
+        var answer = sentAnswer;     // null if time is up
         sentAnswer = null;
-        if (given is not { } answer || !IsRight(wish, answer.Text))
+        if (answer is null || !IsRight(wish, answer.Text))
         {
             ResetForRetry();
-            lostWish = (wish, given);
+            LostWish = new(wish, answer);
             Lose();
             yield break;
         }
@@ -252,7 +270,7 @@ sealed partial class LiveStream : Contest
             gameManager.UnlockAchievements(AchievementName.WishesInTime);
         Save();
 
-        yield return stage.OrzReadQuestion(wish, answer.Text, answer.Clip);     // reads out the answer
+        yield return stage.OrzReadQuestion(wish, answer);     // reads out the answer
         yield return ThankForAnswer(wish);
 
         // The clock was running when the player left the show.
@@ -280,17 +298,18 @@ sealed partial class LiveStream : Contest
         SecondsLeft = Panel.TimeLeft.count_down;
         playerdata.livebroadtotaltime++;
         if (SecondsLeft % SaveSeconds == 0) Save();
-        if (Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft) is { } urge) stage.AddFansItem(Wish, urge.Text);
+        var dueUrge = Array.Find(Fan.Urges, urge => urge.SecondsLeft == SecondsLeft);
+        if (dueUrge is not null) stage.AddFansItem(Wish, dueUrge.Text);
     }
 
     Routine ThankForAnswer(Wish wish)
     {
-        stage.PlayOrzAnimation(wish == LastWish ? LiveBroadcastingDialog2.Caught : LiveBroadcastingDialog2.Happy);
+        stage.PlayOrzAnimation(wish == LastWish ? Caught : Happy);
         Panel.RefreshLevel(wish, GrantedCount);
         stage.AddFansItem(wish, wish.Fan.Right);      // the fan's thanks for the right answer
         yield return LookSeconds;
         yield return stage.ClearFans();
-        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
+        stage.PlayOrzAnimation(Idle);
         if (wish == LastWish) yield break;
         stage.Mood = "between";
         yield return LookSeconds;
@@ -349,7 +368,7 @@ sealed partial class LiveStream : Contest
     /// <summary>Marks the show as finished for good.</summary>
     protected override void AfterWin()
     {
-        playerdata.iszhiboover = true;
+        IsFinished = true;
         RemoveShowNotes();
         foreach (var goal in FindIds(RowName.LiveStream)) Home.goalDialog.CompletePercentItem(goal, 100);
         Save();
@@ -365,8 +384,8 @@ sealed partial class LiveStream : Contest
 
     // --- failing -----------------------------------------------------------------------------------------------
 
-    /// <summary>The wish that was lost, and the wrong answer, which is null if time was up.</summary>
-    (Wish Wish, (string Text, int Clip)? Answer) lostWish;
+    /// <summary>The wish that was lost in this try; null if none was. The chat opens for ORZ's comment on it.</summary>
+    internal LostWish? LostWish { get; private set; }
 
     protected override Failure Failure =>
         new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.Wishes ? "^live_lost" : "^live_lost_last" };
@@ -386,8 +405,8 @@ sealed partial class LiveStream : Contest
         Home.LiveEvidence!.DeleteBossHopePanel();      // takes back the clues to the last question
         Step = ShowStep.Searching;
         SecondsLeft = 0;        // the clock starts with its full time
-        var records = playerdata.livebroadinganswerrecords;
-        if (records.Count > GrantedCount) records.RemoveRange(GrantedCount, records.Count - GrantedCount);
+        var lostAnswers = SentAnswers.Count - GrantedCount;
+        if (lostAnswers > 0) SentAnswers.RemoveRange(GrantedCount, lostAnswers);
     }
 
     /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
@@ -408,16 +427,16 @@ sealed partial class LiveStream : Contest
     protected override Routine Lost()
     {
         TakeOverDesk();
-        var (wish, answer) = lostWish;
-        if (answer is { } given) yield return stage.OrzReadQuestion(wish, given.Text, given.Clip);
+        var (wish, answer) = LostWish!;
+        if (answer is not null) yield return stage.OrzReadQuestion(wish, answer);
         else yield return stage.ShowLarge();        // time was up; reading out an answer enlarges the stage, too
-        stage.PlayOrzAnimation(LiveBroadcastingDialog2.Flustered);
+        stage.PlayOrzAnimation(Flustered);
         stage.AddFansItem(wish, wish.Fan.Wrong);
         stage.Mood = wish == LastWish ? "last wrong" : "wrong";
         yield return LookSeconds;
         yield return stage.ClearFans();
         yield return stage.ShowSmall();
-        var chat = Open<LiveBroadingChatBox>(chat => chat.lostWish = (wish, answer?.Text));
+        var chat = Open<LiveBroadingChatBox>();
         yield return Until(() => !chat.Alive);
         yield return stage.ShowLarge();
         yield return stage.ShowFailure();
@@ -461,7 +480,7 @@ sealed partial class LiveStream : Contest
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
             RecordGranted(wish.Id);
-            playerdata.livebroadinganswerrecords.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
+            SentAnswers.Add(Clue.Text(Clue.Row(wish.RightAnswer)!));
         }
         Clue.OwnedInLiveRoom.Clear();       // so that there is something to find
         new LiveStream().Begin();
