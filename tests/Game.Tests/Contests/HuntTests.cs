@@ -466,6 +466,26 @@ public sealed class HuntTests
         me.Look("shut-narrow");
     }
 
+    /// <summary>The evidence box takes the most room from the hints, and small screens enlarge small text.</summary>
+    [Theory]
+    [InlineData("en", 1920, 1080)]
+    [InlineData("cn", 1440, 1080)]
+    [InlineData("en", 1440, 1080)]
+    [InlineData("en", 1280, 720)]
+    public void Beside_an_open_evidence_box_both_hints_can_be_read(string language, int width, int height)
+    {
+        using var me = Begin(language, width, height, story: "hunt-two-hints", from: 3);
+        Read(me, letters[3]);
+        Home.Evidence.Show();
+        var last = HuntState.Plan.Stages[3];
+        var (hint, secondHint) = (Longest(last.Hints.Select(hint => hint.Text)), Longest(last.HiddenHints.Select(hint => hint.Text)));
+        me.Robot.Find<ZhadanZimu>()!.Init(hint, secondHint);
+        me.Robot.Wait(1);
+        me.Look("both");
+
+        static string Longest(IEnumerable<string> texts) => texts.MaxBy(text => I18N.Say(text).Length)!;
+    }
+
     /// <summary>A clue on screen counts as found, taken or not.</summary>
     [Fact]
     public void What_the_map_asks_for_is_still_to_be_done()

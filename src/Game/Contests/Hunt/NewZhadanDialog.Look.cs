@@ -16,6 +16,7 @@ partial class NewZhadanDialog
     ZhadanCodeRun scrollingCode = null!;
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
     Button searchButton = null!;
+    Panel foot = null!;
 
     /// <summary>The scrolling code, which other windows may cover.</summary>
     internal SceneObject CodeLog => scrollingCode.Object;
@@ -62,18 +63,19 @@ partial class NewZhadanDialog
         map.input.Submitted += map.RunGame;
 
         // At the left, where an open evidence box doesn't cover the field.
-        var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.WithChildren(
+        const float controlHeight = 48, controlBottom = (FooterHeight - controlHeight) / 2;
+        map.foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.WithChildren(
             Rule(Brand.Line).AlongTop(height: 1, left: -HomeScene.Dock),
-            map.input.Field.Name("line").FromLeft(Margin, FieldWidth, 48),
-            map.searchButton.FromLeft(Margin + FieldWidth + 12, ButtonWidth, 48),
+            map.input.Field.Name("line").FromBottomLeft(Margin, controlBottom, FieldWidth, controlHeight),
+            map.searchButton.FromBottomLeft(Margin + FieldWidth + 12, controlBottom, ButtonWidth, controlHeight),
             map.hintLine.Fill(left: Margin + FieldWidth + ButtonWidth + 48, right: Margin));
-        foot.Object.With(map.input);
+        map.foot.Object.With(map.input);
         // The background continues behind the dock, which can be folded away.
         var content = Group("content",
             map.countryMap.Fill(left: -HomeScene.Dock, bottom: FooterHeight),
             map.scrollingCode.FromBottomLeft(Margin, FooterHeight + 20, CodeWidth, 180),
             OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().FromTopLeft(Margin, Margin, 400, 56),
-            foot.AlongBottom(height: FooterHeight));
+            map.foot.AlongBottom(height: FooterHeight));
         return map.Fill().WithChildren(
             Block(Brand.Ground).Fill(left: -HomeScene.Dock),
             content.Fill().With(new ShowWhenReady())).Object;

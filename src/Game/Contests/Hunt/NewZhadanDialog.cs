@@ -54,6 +54,7 @@ sealed partial class NewZhadanDialog : Component
     {
         ShowHint();
         UpdateHelp();
+        foot.AlongBottom(height: MathF.Max(FooterHeight, hintLine.NeededHeight));
         searchButton.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !Home.IsCallOpen && !IsAtLamp;
     }
 

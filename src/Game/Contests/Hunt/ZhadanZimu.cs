@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 sealed class ZhadanZimu : Component
 {
-    const float MinCommentSeconds = 3, MinPause = 9, MaxPause = 33, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, SecondHintHeight = 26;
+    const float MinCommentSeconds = 3, MinPause = 9, MaxPause = 33, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, MinSecondHintHeight = 26;
 
     /// <summary>Comments stop when fewer seconds are left, because the player has no time to read them.</summary>
     const int MinSecondsLeft = 15;
@@ -42,13 +42,19 @@ sealed class ZhadanZimu : Component
 
     protected override void Destroyed() => comment.Destroy();
 
-    /// <summary>Makes room for an open evidence box.</summary>
+    /// <summary>Height that the hints need. Beside an open evidence box they can take several lines.</summary>
+    public float NeededHeight { get; private set; }
+
+    /// <summary>Places both hints, and makes room for an open evidence box.</summary>
     protected override void Frame()
     {
+        const float left = IconSize + 16;
         var right = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
-        var bottom = secondHintText.Content == "" ? 0 : SecondHintHeight + 6;
-        hintText.Fill(left: IconSize + 16, right: right, bottom: bottom);
-        secondHintText.AlongBottom(bottom: 8, height: SecondHintHeight, left: IconSize + 16, right: right);
+        var secondHeight = MathF.Max(MinSecondHintHeight, secondHintText.Layout.Height);
+        var bottom = secondHintText.Content == "" ? 0 : secondHeight + 6;
+        hintText.Fill(left: left, right: right, bottom: bottom);
+        secondHintText.AlongBottom(bottom: 8, height: secondHeight, left: left, right: right);
+        NeededHeight = hintText.Layout.Height + bottom + 6;
     }
 
     /// <summary>Lets help that has been shown appear again. Called whenever a lamp's clock starts.</summary>
