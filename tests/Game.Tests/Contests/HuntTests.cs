@@ -486,6 +486,20 @@ public sealed class HuntTests
         static string Longest(IEnumerable<string> texts) => texts.MaxBy(text => I18N.Say(text).Length)!;
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    [InlineData("tc")]
+    public void The_clock_has_room_for_its_whole_message(string language)
+    {
+        using var robot = Desk.Open("110005", language);
+        var clock = new ZhadanInvoke();
+        Home.Object.Add(clock);
+        clock.CrackSucc();
+        var message = robot.See("^hunt_won").Get<Text>()!;
+        Assert.Equal(message.Content, message.Layout.Plain);        // otherwise it is cut off by an ellipsis
+    }
+
     /// <summary>A clue on screen counts as found, taken or not.</summary>
     [Fact]
     public void What_the_map_asks_for_is_still_to_be_done()

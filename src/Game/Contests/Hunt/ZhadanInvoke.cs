@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The clock of the current lamp. It hangs from the top bar, above all windows.</summary>
 sealed class ZhadanInvoke : Component
 {
-    const float Breadth = 480, Height = 76, SafeSeconds = 5, TextLeft = 152;
+    const float Breadth = 500, Height = 76, SafeSeconds = 5, TextLeft = 152;
 
     readonly Text caption = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
     readonly Panel panel = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
