@@ -56,7 +56,10 @@ public class LampServerTests
         robot.Wait(1).Shot("servers-en-5-water");
         robot.See<ZhadanDialog>(5);
         Assert.NotNull(robot.See("^zhadan_label18"));
-        robot.Wait(0.5).Shot("servers-en-6-gates").RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
+        robot.Wait(0.5).Shot("servers-en-6-gates").RunSparks(LampServerPlayer.Orders["zhadan03"]);
+        Assert.Null(robot.Find("^zhadan_label18"));
+        robot.See("^hunt_won");
+        robot.Shot("servers-en-6-won").LeaveLamp();
     }
 
     [Fact]
@@ -75,6 +78,7 @@ public class LampServerTests
         robot.Wait(5);
         Assert.NotNull(robot.Find<ZhadanLoad1>());      // the progress bar waits for an answer
         robot.HearCall().See("^zhadan_label10");
+        Assert.Null(robot.Find("^zhadan_label26"));     // nothing goes round and round any more
         robot.Wait(0.6).Shot("servers-en-8-sealed").LeaveLamp();
         Assert.Equal("0", Slot(Lighthouse));
     }

@@ -127,6 +127,7 @@ public sealed class InvadeCodeRun : Component
     /// <summary>Replaces the progress in the header by one of the two notices.</summary>
     void ShowState(SceneObject notice)
     {
+        if (notice.Active) return;
         progress.Object.Active = false;
         openNotice.Active = notice == openNotice;
         loopNotice.Active = notice == loopNotice;

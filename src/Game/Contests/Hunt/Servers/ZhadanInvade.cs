@@ -50,7 +50,7 @@ sealed partial class ZhadanInvade : CustomDialog
         codeRunBox.Run(lineCount: 16, result: "success");
         yield return 0.9f;
         codeRunBox.Complete(success: true);
-        codeRunBox.HideServerBox();     // despite its name, shows a notice that the server is open
+        SayInside();
         yield return 0.3f;
         // The player has solved the pipes on an earlier visit.
         var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
@@ -150,11 +150,15 @@ sealed partial class ZhadanInvade : CustomDialog
             HuntState.PutOutLamp(ServerId);
             if (circuit!.LeadsToLastMinute) PutOutLastStage();      // the other lamps, too
             Map?.LampClock.StopInterval();      // pauses the clock
+            SayInside();
         }
         gameManager.saveManager.SavePlayerData();
         codeRunBox.TaskOver();
         Run(ShowSolved());
     }
+
+    /// <summary>Says beside the panels that the player is in the server, instead of what still had to be done.</summary>
+    void SayInside() => codeRunBox.HideServerBox();     // despite its name
 
     /// <summary>Puts out all lamps of the last stage, because the player can't return to them from the last minute.</summary>
     static void PutOutLastStage()
@@ -197,6 +201,7 @@ sealed partial class ZhadanInvade : CustomDialog
         IsResultPending = false;
         HuntState.PutOutLamp(ServerId);
         gameManager.saveManager.SavePlayerData();
+        SayInside();
         SetContent(ServerLook.Card(circuit!.WonText, circuit.CloseLabel, Leave));
 
         void Leave()
