@@ -139,7 +139,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     /// <summary>
     /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the
-    /// clock. In the lighthouse the door is still shut: the clock continues, and the call of the man who lives there is queued.
+    /// clock. In the lighthouse the door is still shut: the clock continues until the man who lives there is called.
     /// </summary>
     internal void FinishCircuit()
     {
@@ -193,7 +193,12 @@ sealed partial class ZhadanInvade : CustomDialog
         else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));       // runs to the end
     }
 
-    internal void RingResident() => Home.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
+    /// <summary>Calls the resident, and stops the clock: after the call, only the window is left to close.</summary>
+    internal void RingResident()
+    {
+        Home.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
+        Map?.LampClock.StopInterval();
+    }
 
     /// <summary>Shows the result when the progress bar has finished, with a button that closes the window.</summary>
     internal void ShowResult()
