@@ -166,7 +166,11 @@ public sealed class HuntTests
     {
         Type(me, "Lighthouse-0");
         me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
-        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall();
+        me.Robot.See("btnOver");
+        Assert.False(Map.LampClock.TimeLeft.IsRunning);     // nothing is left to do there
+        me.Robot.LeaveLamp();
+        Assert.True(Map.LampClock.TimeLeft.IsRunning);
         Assert.True(playerdata.completeHideGame);
     }
 
@@ -282,6 +286,27 @@ public sealed class HuntTests
         Assert.InRange(said.Count, 4, 15);
         Assert.Distinct(said);
         Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.IsHelp && said.Contains(I18N.Say(comment.Text)));
+    }
+
+    /// <summary>A call darkens the screen, also above the remark.</summary>
+    [Fact]
+    public void A_remark_is_not_hidden_by_a_call()
+    {
+        using var me = Begin(story: "hunt-said-call", from: 1);
+        Read(me, letters[1]);
+        Hear("3700070", seconds: 40);
+        Assert.DoesNotContain(HuntState.Plan.Comments, comment => playerdata.seen.Contains(comment.Text));
+
+        me.Robot.Until(() => Home.Object.Find("comment") is { Alpha: 1 }, 40, "her remark");
+        Hear("3700069", seconds: 20);
+        Assert.Equal(1, Home.Object.Find("comment")!.Alpha);
+        me.Robot.Until(() => Home.Object.Find("comment") is { Alpha: 0 }, 10, "its end");
+
+        void Hear(string call, double seconds)
+        {
+            Home.Ring(Talks.Find(call), call);
+            me.Robot.Wait(seconds).HearCall();
+        }
     }
 
     /// <summary>The hint stays below the map until something new is found, and doesn't come while the player is busy.</summary>

@@ -85,13 +85,26 @@ sealed class ZhadanZimu : Component
             yield return MinPause + (MaxPause - MinPause) * RandomSource.Shared.NextSingle();
             var isClockRunning = shareLeft() != 1;      // 1 while no clock runs
             var secondsLeft = playerdata.boomLastTime;
-            if (!isClockRunning || secondsLeft < MinSecondsLeft) continue;
+            if (!isClockRunning || secondsLeft < MinSecondsLeft || !CanBeSeen) continue;
             var next = TakeComment(isHelp: false);
             if (next == "") continue;
             ShowComment(next);
             yield return comment.FadeTo(1, 0.3f);
-            yield return MathF.Max(MinCommentSeconds, I18N.ReadingTime(next));
+            yield return WaitWhileSeen(MathF.Max(MinCommentSeconds, I18N.ReadingTime(next)));
             yield return comment.FadeTo(0, 0.3f);
+        }
+    }
+
+    /// <summary>False while the clocks are paused: then a call darkens the screen, or the player is in another program.</summary>
+    static bool CanBeSeen => !Home.ClocksArePaused;
+
+    /// <summary>Waits until a comment could be seen for this time.</summary>
+    static Routine WaitWhileSeen(float seconds)
+    {
+        while (seconds > 0)
+        {
+            yield return null;
+            if (CanBeSeen) seconds -= Clock.Delta;
         }
     }
 
