@@ -428,7 +428,7 @@ public sealed class HuntTests
     {
         using var me = Begin(story: "hunt-names");
         Read(me, letters[0]);
-        foreach (var (typed, why) in new[] { ("Thomas Conway", "^zhadan_label38"), ("Harbour-22", "^hunt_early"), ("Harbor-22", "^hunt_early"), ("Harbuor-22", "^hunt_early"), ("Harbur-22", "^hunt_early"), ("gasworks 7", "^hunt_nearly"), ("Gaswork-7", "^hunt_nearly"), ("Gaswokrs-7", "^hunt_nearly"), ("Gasworks-8", "^zhadan_label38"), ("Harbour-9", "^zhadan_label38") })
+        foreach (var (typed, why) in new[] { ("Thomas Conway", "^zhadan_label38"), ("Harbour-22", "^hunt_early"), ("Harbor-22", "^hunt_early"), ("Harbuor-22", "^hunt_early"), ("Harbur-22", "^hunt_early"), ("gasworks 7", "^hunt_nearly"), ("Gaswork-7", "^hunt_nearly"), ("Gaswokrs-7", "^hunt_nearly"), ("Gasgasworks-7", "^zhadan_label38"), ("Gasworks-8", "^zhadan_label38"), ("Harbour-9", "^zhadan_label38") })
         {
             Type(me, typed);
             Assert.Equal(typed, Field(me).Text);

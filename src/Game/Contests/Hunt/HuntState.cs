@@ -116,13 +116,15 @@ static class HuntState
     static bool IsSameOrNearly(string name, string typed)
     {
         if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
+        var missing = Math.Abs(name.Length - typed.Length);
+        if (missing > 1) return false;
         var sameStart = CommonPrefix(name, typed);
         var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        // 0 or less if the same start and end overlap: in equal names,
-        // or if only a repetition is missing, as in "abab" for "ababab".
+        // 0 or less if the same start and end overlap: in equal names, or if one of two equal neighbours is missing.
         var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;
         if (differences <= 1) return true;
-        var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
+        if (differences > 2 || missing > 0) return false;
+        var areNeighboursSwapped = name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
         return areNeighboursSwapped;
 
         static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) =>
