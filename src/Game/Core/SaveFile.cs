@@ -53,6 +53,7 @@ static class SaveFile
     static readonly string[] incidentalFields =
     [
         nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought), nameof(PlayerData.unread),
+        nameof(PlayerData.arrivals),
         nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime), nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
     ];
 

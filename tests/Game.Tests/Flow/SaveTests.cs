@@ -52,18 +52,17 @@ public sealed class SaveTests
         Assert.Single(Saves, save => save.itemlist.Contains("10116"));        // the state before loading is kept as a save
     }
 
-    /// <summary>Also while a clock runs.</summary>
+    /// <summary>Also while a clock runs, and while a letter that wasn't opened is sent again each time.</summary>
     [Theory]
-    [InlineData(false), InlineData(true)]
-    public void Loading_one_save_after_the_other_does_not_fill_the_list(bool isHunt)
+    [InlineData("110001", false)]
+    [InlineData("110005", true)]
+    [InlineData("110005", false)]
+    public void Loading_one_save_after_the_other_does_not_fill_the_list(string chapter, bool isLetterOpened)
     {
-        using var robot = Play(chapter: isHunt ? "110005" : "110001");
-        if (isHunt)
-        {
-            playerdata.OpenMail.Add(HuntState.Plan.Stages[0].Letter);
-            Consequences.Do("contest Hunt");
-            robot.Wait(2);
-        }
+        using var robot = Play(chapter: chapter);
+        if (isLetterOpened) playerdata.OpenMail.Add(HuntState.Plan.Stages[0].Letter);
+        if (chapter == "110005") Consequences.Do("contest Hunt");
+        robot.Wait(2);
         gameManager.saveManager.CreateNewSave("Wren");
         gameManager.player.SetOpened("10100");
         for (var i = 0; i < 5; i++)
