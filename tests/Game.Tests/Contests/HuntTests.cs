@@ -98,6 +98,9 @@ public sealed class HuntTests
         Type(me, "Clocktower-9");
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
         me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
+        Expect(me, letters[2]);
+        me.Robot.Wait(0.5).See("^hunt_next");
+        me.Look("next");
     }
 
     /// <summary>Answers the call about the driver who can't stop talking, while the clock runs.</summary>
@@ -639,6 +642,21 @@ public sealed class HuntTests
         }
         me.Robot.See<ZhadanDialog>().Fail();
         me.Robot.Until(() => Home.isshowvideo, 2, "the dark");
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_map_says_once_that_a_letter_waits(int stage)
+    {
+        using var me = Begin(story: "hunt-letter" + stage, from: stage);
+        Expect(me, letters[stage]);
+        me.Robot.Wait(1);
+        me.Look("letter");
+        var words = I18N.Say("^hunt_letter");
+        Assert.Single(me.Robot.OnScreen, o => o.Get<Text>()?.Content.Contains(words, StringComparison.OrdinalIgnoreCase) == true);
     }
 
     [Fact]

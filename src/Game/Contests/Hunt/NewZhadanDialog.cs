@@ -114,9 +114,11 @@ sealed partial class NewZhadanDialog : Component
             if (HuntState.CurrentStage is null) return "^hunt_last";
             if (HuntState.IsLastMinute) return "^hunt_minute";
             if (HuntState.StartedStage is { } stage) return FirstOpen(stage.Hints).Text;
-            return HasLetter ? "^hunt_letter" : "";
+            return HasLetter ? LetterHint : "";
         }
     }
+
+    const string LetterHint = "^hunt_letter";
 
     static bool HasLetter => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(HuntState.CurrentStage!.Letter) == true;
 
@@ -153,9 +155,11 @@ sealed partial class NewZhadanDialog : Component
     {
         if ((CurrentHint, SecondHint) == (shownHint, shownSecondHint)) return;
         (shownHint, shownSecondHint) = (CurrentHint, SecondHint);
-        hintLine.Init(shownHint, shownSecondHint);
+        var isOnNotice = shownHint == LetterHint;
+        hintLine.Init(isOnNotice ? "" : shownHint, shownSecondHint);
         var isLetterUnopened = HuntState.StartedStage is null;      // then the notice has a text of its own, even without a hint
-        if (shownHint != "" || isLetterUnopened) countryMap.ShowNotice(shownHint);
+        if (shownHint != "" || isLetterUnopened) countryMap.SetNotice(shownHint);
+        if (isOnNotice) countryMap.ShowNotice();
     }
 
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>

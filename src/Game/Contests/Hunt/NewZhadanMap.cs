@@ -100,7 +100,7 @@ sealed class NewZhadanMap : Component
     }
 
     /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>
-    public void ShowNotice(string hint)
+    public void SetNotice(string hint)
     {
         if (HuntState.StartedStage is not null) noticeText.SetText(hint);
         else if (hasNewSafe) noticeText.SetText("^hunt_next");
@@ -114,8 +114,14 @@ sealed class NewZhadanMap : Component
     {
         PinLayer.DestroyChildren();
         pins.Clear();
+        if (HuntState.IsLastMinute) HideNotice(); else ShowNotice();
+    }
+
+    /// <summary>Shows the notice again after a van was found.</summary>
+    public void ShowNotice()
+    {
         StopRoutines();
-        Notice.Active = !HuntState.IsLastMinute;
+        Notice.Active = true;
         Run(PulseNoticeLamp());
     }
 
