@@ -58,7 +58,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     void AddQuestionMark(SceneObject label)
     {
         questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
-        advice = AdviceNote.Make(beforeOpening: reasoningPanel.Leave, TextAlign.Top);
+        advice = new AdviceNote(beforeOpening: reasoningPanel.Leave, TextAlign.Top);
         Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
             .WithChildren(questionMark, advice.FromTop(24, Breadth - 44, 0), label);
     }

@@ -22,7 +22,13 @@ sealed class ContentMap
     static readonly SKSize buttonSize = new(640, 96);
 
     readonly Vector2 halfScreen = Stage.Current.Root.Size / 2;
-    readonly float[,] sums;         // summed-area table
+    readonly SceneObject?[] except;
+
+    /// <summary>Objects with a layer of their own, which are visited last, with the matrix of their parent.</summary>
+    readonly List<(SceneObject Object, SKMatrix Outer)> layered = [];
+
+    /// <summary>At first the weight of each cell; a summed-area table as soon as the map is made.</summary>
+    readonly float[,] cells;
 
     /// <summary>
     /// Gives each cell of the screen a weight by what can be seen there, and
@@ -31,17 +37,17 @@ sealed class ContentMap
     /// <param name="except">Objects that don't count, with everything in them.</param>
     public ContentMap(params SceneObject?[] except)
     {
+        this.except = except;
         // One cell more for a partly covered one at the edge, and an empty first one, which a summed-area table needs.
         var columns = (int)(2 * halfScreen.X / CellSize) + 2;
         var rows = (int)(2 * halfScreen.Y / CellSize) + 2;
-        var weights = new float[columns, rows];
-        WeighCells(weights, except);
-        SumUp(weights);
-        sums = weights;
+        cells = new float[columns, rows];
+        WeighCells();
+        SumUp();
     }
 
     /// <summary>Turns the weights of the cells into a summed-area table.</summary>
-    static void SumUp(float[,] cells)
+    void SumUp()
     {
         for (var x = 1; x < cells.GetLength(0); x++)
             for (var y = 1; y < cells.GetLength(1); y++) cells[x, y] += cells[x - 1, y] + cells[x, y - 1] - cells[x - 1, y - 1];
@@ -50,10 +56,9 @@ sealed class ContentMap
     /// <summary>
     /// Visits all objects in drawing order, and gives the cells of each its weight in place of what lies behind it.
     /// </summary>
-    void WeighCells(float[,] weights, SceneObject?[] except)
+    void WeighCells()
     {
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
-        var layered = new List<(SceneObject Object, SKMatrix Outer)>();
         foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, alpha: 1, screen, isLayered: false);
         // Objects with a layer of their own are drawn after all others, the
         // lowest layer first. How transparent their parents are is ignored.
@@ -63,36 +68,52 @@ sealed class ContentMap
             layered.Remove(next);
             Visit(next.Object, next.Outer, alpha: 1, screen, isLayered: true);
         }
+    }
 
-        void Visit(SceneObject o, SKMatrix outer, float alpha, SKRect clip, bool isLayered)
+    /// <summary>Weighs the object and everything in it.</summary>
+    /// <param name="outer">Transforms the space of the parent to the screen.</param>
+    /// <param name="alpha">Opacity of the parent.</param>
+    /// <param name="clip">Part of the screen that isn't clipped away.</param>
+    /// <param name="isLayered">True if the object has a layer of its own, and its turn has come.</param>
+    void Visit(SceneObject o, SKMatrix outer, float alpha, SKRect clip, bool isLayered)
+    {
+        alpha *= o.Alpha;
+        if (!o.Active || !o.Alive || Array.IndexOf(except, o) >= 0 || alpha < MinAlpha) return;
+        if (o.Layer is not null && !isLayered)
         {
-            alpha *= o.Alpha;
-            if (!o.Active || !o.Alive || Array.IndexOf(except, o) >= 0 || alpha < MinAlpha) return;
-            if (o.Layer is not null && !isLayered) { layered.Add((o, outer)); return; }
-            var matrix = outer.PreConcat(o.LocalMatrix);
-            foreach (var component in o.Components)
-            {
-                if (component is not Graphic { Visible: true } graphic) continue;
-                Fill(graphic.OpaqueBounds(o.Rect), weight: 0);      // hides what lies behind it
-                if (graphic is Text { Content: not "" } text) FillLines(text);
-                else if (graphic is Image) Fill(o.Rect, PictureWeightOf(o));
-            }
-            if (IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag)) Fill(o.Rect, TextWeight);
-            if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
-            foreach (var child in o.Children) Visit(child, matrix, alpha, clip, isLayered: false);
+            layered.Add((o, outer));
+            return;
+        }
+        var matrix = outer.PreConcat(o.LocalMatrix);
+        Weigh(o, matrix, clip);
+        if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
+        foreach (var child in o.Children) Visit(child, matrix, alpha, clip, isLayered: false);
+    }
 
-            void FillLines(Text text)
-            {
-                foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, TextWeight);
-            }
+    /// <summary>Gives the cells of an object their weight, without what lies in it.</summary>
+    void Weigh(SceneObject o, SKMatrix matrix, SKRect clip)
+    {
+        foreach (var component in o.Components)
+        {
+            if (component is not Graphic { Visible: true } graphic) continue;
+            Fill(graphic.OpaqueBounds(o.Rect), weight: 0);      // hides what lies behind it
+            if (graphic is Text { Content: not "" } text) FillLines(text);
+            else if (graphic is Image) Fill(o.Rect, PictureWeightOf(o));
+        }
+        var isButton = IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag);
+        if (isButton) Fill(o.Rect, TextWeight);
 
-            void Fill(SKRect rect, float weight)
-            {
-                rect = SKRect.Intersect(matrix.MapRect(rect), clip);
-                if (rect.IsEmpty) return;
-                for (var x = Column(rect.Left); x <= Column(rect.Right); x++)
-                    for (var y = Row(rect.Top); y <= Row(rect.Bottom); y++) weights[x, y] = weight;
-            }
+        void FillLines(Text text)
+        {
+            foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, TextWeight);
+        }
+
+        void Fill(SKRect rect, float weight)
+        {
+            var visible = SKRect.Intersect(matrix.MapRect(rect), clip);
+            if (visible.IsEmpty) return;
+            for (var x = Column(visible.Left); x <= Column(visible.Right); x++)
+                for (var y = Row(visible.Top); y <= Row(visible.Bottom); y++) cells[x, y] = weight;
         }
     }
 
@@ -112,6 +133,6 @@ sealed class ContentMap
     {
         var (left, right) = (Column(middle.X - size.X / 2) - 1, Column(middle.X + size.X / 2));
         var (top, bottom) = (Row(-middle.Y - size.Y / 2) - 1, Row(-middle.Y + size.Y / 2));
-        return sums[right, bottom] - sums[left, bottom] - sums[right, top] + sums[left, top];
+        return cells[right, bottom] - cells[left, bottom] - cells[right, top] + cells[left, top];
     }
 }

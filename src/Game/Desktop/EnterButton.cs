@@ -17,7 +17,7 @@ abstract class EnterButton : Component
     protected const float AppearTime = FadeDelay + FadeTime;
 
     protected Button btnOpen { get; } = new();
-    protected Text caption { get; private set; } = null!;
+    protected Text caption { get; } = Label("", Title, Ink, TextAlign.Center, wrap: false).Serif();
 
     protected abstract bool ShouldShow { get; }
 
@@ -29,40 +29,54 @@ abstract class EnterButton : Component
 
     protected abstract void Open();
 
-    protected override void Frame()
-    {
-        var sign = btnOpen.Object;
-        btnOpen.Interactable = sign.Alpha > ClickableAlpha && CanOpen;
-        // While the evidence box is open, the sign is in front of it and above its
-        // buttons: the player may want to carry a note to what the sign opens.
-        var box = gameManager.homeScene?.Evidence;
-        var isBoxInTheWay = box?.VisibleWidth > 0;
-        Object.Layer = isBoxInTheWay ? ZOrder.Goals : null;
-        Object.Y = isBoxInTheWay ? Math.Max(BottomMargin, box!.ButtonsHeight) : BottomMargin;
-
-        var isWanted = ShouldShow;
-        if (sign.Active == isWanted) return;
-        sign.KillTweens();
-        sign.Active = isWanted;
-        sign.Alpha = 0;
-        if (isWanted) sign.FadeTo(1, FadeTime).After(FadeDelay);
-    }
-
     /// <summary>Builds the sign: a picture with a caption below, and ripples of light around it.</summary>
     /// <param name="words">The caption.</param>
     /// <param name="name">Name of the object.</param>
     /// <param name="size">Diameter of the sign.</param>
     protected void Build(string words, string name, SceneObject picture, float size)
     {
-        caption = Label(words, Title, Ink, TextAlign.Center, wrap: false).Serif();
+        caption.SetText(words);
         caption.Fit = Fit.Both;
         // keeps the text legible on snow
-        var plate = new Panel { Color = Ground.WithAlpha(170), Radius = 19 }.WithChildren(caption).Object.With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14 });
-        var rippledPicture = Group("sign",
+        var captionGround = new Panel { Color = Ground.WithAlpha(170), Radius = 19 };
+        captionGround.Object.With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14 }).WithChildren(caption);
+        var sign = Group("sign",
             Ripples(size * 0.84f, Lamp),
-            picture.At(0, 0, size, size)).At(0, 24, size, size);
-        rippledPicture.TakesPointer = false;
+            picture.At(0, 0, size, size));
+        sign.TakesPointer = false;
         btnOpen.Clicked += Open;
-        this.WithChildren(btnOpen.Object.With(new Area()).With(new ButtonScale()).Name(name).Fill().WithChildren(rippledPicture, plate.FromBottom(0)).Hide());
+        btnOpen.Name(name).Object.With(new Area()).With(new ButtonScale()).WithChildren(
+            sign.At(0, 24, size, size),
+            captionGround.FromBottom(0));
+        this.WithChildren(btnOpen.Fill().Hide());
+    }
+
+    protected override void Frame()
+    {
+        btnOpen.Interactable = btnOpen.Object.Alpha > ClickableAlpha && CanOpen;
+        MakeWayForEvidence();
+        var isWanted = ShouldShow;
+        if (btnOpen.Object.Active != isWanted) SetVisible(isWanted);
+    }
+
+    /// <summary>
+    /// While the evidence box is open, the sign is in front of it and above its buttons:
+    /// the player may want to carry a note to what the sign opens.
+    /// </summary>
+    void MakeWayForEvidence()
+    {
+        var box = gameManager.homeScene?.Evidence;
+        var isBoxInTheWay = box?.VisibleWidth > 0;
+        Object.Layer = isBoxInTheWay ? ZOrder.Goals : null;
+        Object.Y = isBoxInTheWay ? Math.Max(BottomMargin, box!.ButtonsHeight) : BottomMargin;
+    }
+
+    void SetVisible(bool isVisible)
+    {
+        var sign = btnOpen.Object;
+        sign.KillTweens();
+        sign.Active = isVisible;
+        sign.Alpha = 0;
+        if (isVisible) sign.FadeTo(1, FadeTime).After(FadeDelay);
     }
 }

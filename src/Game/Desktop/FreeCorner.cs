@@ -51,15 +51,15 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     /// <param name="takenAtBottom">Height at the lower edge that can't be used.</param>
     /// <param name="near">The current or wanted place. The result is as near to it as possible.</param>
     /// <param name="except">Objects that don't count as covered, such as the card itself.</param>
-    public static FreeCorner Find(float width, float height, float takenAtBottom = 0, Vector2? near = null, params SceneObject?[] except)
+    public static FreeCorner Find(
+        float width, float height, float takenAtBottom = 0, Vector2? near = null, params SceneObject?[] except)
     {
         var contentMap = new ContentMap(except);
         var size = new Vector2(width, height);
         var screen = Stage.Current.Root.Size;
-        var zoom = Stage.Current.Zoom;
         var frontWindow = Windows.Front?.ScreenArea ?? default;
-        var evidenceBox = Home.Evidence.VisibleWidth > 0 ? SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom) : default;
-        var clocks = Home.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
+        var evidenceBox = EvidenceArea();
+        var clocks = ClockAreas();
 
         var best = default(FreeCorner);
         var lowestCost = float.PositiveInfinity;
@@ -73,7 +73,9 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
             var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
             var inwards = new Vector2(side.X == 1 ? -1 : 1, side.Y == 1 ? -1 : 1);
             // Distances from the corner: the nearest place covers neither dock nor bar.
-            var nearest = new Vector2(ScreenMargin + (side.X == 1 ? 0 : HomeScene.Dock), ScreenMargin + (side.Y == 1 ? HomeScene.Bar : takenAtBottom));
+            var takenAtSide = side.X == 1 ? 0 : HomeScene.Dock;
+            var takenAbove = side.Y == 1 ? HomeScene.Bar : takenAtBottom;
+            var nearest = new Vector2(ScreenMargin + takenAtSide, ScreenMargin + takenAbove);
             var farthest = (screen - size) / 2;
             var wantedCenter = near ?? centerInCorner + nearest * inwards;
             if (near is { } nearCenter) Try(offset: nearCenter - centerInCorner);
@@ -97,12 +99,36 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
         // The front window, the evidence box and clocks cost more than their content.
         float CoverCost(Vector2 center, float coveredContent)
         {
-            var area = SKRect.Create((screen.X / 2 + center.X - width / 2) * zoom, (screen.Y / 2 - center.Y - height / 2) * zoom, width * zoom, height * zoom);
+            var left = screen.X / 2 + center.X - width / 2;
+            var top = screen.Y / 2 - center.Y - height / 2;
+            var area = InPixels(left, top, width, height);
             var cost = coveredContent;
             if (area.IntersectsWith(frontWindow)) cost += InUseCost;
             if (area.IntersectsWith(evidenceBox)) cost += InUseCost;
             if (Array.Exists(clocks, area.IntersectsWith)) cost += ClockCost;
             return cost;
         }
+    }
+
+    /// <summary>The place of the evidence box on the screen; empty while it is closed.</summary>
+    static SKRect EvidenceArea()
+    {
+        if (Home.Evidence.VisibleWidth == 0) return default;
+        var screen = Stage.Current.Root.Size;
+        return InPixels(screen.X - ItemBox.Breadth, 0, ItemBox.Breadth, screen.Y);
+    }
+
+    /// <summary>The places of all visible clocks, each with the frame around it.</summary>
+    static SKRect[] ClockAreas()
+    {
+        var clocks = Home.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree);
+        return [.. clocks.Select(clock => clock.Object.Parent!.ScreenRect)];
+    }
+
+    /// <summary>Converts a rectangle from units, measured from the upper left corner of the screen, to pixels.</summary>
+    static SKRect InPixels(float left, float top, float width, float height)
+    {
+        var zoom = Stage.Current.Zoom;
+        return SKRect.Create(left * zoom, top * zoom, width * zoom, height * zoom);
     }
 }

@@ -1,12 +1,37 @@
 using System.Globalization;
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The bar at the top, with the story's date and time and the button of the pause menu.</summary>
-public sealed partial class HB3Top : Component
+public sealed class HB3Top : Component
 {
     const long Minute = 60_000;
+
+    /// <summary>The format of letters and posts, so that dates can be compared.</summary>
+    const string DateFormat = "yyyy-MM-dd";
+
+    // Texts of the clock.
+    public readonly Text crtWeek = ClockText(Soft), crtDate = ClockText(Soft), crtTime = ClockText(Ink, bold: true);
+
+    internal HB3Top()
+    {
+        var pauseButton = IconButton("pause", gameManager.saveManager.ShowPausePanel, HomeScene.Bar - 8).Name("btn_pause");
+        pauseButton.Object.With(new MenuSounds());
+        var clock = Row(16, crtWeek, crtDate, crtTime, pauseButton);
+        this.Name("top").AlongTop(height: HomeScene.Bar).Object.With(new Panel { Color = Ground.WithAlpha(225) }).WithChildren(
+            clock.FromRight(12, 0, HomeScene.Bar),
+            Rule().AlongBottom(height: 1));
+    }
+
+    static Text ClockText(SKColor color, bool bold = false)
+    {
+        var text = Label("", Small, color, bold: bold, wrap: false);
+        text.Fit = Fit.Both;
+        return text;
+    }
 
     /// <summary>The story's time since the case began, in milliseconds. The save calls it endTime.</summary>
     static long ElapsedTime { get => playerdata.endTime; set => playerdata.endTime = value; }
@@ -23,8 +48,7 @@ public sealed partial class HB3Top : Component
 
     void PassMinute()
     {
-        // The result shows when the case was closed, however often the player quits and comes back to it.
-        if (!PendingConsequences.IsResultPending) ElapsedTime += Minute;
+        ElapsedTime += Minute;
         Show();
     }
 
@@ -46,19 +70,20 @@ public sealed partial class HB3Top : Component
     /// </summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + ElapsedTime).DateTime;
 
+    /// <summary>When the case began.</summary>
+    static DateTime Start => DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).DateTime;
+
     /// <summary>True on the day on which the case began.</summary>
-    internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
+    internal static bool IsFirstDay => Now.Date == Start.Date;
 
     /// <summary>Date on which the case began, in the format of letters.</summary>
-    internal static string FirstDay =>
-        DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    internal static string FirstDay => Start.ToString(DateFormat, CultureInfo.InvariantCulture);
 
     /// <summary>Shows the current date and time.</summary>
     void Show()
     {
         var now = Now;
-        // the format of letters and posts, so that dates can be compared
-        crtDate.SetText(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        crtDate.SetText(now.ToString(DateFormat, CultureInfo.InvariantCulture));
         crtTime.SetText(now.ToString("HH:mm", CultureInfo.InvariantCulture));
         crtWeek.SetText("^week_" + now.DayOfWeek);
     }

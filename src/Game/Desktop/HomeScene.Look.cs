@@ -15,41 +15,81 @@ partial class HomeScene
     /// <summary>Margin between the panels and the edges of the desktop.</summary>
     const float Margin = 24;
 
+    /// <summary>Layer of the dock's tools.</summary>
+    public readonly SceneObject dialogtool = Layer("dialogtool");
+
+    /// <summary>Layer of windows, calls and chapter screens.</summary>
+    public readonly SceneObject middle = Layer("middle");
+
+    /// <summary>Layer of alerts, above the windows and tools.</summary>
+    public readonly SceneObject otherdialogpanel = Layer("otherdialogpanel");
+
+    /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
+    internal readonly SceneObject contestLayer = Layer("ground");
+
+    readonly SceneObject panels = Layer("panels");
+    readonly Image wallpaper = Picture("", Framing.Cover);
+    readonly SceneObject darkOverlay = Block(new(0xFF02060A));
+
+    public readonly NewsPanel newsPanel = new();
+    public readonly LogPanel logPanel = new();
+    readonly SceneObject tinyLamp = TinyLamp.OnDesk();
+    public readonly ComputerButtonBox computerButtonBox = new();
+    public readonly HB3Top hB3Top = new();
+    public readonly VideoTip videoTip = VideoTip.Look();
+
+    /// <summary>Slides the dock out and in; hidden in the tutorial.</summary>
+    public readonly Button btn_tool;
+
+    /// <summary>Covers the desktop while a call rings, but not the bar: the pause menu can be opened during a call.</summary>
+    public readonly SceneObject noClick = new Panel { Color = Ground.WithAlpha(120) };
+
     [Template("Desktop/homeScene")]
-    static SceneObject Look()
+    HomeScene()
     {
-        var home = new HomeScene
-        {
-            dialogtool = Layer("dialogtool"), middle = Layer("middle"), otherdialogpanel = Layer("otherdialogpanel"),
-            panels = Layer("panels").Fill(left: Dock, top: Bar), contestLayer = Layer("ground").Fill(left: Dock, top: Bar),
-            darkOverlay = Block(new(0xFF02060A)).Fill(),
-            wallpaper = Picture("", Framing.Cover).Fill(),
-            newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
-            tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
-            // Leaves the bar free, because the pause menu can be opened during a call.
-            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),
-        };
-        home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).FromLeft((Dock - Bar + 8) / 2).Tooltip("^btntools", Side.Right);
-        home.btn_tool.Object.With(new MenuSounds());
-        home.hB3Top.WithChildren(home.btn_tool);
-        var news = home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height);
-        var log = home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
-        home.logPanel.Object.Pivot = default;
-        home.logPanel.Object.Scale = default;       // already in its place, but invisible: it grows when it is opened
-        home.panels.WithChildren(
+        const float toolButtonSize = Bar - 8;
+        btn_tool = IconButton("chevron-left", computerButtonBox.ShowBtnBox, toolButtonSize).Tooltip("^btntools", Side.Right);
+        btn_tool.Object.With(new MenuSounds());
+        hB3Top.WithChildren(btn_tool.FromLeft((Dock - toolButtonSize) / 2));
+        panels.WithChildren(
             YulunEnterBtn.Look(), BackDoorBtn.Look(), new LiveBroadingEnterBtn(), new LiveBroadingChatEnterBtn(),
-            // Its origin is in its middle.
-            SlideGroup(news, inX: NewsPanel.InX, distance: Margin + NewsPanel.Breadth / 2, isAtTop: true),
-            SlideGroup(log, inX: LogPanel.InX, distance: Margin, isAtTop: false));
-        home.darkOverlay.Alpha = 0;
-        home.Object.Name = "Desktop";
-        return home.Object.Fill().WithChildren(
-            home.wallpaper,
-            home.panels, home.contestLayer, home.darkOverlay,
-            Layer("windows").WithChildren(home.dialogtool, home.middle),
-            home.tinyLamp, home.computerButtonBox, home.hB3Top,
-            home.otherdialogpanel, home.noClick, home.videoTip);
+            PlaceNews(), PlaceLog());
+        darkOverlay.Alpha = 0;
+        this.Fill().WithChildren(
+            wallpaper.Fill(),
+            panels.Fill(left: Dock, top: Bar),
+            contestLayer.Fill(left: Dock, top: Bar),
+            darkOverlay.Fill(),
+            Layer("windows").WithChildren(dialogtool, middle),
+            tinyLamp, computerButtonBox, hB3Top,
+            otherdialogpanel,
+            noClick.Fill(top: Bar).Hide(),
+            videoTip);
     }
+
+    static SceneObject Layer(string name) => Group(name).Fill();
+
+    SceneObject PlaceNews()
+    {
+        newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height);
+        var distance = Margin + NewsPanel.Breadth / 2;      // its origin is in its middle
+        return SlideGroup(newsPanel, NewsPanel.InX, distance, isAtTop: true);
+    }
+
+    /// <summary>Places the log. It is invisible at first, and grows when it is opened.</summary>
+    SceneObject PlaceLog()
+    {
+        logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight);
+        logPanel.Object.Pivot = default;
+        logPanel.Object.Scale = default;
+        return SlideGroup(logPanel, LogPanel.InX, distance: Margin, isAtTop: false);
+    }
+
+    /// <summary>Attaches a panel that slides in from the left edge to the upper or lower left corner.</summary>
+    /// <param name="inX">The panel's x when it has slid in.</param>
+    /// <param name="distance">Distance of its origin from the left edge then.</param>
+    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop) =>
+        Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(distance - inX, 0, 0, 0);
 
     /// <summary>
     /// How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.
@@ -61,16 +101,10 @@ partial class HomeScene
         var left = window.X - width / 2 + screen.X / 2;
         var top = screen.Y / 2 - window.Y - height / 2;
         var lowering = newsBottom + gap - top;
+        var isScreenTall = screen.Y > Stage.DesignHeight;
         var isBeside = left > newsRight;
         var fits = top + lowering + height + gap <= screen.Y;
-        return screen.Y > Stage.DesignHeight && !isBeside && lowering >= 0 && fits ? lowering : 0;
+        var isNeeded = isScreenTall && !isBeside && lowering >= 0;
+        return isNeeded && fits ? lowering : 0;
     }
-
-    static SceneObject Layer(string name) => Group(name).Fill();
-
-    /// <summary>Attaches a panel that slides in from the left edge to the upper or lower left corner.</summary>
-    /// <param name="inX">The panel's x when it has slid in.</param>
-    /// <param name="distance">Distance of its origin from the left edge then.</param>
-    static SceneObject SlideGroup(SceneObject panel, float inX, float distance, bool isAtTop) =>
-        Group("slide", panel).Pin(0, isAtTop ? 1 : 0).At(distance - inX, 0, 0, 0);
 }

@@ -6,7 +6,6 @@ namespace Game;
 partial class HomeScene
 {
     readonly List<Takeover> takeovers = [];
-    SceneObject darkOverlay = null!;
     int? currentTrack;
     float darkness;
 

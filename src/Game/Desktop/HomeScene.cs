@@ -12,18 +12,6 @@ public sealed partial class HomeScene : Component, IKey
 
     const float FirstCallDelay = 5;
 
-    /// <summary>Layer of windows, calls and chapter screens.</summary>
-    public SceneObject middle = null!;
-
-    /// <summary>Layer of the dock's tools.</summary>
-    public SceneObject dialogtool = null!;
-
-    /// <summary>Layer of alerts, above the windows and tools.</summary>
-    public SceneObject otherdialogpanel = null!;
-
-    /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
-    internal SceneObject contestLayer = null!;
-
     /// <summary>Pointer and keyboard.</summary>
     public Input eventsystem => Stage.Current.Input;
 
@@ -31,33 +19,21 @@ public sealed partial class HomeScene : Component, IKey
     public bool Iscanopentool() => Intrusion.Current is not null;
     internal bool IsBreakInOpen => Iscanopentool();
 
-    public ItemBox notebook = null!;
+    public ItemBox notebook { get; private set; } = null!;
 
     /// <summary>The evidence box of the live show and the hunt, if the chapter has one.</summary>
-    public ItemBox? zhibojiannotebook;
+    public ItemBox? zhibojiannotebook { get; private set; }
     internal ItemBox? LiveEvidence => zhibojiannotebook;
 
     /// <summary>The evidence box that the dock opens now.</summary>
     internal ItemBox Evidence => ArePanelsHidden && LiveEvidence is { } box ? box : notebook;
 
-    public LastGoalDialog goalDialog = null!;
-    public MailTip mailTip = null!;
-    public ComputerButtonBox computerButtonBox = null!;
-    public VideoTip videoTip = null!;
-    public NewsPanel newsPanel = null!;
-    public LogPanel logPanel = null!;
-    public HB3Top hB3Top = null!;
-
+    public LastGoalDialog goalDialog { get; private set; } = null!;
+    public MailTip mailTip { get; private set; } = null!;
     internal readonly ReadingTimes readingTimes = new();
 
     /// <summary>Guides the player through the first evening.</summary>
     public CourseManager? courseManager { get; private set; }
-
-    /// <summary>Slides the dock out and in; hidden in the tutorial.</summary>
-    public Button btn_tool = null!;
-
-    /// <summary>Covers the desktop while a call rings.</summary>
-    public SceneObject noClick = null!;
 
     /// <summary>True while the panels are hidden, see <see cref="Takeover.HidesDesk"/>.</summary>
     public bool iszhibojian { get; private set; }
@@ -82,9 +58,6 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
     internal float SignsHeight => panels.Children.Max(o => o.Get<EnterButton>()?.CoveredHeight ?? 0);
-
-    SceneObject panels = null!, tinyLamp = null!;
-    Image wallpaper = null!;
 
     protected override void Created()
     {
@@ -124,7 +97,11 @@ public sealed partial class HomeScene : Component, IKey
             playerdata.getMask = true;       // despite its name: the player has been on this chapter's desktop
             gameManager.saveManager.SavePlayerData();
         }
-        if (playerdata.isstarttask) { ContinueGame(); return; }
+        if (playerdata.isstarttask)
+        {
+            ContinueGame();
+            return;
+        }
         playerdata.due = [];       // the chapter starts again with its first call
         Delay(FirstCallDelay, RingFirst);
     }
@@ -161,10 +138,7 @@ public sealed partial class HomeScene : Component, IKey
             return;
         }
         var mayCloseWindow = !IsListening || Windows.Front is { WantsEscape: true };
-        if (mayCloseWindow)
-        {
-            if (Windows.DismissFront()) return;
-        }
+        if (mayCloseWindow && Windows.DismissFront()) return;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
         gameManager.saveManager.ShowPausePanel();
     }
@@ -179,7 +153,8 @@ public sealed partial class HomeScene : Component, IKey
         if (othermailid != "") SendMail(othermailid);
         if (mailid != "") SendMail(mailid);
         // A later task comes on another day, which has its own news.
-        newsPanel.ShowNewsPanel(playerdata.isstarttask ? null : AddOpeningNews);
+        var isFirstTask = !playerdata.isstarttask;
+        newsPanel.ShowNewsPanel(isFirstTask ? AddOpeningNews : null);
         playerdata.isstarttask = true;
         ShowDesktop();
     }
@@ -190,12 +165,7 @@ public sealed partial class HomeScene : Component, IKey
         // Does nothing if the letter is there already.
         foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
         ShowDesktop();
-        if (!Chapter.Current.IsTutorial)
-            newsPanel.ShowNewsPanel(() =>
-            {
-                if (playerdata.newsidlist.Count == 0) AddOpeningNews();
-                else foreach (var news in playerdata.newsidlist) AddNews(news, isloadoldnew: true);
-            });
+        if (!Chapter.Current.IsTutorial) newsPanel.ShowNewsPanel(RestoreNews);
         computerButtonBox.ShowEvidenceButton();
         noClick.Active = false;
         due.Restore();
@@ -232,11 +202,25 @@ public sealed partial class HomeScene : Component, IKey
         foreach (var news in OpeningNews) AddNews(news);
     }
 
+    void RestoreNews()
+    {
+        if (playerdata.newsidlist.Count == 0)
+        {
+            AddOpeningNews();
+            return;
+        }
+        foreach (var news in playerdata.newsidlist) AddNews(news, isloadoldnew: true);
+    }
+
     /// <summary>Adds news to the ticker. The first news of a new day replace those of the first day.</summary>
     /// <param name="isloadoldnew">True for news that are restored from the save.</param>
     public void AddNews(string id, bool isloadoldnew = false)
     {
-        if (!Tables.Articles.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }
+        if (!Tables.Articles.ContainsKey(id))
+        {
+            Log.Write($"news {id} does not exist");
+            return;
+        }
         if (!isloadoldnew)
         {
             if (playerdata.newsidlist.Contains(id)) return;
@@ -266,7 +250,11 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Opens a page of the web in the browser, as its owner or as a visitor.</summary>
     public void OpenPage(string page, bool asOwner)
     {
-        if (!Tables.Pages.TryGetValue(page, out var row)) { Log.Write($"page {page} does not exist"); return; }
+        if (!Tables.Pages.TryGetValue(page, out var row))
+        {
+            Log.Write($"page {page} does not exist");
+            return;
+        }
         computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         // The page appears after the browser has come to the front.
         newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));

@@ -8,7 +8,7 @@ sealed class HoursLater : Component
 {
     const float FadeTime = 0.8f, ShowTime = 1.6f;
 
-    readonly Text hour = Label("", Head, Lamp, TextAlign.Center, wrap: false);
+    readonly Text hour = OneLine("", Head, Lamp, TextAlign.Center, font: "serif");
 
     [Sample(After = 2)]
     static void Sample() => Pass();
@@ -17,13 +17,12 @@ sealed class HoursLater : Component
     internal static void Pass() => Templates.Create<HoursLater>(Home.middle);
 
     [Template("Desktop/hoursLater")]
-    static SceneObject Look()
+    HoursLater()
     {
-        var later = new HoursLater();
-        later.Object.Layer = ZOrder.Call;
-        later.Object.Alpha = 0;
-        return later.Object.Fill().With(new Takeover { DelaysCalls = true, PausesClocks = true, LocksDock = true })
-            .With(new Panel { Color = Ground }).WithChildren(later.hour.Serif().At(0, 0, 600, 80));
+        Object.Layer = ZOrder.Call;
+        Object.Alpha = 0;
+        Object.With(new Takeover { DelaysCalls = true, PausesClocks = true, LocksDock = true }).With(new Panel { Color = Ground });
+        this.Fill().WithChildren(hour.At(0, 0, 600, 80));
     }
 
     protected override void Started() => Run(Passing());
@@ -32,7 +31,8 @@ sealed class HoursLater : Component
     {
         hour.SetText(Home.hB3Top.crtTime.Content);
         yield return Object.FadeTo(1, FadeTime);
-        foreach (var window in Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
+        var windows = Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray();
+        foreach (var window in windows) window.Hide();
         yield return ShowTime;
         yield return Object.FadeTo(0, FadeTime);
         Object.Destroy();

@@ -1,28 +1,126 @@
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The log of what has happened.</summary>
-public sealed partial class LogPanel : Component
+public sealed class LogPanel : Component
 {
     internal const float InX = -958, Breadth = 450, FoldedHeight = 220;
-    const float OutX = -1855.5f, UnfoldedHeight = 880;
+    const float OutX = -1855.5f, UnfoldedHeight = 880, HeadHeight = 48;
+    const float MoveTime = 0.3f, FoldTime = 0.5f, FadeTime = 0.25f;
+
+    /// <summary>Between the time and the words of a line.</summary>
+    const string TimeSeparator = ">>>>>>>>>>>>";
+
+    readonly Text foldLabel;
+    readonly SceneObject lines = Column(12);
+    readonly Text emptyNotice = Paragraph("^log_empty", Small, Soft);
+    readonly ScrollView list;
 
     bool isCovered;
-    // Number of open windows at the moment when the log was unfolded; one more puts the log behind them.
+
+    /// <summary>Number of open windows at the moment when the log was unfolded. One more puts the log behind them.</summary>
     int windowsWhenUnfolded;
     Tween? sizeTween;
 
+    internal LogPanel()
+    {
+        list = Scroll(lines);
+        var title = OneLine("^logpanel01", Small, Ink, bold: true);
+        var foldButton = QuietButton("^logpanel02", Toggle);
+        foldLabel = foldButton.Caption();
+        foldLabel.Style = foldLabel.Style with { Size = Small, Color = Soft, Align = TextAlign.Right };
+        this.Name("log").Object.With(Card()).With(new MenuSounds()).WithChildren(
+            title.AlongTop(height: HeadHeight, left: 20, right: 140),
+            foldButton.FromTopRight(8, 6, 110, 36),
+            Rule().AlongTop(top: HeadHeight, height: 1),
+            list.Fill(left: 20, top: 60, right: 12, bottom: 12),
+            emptyNotice.AlongTop(top: 60, height: 0, sides: 20));
+    }
+
     // keeps the newest line in view when the window's size changes
-    protected override void Enabled() => Stage.Current.Resized += scrollview.ScrollToEnd;
-    protected override void Disabled() => Stage.Current.Resized -= scrollview.ScrollToEnd;
+    protected override void Enabled() => Stage.Current.Resized += list.ScrollToEnd;
+    protected override void Disabled() => Stage.Current.Resized -= list.ScrollToEnd;
 
     protected override void Started()
     {
-        btn_open.Clicked += Toggle;
         // Older saves have lines with this key, which has no text any more.
         foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);
     }
+
+    // --- lines -------------------------------------------------------------------------------------------------
+
+    /// <summary>Adds a line with the current time.</summary>
+    /// <param name="words">What happened. For a call the key of its topic,
+    /// followed by "|" and the caller, unless it is the usual one.</param>
+    public void AddNow(string words) =>
+        AddLog($"[{Home.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
+
+    /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
+    /// <param name="isadd">True if the line is new, so that it has to be saved.</param>
+    public void AddLog(string line, bool isadd)
+    {
+        if (isadd) playerdata.loglist.Add(line);
+        AddRow(line);
+    }
+
+    void AddRow(string line)
+    {
+        emptyNotice.Object.Active = false;
+        var (time, words) = SplitLine(line);
+        var topic = words.Split('|')[0];
+        var timeLabel = OneLine(time, Small, Soft, TextAlign.TopLeft);
+        var text = MakeText(words);
+        var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(
+            timeLabel.At(0, 0, 88, 28),
+            text.At(0, 0, 288, 0));
+        if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
+        lines.Add(row);
+        list.ScrollToNew(isPressable: IsLink, scroll: list.ScrollToEnd);        // waits while the pointer is on a link
+
+        static bool IsLink(SceneObject part) => part.GetAbove<Button>() is not null;
+    }
+
+    /// <summary>Splits a line such as "[20:16]>>>>>>>>>>>>what happened". A line with a date has no time.</summary>
+    static (string Time, string Words) SplitLine(string line)
+    {
+        var separator = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
+        if (separator < 0) return ("", line);
+        return (line[..separator].Trim('[', ']'), line[(separator + TimeSeparator.Length)..]);
+    }
+
+    /// <param name="words">For a call, the key of its topic and perhaps the caller, see <see cref="AddNow"/>.</param>
+    static Text MakeText(string words)
+    {
+        var text = Paragraph(words, Small);
+        var isCall = words.StartsWith('^');
+        if (!isCall) return text;
+        var parts = words.Split('|');
+        var topic = parts[0];
+        var caller = parts.Length > 1 ? parts[1] : VideoTip.Caller;
+        text.SetText(() => I18N.Say("^logtip02", I18N.Say(caller), I18N.Say(topic)));
+        return text;
+    }
+
+    /// <summary>Makes the row a link to the transcript of its call.</summary>
+    /// <param name="call">Key of the call's topic.</param>
+    static void LinkToCall(SceneObject row, Text text, string call)
+    {
+        var sign = Icon("chevron-right", 16, Soft);
+        var idleColor = Soft.Mix(Ink, 0.6f);
+        var button = new Button();
+        button.ShowState = state =>
+        {
+            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
+            text.Color = isLit ? Accent : idleColor;
+            sign.Color = text.Color;
+        };
+        button.Clicked += () => CallTranscript.ShowCalls(call);
+        row.With(new Area()).With(button).WithChildren(sign.At(0, 0, 24, 24));
+    }
+
+    // --- in front of the windows, and behind them ----------------------------------------------------------------
 
     /// <summary>
     /// Puts the unfolded log behind the windows when the player does something
@@ -36,7 +134,7 @@ public sealed partial class LogPanel : Component
         if (liesBelow == isCovered) return;
         isCovered = liesBelow;
         Object.TakesPointer = !isCovered;
-        Object.FadeTo(isCovered ? 0 : 1, 0.25f);
+        Object.FadeTo(isCovered ? 0 : 1, FadeTime);
     }
 
     /// <summary>True while the log is in front of the windows.</summary>
@@ -53,9 +151,9 @@ public sealed partial class LogPanel : Component
         }
     }
 
-    public void Open() => Object.ScaleTo(1, 0.3f);
-    public void Show() => Object.MoveXTo(InX, 0.3f);
-    public void Hide() => Object.MoveXTo(OutX, 0.3f);
+    public void Open() => Object.ScaleTo(1, MoveTime);
+    public void Show() => Object.MoveXTo(InX, MoveTime);
+    public void Hide() => Object.MoveXTo(OutX, MoveTime);
 
     internal bool IsUnfolded { get; private set; }
 
@@ -70,24 +168,11 @@ public sealed partial class LogPanel : Component
     void SetUnfolded(bool isUnfolded)
     {
         IsUnfolded = isUnfolded;
-        IsRaised = IsUnfolded;
-        if (IsUnfolded) windowsWhenUnfolded = Windows.All.Count();
+        IsRaised = isUnfolded;
+        if (isUnfolded) windowsWhenUnfolded = Windows.All.Count();
+        var height = isUnfolded ? UnfoldedHeight : FoldedHeight;
         sizeTween?.Kill();
-        sizeTween = Object.SizeTo(Breadth, IsUnfolded ? UnfoldedHeight : FoldedHeight, 0.5f).Then(scrollview.ScrollToEnd);
-        txt_open.SetText(IsUnfolded ? "^logpanel03" : "^logpanel02");
-    }
-
-    /// <summary>Adds a line with the current time.</summary>
-    /// <param name="words">What happened. For a call the key of its topic,
-    /// followed by "|" and the caller, unless it is the usual one.</param>
-    public void AddNow(string words) =>
-        AddLog($"[{Home.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
-
-    /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
-    /// <param name="isadd">True if the line is new, so that it has to be saved.</param>
-    public void AddLog(string line, bool isadd)
-    {
-        if (isadd) playerdata.loglist.Add(line);
-        AddRow(line);
+        sizeTween = Object.SizeTo(Breadth, height, FoldTime).Then(list.ScrollToEnd);
+        foldLabel.SetText(isUnfolded ? "^logpanel03" : "^logpanel02");
     }
 }

@@ -12,13 +12,15 @@ sealed class TinyLamp : Component
     const string ListensKey = "^saolei_listens";
     const float ReplyTime = 2.5f;
 
+    bool isFadingOut;
+
     public static SceneObject Make()
     {
         var lamp = Group("tinylamp",
             Picture("Canvas/halo").At(0, 0, 190, 190),
-            Picture("Desktop/lampkin").At(0, 0, 30, 37)).FromBottomRight(28, 26, 30, 37);
+            Picture("Desktop/lampkin").At(0, 0, 30, 37));
         lamp.Layer = ZOrder.Call + 1;
-        return lamp;
+        return lamp.FromBottomRight(28, 26, 30, 37);
     }
 
     /// <summary>Makes the lamp of the desktop. It is there as long as the player is being listened to.</summary>
@@ -65,6 +67,4 @@ sealed class TinyLamp : Component
         isFadingOut = true;
         Object.FadeTo(0, 2).Then(Object.Destroy);
     }
-
-    bool isFadingOut;
 }

@@ -6,6 +6,11 @@ namespace Game;
 /// </summary>
 static class ZOrder
 {
-    public const int Log = 5, Remark = 6, Goals = 6, Download = 6, Enlarged = 6, Offer = 7, Carried = 8, Evidence = 9, Boards = 9, Attack = 9, Stage = 9, Call = 10, Conversation = 11, Lesson = 12, Result = 12,
-        Question = 30, Bars = 40, Clock = 41, Hint = 60;
+    public const int Log = 5;
+    public const int Remark = 6, Goals = 6, Download = 6, Enlarged = 6;
+    public const int Offer = 7, Carried = 8;
+    public const int Evidence = 9, Boards = 9, Attack = 9, Stage = 9;
+    public const int Call = 10, Conversation = 11;
+    public const int Lesson = 12, Result = 12;
+    public const int Question = 30, Bars = 40, Clock = 41, Hint = 60;
 }

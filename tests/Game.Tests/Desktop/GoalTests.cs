@@ -251,6 +251,9 @@ public class GoalTests
         Assert.True(panel.ScreenRect.Right < Home.notebook.Object.Find("img_drag")!.ScreenRect.Left);
         robot.Click(Home.notebook.noteitemlist["10070"]).Wait(1);
         Assert.False(panel.ScreenRect.IntersectsWith(robot.See<PictureDialog>().btn_close!.Object.ScreenRect));
+
+        robot.Click("questions").Wait(1).Click(Home.notebook.noteitemlist["10070"]).Wait(1);       // comes to the front again
+        Assert.False(panel.ScreenRect.IntersectsWith(robot.See<PictureDialog>().btn_close!.Object.ScreenRect));
     }
 
     [Theory]

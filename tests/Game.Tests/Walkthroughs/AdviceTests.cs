@@ -145,7 +145,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
 
         void Ask(string clue)
         {
-            var note = AdviceNote.Make();
+            var note = new AdviceNote();
             Home.Object.Add(note);
             note.Show(Advice.For([clue]));
             if (robot.Find("hint_go") is { } way) way.Get<Button>()!.Press();

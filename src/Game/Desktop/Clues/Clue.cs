@@ -105,12 +105,21 @@ static class Clue
     public static int CountOwnedBy(PlayerData player) => player.itemlist.Count(id => !FindIds(RowName.Backstage).Contains(id));
 
     /// <summary>Clues of this case that the player doesn't own yet.</summary>
-    public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code)
-        .Where(clue => !IsOwned(clue.ID.ToString()) && !IsOfLiveRoom(clue) && !FindIds(RowName.Backstage).Contains(clue.ID.ToString()));
+    public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(IsMissing);
+
+    static bool IsMissing(ClueRow clue)
+    {
+        var id = clue.ID.ToString();
+        return !IsOwned(id) && !IsOfLiveRoom(clue) && !FindIds(RowName.Backstage).Contains(id);
+    }
 
     /// <summary>The questions that the clue helps to answer, with its percentage for each.</summary>
-    public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
-        clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
+    public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue)
+    {
+        return clue.missionID.Ids().Zip(clue.aimspercent.Ids().Select(ToNumber));
+
+        static float ToNumber(string percent) => float.TryParse(percent, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    }
 
     /// <summary>True for clues of the live show and the hunt, which have their own list and evidence box.</summary>
     public static bool IsOfLiveRoom(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
@@ -121,10 +130,11 @@ static class Clue
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
     {
-        var hiddenPerson = Tables.People.Values.FirstOrDefault(person => HasSecretFace(person) && person.photo == photo && IsOfThisChapter(person));
+        var hiddenPerson = Tables.People.Values.FirstOrDefault(IsHidden);
         return hiddenPerson is null || playerdata.itemlist.Any(RevealsPerson);
 
-        static bool IsOfThisChapter(PersonRow person) => person.eventid.ToString() == Chapter.Current.Code;
+        bool IsHidden(PersonRow person) =>
+            HasSecretFace(person) && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code;
         bool RevealsPerson(string id) =>
             Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(hiddenPerson.ID.ToString());
     }

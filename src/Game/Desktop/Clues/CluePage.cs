@@ -9,11 +9,17 @@ static class CluePage
     [Template("kit-clues")]
     static SceneObject Look()
     {
-        var mail = Passage.Of(GameManager.EnsureLoaded().dataManager.dic15[Chapter.Current.Row.taskmail.Ids()[0]]);
-        SceneObject Sheet(Palette brand, float x) =>
-            Card(brand.Sheet).WithChildren(Scroll(Stack(640, 20, Passages(mail, brand, 640)), brand: brand).Fill(margin: 40)).At(x, 0, 720, 800);
-        var onDark = Sheet(Theme.Desk, x: -380);
-        var onLight = Sheet(Posthorn.Brand, x: 380);
-        return new SceneObject("kit-clues").Fill().WithChildren(onDark, onLight);
+        const float textWidth = 640;
+        var letters = GameManager.EnsureLoaded().dataManager.dic15;
+        var passages = Passage.Of(letters[Chapter.Current.Row.taskmail.Ids()[0]]);
+        return new SceneObject("kit-clues").Fill().WithChildren(
+            MakeSheet(Theme.Desk).At(-380, 0, 720, 800),
+            MakeSheet(Posthorn.Brand).At(380, 0, 720, 800));
+
+        SceneObject MakeSheet(Palette brand)
+        {
+            var text = Stack(textWidth, 20, Passages(passages, brand, textWidth));
+            return Card(brand.Sheet).WithChildren(Scroll(text, brand: brand).Fill(margin: 40));
+        }
     }
 }

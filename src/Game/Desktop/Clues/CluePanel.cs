@@ -1,17 +1,21 @@
 using System.Numerics;
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The small panel beside a pressed clue, with one button that takes the clue. A press elsewhere closes it.</summary>
-sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
+sealed class CluePanel : Component, IPointerDown, IClick, IKey
 {
-    const float GrowTime = 0.3f, TakenNoticeTime = 1.5f;
+    public const float Height = 60;
+    const float ButtonMargin = 6, GrowTime = 0.3f, TakenNoticeTime = 1.5f;
 
     /// <summary>Smallest distance between the panel and the edge of the screen.</summary>
     public const float ScreenMargin = 12;
 
-    Action onClosed = null!;
+    readonly Button takeButton;
+    readonly SceneObject backdrop = new Area();
+    readonly Action onClosed;
     bool isClosing;
 
     /// <summary>
@@ -24,21 +28,28 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     public static CluePanel Offer(Component clue, string itemid, Func<Vector2, Vector2> place, Action take, Action closed)
     {
         var isTaken = Clue.IsOwned(itemid) || Clue.IsDownloading(itemid);
-        var (label, icon) = ButtonFor(itemid);
-        var panel = Make(label, icon);
-        panel.onClosed = closed;
-        panel.btn_add.Interactable = !isTaken;
-        panel.btn_add.Clicked += () =>
-        {
-            if (panel.isClosing) return;
-            take();
-            panel.Close();
-        };
+        var panel = new CluePanel(itemid, take, closed);
+        panel.takeButton.Interactable = !isTaken;
         clue.Object.Add(panel);
         Stage.Current.Input.Expect(panel.Object);       // keys reach the panel at once
         panel.Open(place(panel.Object.Size * Zoom(clue.Object)));
         if (isTaken) panel.Delay(TakenNoticeTime, panel.Close);
         return panel;
+    }
+
+    CluePanel(string clue, Action take, Action closed)
+    {
+        const float iconAndMargins = 76;
+        onClosed = closed;
+        var (label, icon) = ButtonFor(clue);
+        var text = Label(label, Body, wrap: false, bold: true);
+        var buttonWidth = TextLayout.MeasureWidth(text.Content, text.Style) + iconAndMargins;
+        takeButton = Button(label, () => Take(take), icon).Name("btn_add");
+        backdrop.With(new Backdrop { Panel = this });
+        Object.With(new MenuSounds(Sounds.ClueTaken)).Layer = ZOrder.Offer;
+        this.Name("buttons").FromBottomLeft(0, 0, buttonWidth + 2 * ButtonMargin, Height).WithChildren(
+            backdrop.Name("img_notclick").At(0, 0, 8000, 8000),     // larger than any screen
+            Card(radius: 12, shadow: 18).Fill().WithChildren(takeButton.Fill(margin: ButtonMargin)));
     }
 
     static (string Label, string Icon) ButtonFor(string clue)
@@ -48,15 +59,18 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         return Clue.NeedsDownload(clue) ? ("^file_load04", "download") : ("^highlighttip01", "add");
     }
 
-    /// <summary>Closes every open panel, because a window opens over it or the clue can't be taken any more.</summary>
-    public static void CloseAll()
+    void Take(Action take)
     {
-        foreach (var panel in Stage.Current.Scene.GetBelow<CluePanel>().ToArray()) panel.Close();
+        if (isClosing) return;
+        take();
+        Close();
     }
 
     // A click on the rim counts for the button. The clue behind the panel doesn't get the press.
     void IPointerDown.PointerDown(PointerEvent e) { }
-    void IClick.Click(PointerEvent e) => btn_add.Press();
+    void IClick.Click(PointerEvent e) => takeButton.Press();
+
+    // --- open and close ----------------------------------------------------------------------------------------
 
     void Open(Vector2 at)
     {
@@ -84,23 +98,29 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         if (isClosing) return;
         isClosing = true;
         gameManager.CanTakeClues = true;
-        backdrop.Object.Active = false;
+        backdrop.Active = false;
         Object.TakesPointer = false;
         onClosed();
         Object.FadeTo(0, GrowTime / 2);
         Object.ScaleTo(0.6f, GrowTime / 2).Then(Object.Destroy);
     }
 
-    /// <summary>Escape closes the panel, not the window below it; return and space take the clue.</summary>
-    bool IKey.Takes(Key key) => !isClosing && key is Key.Escape or Key.Enter or Key.Space;
-    void IKey.KeyDown(Key key)
+    /// <summary>Closes every open panel, because a window opens over it or the clue can't be taken any more.</summary>
+    public static void CloseAll()
     {
-        if (key == Key.Escape) Close(); else btn_add.Press();
+        foreach (var panel in Stage.Current.Scene.GetBelow<CluePanel>().ToArray()) panel.Close();
     }
 
     protected override void Destroyed()
     {
         if (!isClosing) gameManager.CanTakeClues = true;
+    }
+
+    /// <summary>Escape closes the panel, not the window below it; return and space take the clue.</summary>
+    bool IKey.Takes(Key key) => !isClosing && key is Key.Escape or Key.Enter or Key.Space;
+    void IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) Close(); else takeButton.Press();
     }
 
     /// <summary>

@@ -1,4 +1,7 @@
+using System.Numerics;
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
@@ -6,8 +9,19 @@ namespace Game;
 /// A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise,
 /// or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.
 /// </summary>
-public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
+public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
+    readonly Image picture;
+
+    /// <summary>Holds the marks. It is as large as the visible picture, which may be smaller than its place.</summary>
+    readonly SceneObject marks;
+
+    /// <summary>The frame of a highlighted picture, with a sign in its corner that says what a click does.</summary>
+    readonly Panel frame;
+    readonly SceneObject takeSign = CornerSign("add", Lamp, Ground, size: 32, iconSize: 20);
+    readonly SceneObject searchSign = CornerSign("search", Lamp, Ground, size: 48, iconSize: 28);
+    readonly SceneObject takenSign = CornerSign("check", Danger, SKColors.White, size: 32, iconSize: 20);
+
     bool iscanclick = true;         // false while the clue is offered
     bool alwaysHighlighted;
 
@@ -20,6 +34,34 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     /// <summary>Shows the evidence box above an enlarged page when the clue is taken.</summary>
     public bool isneedhighlight;
 
+    internal HighLightPic(Image picture)
+    {
+        this.picture = picture;
+        picture.TakesPointer = true;
+        frame = new() { Color = Lamp.WithAlpha(40), Border = Lamp, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false };
+        frame.Name("img_light").WithChildren(takeSign.Name("img_add"), searchSign.Name("img_look"));
+        marks = Kit.Group("frame", frame.Fill().Hide(), takenSign.Name("img_sign").Hide());
+        picture.Object.With(this).WithChildren(marks);
+    }
+
+    /// <summary>Makes a round sign for the upper right corner.</summary>
+    static SceneObject CornerSign(string icon, SKColor ground, SKColor ink, float size, float iconSize) =>
+        Block(ground, radius: size / 2).WithChildren(Kit.Icon(icon, iconSize, ink)).FromTopRight(10, 10, size, size);
+
+    /// <summary>Fits the marks to the visible picture.</summary>
+    public void Arrange()
+    {
+        var size = picture.Object.Size;
+        if (picture is { Framing: Framing.Fit, Sprite: { } sprite })
+        {
+            var scale = Math.Min(size.X / sprite.Width, size.Y / sprite.Height);
+            size = new Vector2(sprite.Width, sprite.Height) * scale;
+        }
+        marks.SizeDelta = size;
+    }
+
+    // --- state -------------------------------------------------------------------------------------------------
+
     bool HasClue => Clue.Row(itemid) is not null;
 
     /// <summary>True if the picture is a clue that the player doesn't own yet.</summary>
@@ -31,28 +73,12 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (IsUntaken) return false;
         var name = SearchedPicture.NameOf(picture.Source);
-        return gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsForDarkroom(name);
+        var hasClue = gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue));
+        return hasClue && !SearchedPicture.IsForDarkroom(name);
     }
 
     /// <summary>True if a search of the picture would find a clue that hints have highlighted.</summary>
     bool HidesSoughtClue => HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
-
-    /// <summary>Highlights the picture until the clue is taken.</summary>
-    internal void Highlight()
-    {
-        alwaysHighlighted = true;
-        ShowIdle();
-    }
-
-    /// <summary>Shows the marks that the picture has without the pointer. A setting highlights all clues.</summary>
-    void ShowIdle()
-    {
-        var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
-        // A picture that is no clue, or is owned already, may still be searched for others.
-        img_light.Active = IsUntaken ? isHighlighted : HidesSoughtClue;
-        img_add.Active = IsUntaken;
-        img_look.Active = !IsUntaken;
-    }
 
     /// <summary>Sets the clue's id; "" or "0" for none.</summary>
     public void SetContent(string id)
@@ -61,29 +87,71 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         Refresh();
     }
 
+    /// <summary>Highlights the picture until the clue is taken.</summary>
+    internal void Highlight()
+    {
+        alwaysHighlighted = true;
+        ShowIdle();
+    }
+
     /// <summary>Refreshes the marks after the clue has been taken or lost.</summary>
     public void Refresh()
     {
         if (Object.ActiveInTree) playerdata.seen.Add(itemid);
-        img_sign.Active = IsTaken;
+        takenSign.Active = IsTaken;
         ShowIdle();
     }
 
     protected override void Enabled() => Refresh();
 
+    /// <summary>Shows the marks that the picture has without the pointer. A setting highlights all clues.</summary>
+    void ShowIdle()
+    {
+        var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.UnderlinesClues;
+        // A picture that is no clue, or is owned already, may still be searched for others.
+        frame.Object.Active = IsUntaken ? isHighlighted : HidesSoughtClue;
+        takeSign.Active = IsUntaken;
+        searchSign.Active = !IsUntaken;
+    }
+
+    /// <summary>Shows a frame around the picture, in red or in the yellow of highlighted phrases.</summary>
+    void ShowFrame(bool isRed)
+    {
+        frame.Border = isRed ? Danger : Lamp;
+        frame.Object.Active = true;
+    }
+
+    public void PointerEnter()
+    {
+        if (IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true })
+            ShowFrame(isRed: gameManager.UnderlinesClues);
+    }
+
+    public void PointerExit()
+    {
+        if (iscanclick) ShowIdle();
+    }
+
+    // --- taking and opening ------------------------------------------------------------------------------------
+
     void IClick.Click(PointerEvent e)
     {
         if (!gameManager.CanTakeClues) return;      // the offer of another clue is just appearing
-        var isOnAddMark = img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
+        var isOnTakeSign = frame.Object.Active && takeSign.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
         if (!IsUntaken) Open(SearchedPicture.NameOf(picture.Source));
-        else if (isOnAddMark) TakeAtOnce();     // without asking
+        else if (isOnTakeSign) TakeAtOnce();     // without asking
         else ShowButtons();
     }
 
     /// <summary>Opens the picture for a search if something can be found in it; otherwise only enlarges it.</summary>
     void Open(string name)
     {
-        if (gameManager.dataManager.GetCloseUps(name).Length == 0) { EnlargeImg.Show(picture.Sprite); return; }
+        var canBeSearched = gameManager.dataManager.GetCloseUps(name).Length > 0;
+        if (!canBeSearched)
+        {
+            EnlargeImg.Show(picture.Sprite);
+            return;
+        }
         Object.GetAbove<ScalePanel>()?.HidePanel();       // an enlarged page would cover the picture
         PictureDialog.Open(name);
     }
@@ -106,14 +174,14 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (!IsUntaken || !gameManager.CanTakeClues) return;
         Take(flies: true);
-        img_light.Active = false;
+        frame.Object.Active = false;
     }
 
     /// <param name="flies">True if the clue flies to the evidence box; false if the player has carried it there.</param>
     void Take(bool flies)
     {
         if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
-        img_sign.Active = true;
+        takenSign.Active = true;
         Clue.Give([itemid, .. otheritemid.Split('*', StringSplitOptions.RemoveEmptyEntries)], isneedhighlight);
     }
 
@@ -123,14 +191,17 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         else e.Bubbles = true;
     }
 
-    public void PointerEnter()
+    SceneObject Thumbnail()
     {
-        if (IsUntaken && gameManager is { CanTakeClues: true, LightsUpClues: true })
-            ShowFrame(isRed: gameManager.UnderlinesClues);
+        var paper = new Panel { Color = Raised, Radius = 12, Border = Danger, Shadow = 18 };
+        var small = new Image { Sprite = picture.Sprite, Framing = Framing.Cover, Radius = 8 };
+        return paper.Name("thumbnail").At(0, 0, 136, 96).WithChildren(small.Fill(margin: 6));
     }
+}
 
-    public void PointerExit()
-    {
-        if (iscanclick) ShowIdle();
-    }
+partial class Kit
+{
+    /// <summary>A picture that can be enlarged. <see cref="HighLightPic.SetContent"/> makes it a clue.</summary>
+    public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) =>
+        new(Picture(path, framing, radius));
 }

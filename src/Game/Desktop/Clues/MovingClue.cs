@@ -17,8 +17,13 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, from) is not { } clue) return;
         var placeInBox = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
         clue.Object.ScaleTo(0.9f, FlightTime);
-        Tween.Run(clue, FlightTime, t => clue.Object.WorldPosition = Vector2.Lerp(from, placeInBox, t) + new Vector2(0, ArcHeight * MathF.Sin(t * MathF.PI)))
-            .With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
+        Tween.Run(clue, FlightTime, MoveAlongArc).With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
+
+        void MoveAlongArc(float share)
+        {
+            var height = ArcHeight * MathF.Sin(share * MathF.PI);
+            clue.Object.WorldPosition = Vector2.Lerp(from, placeInBox, share) + new Vector2(0, height);
+        }
     }
 
     /// <summary>Attaches the clue to the pointer. The evidence box slides in to receive it.</summary>
@@ -51,8 +56,9 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static SceneObject MakeSlip(string phrase)
     {
         var words = new Text(phrase) { Fit = Fit.Both, MaxWidth = 460, Style = new() { Size = Body, Color = Ink } };
-        return new SceneObject("slip").With(new Panel { Color = Raised, Radius = 8, Border = Danger, Shadow = 18 })
-            .With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 10 }).WithChildren(words);
+        var paper = new Panel { Color = Raised, Radius = 8, Border = Danger, Shadow = 18 };
+        var layout = new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 10 };
+        return new SceneObject("slip").With(paper).With(layout).WithChildren(words);
     }
 
     public void Drag(PointerEvent e) => Object.WorldPosition = e.World;

@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
@@ -6,12 +7,14 @@ namespace Game;
 /// A text in which phrases can be taken as clues. To mark several phrases, call SetContent3
 /// once for each, with the same text. A phrase that doesn't occur in the text is ignored.
 /// </summary>
-public sealed partial class MultiplyText : Component, IArranges
+public sealed class MultiplyText : Component, IArranges
 {
     const float TypingTime = 0.5f;
 
     readonly List<MultiplyTextRedImage> marks = [];
-    Text text = null!;
+    readonly SceneObject markLayer = new("imgGroup");
+    readonly Text text;
+    Action? fill;
 
     /// <summary>False while clues can't be taken, such as during a chat.</summary>
     public bool iscanaddtoitem = true;
@@ -28,13 +31,24 @@ public sealed partial class MultiplyText : Component, IArranges
     /// <summary>The text component, to measure or time it.</summary>
     public Text Words => text;
 
+    /// <summary>True on the dark desktop, false on the light pages of many sites.</summary>
+    internal bool IsOnDark { get; }
+
+    internal MultiplyText(TextStyle style)
+    {
+        text = new Text { Style = style, Fit = Fit.Height };
+        var brightness = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f;
+        IsOnDark = brightness > 128;       // bright words are on a dark ground
+        // Marks are behind the words, which let the pointer through.
+        this.Name("ClueText").WithChildren(markLayer.Pin(0, 1), text.Name("Text").Pin(0, 1));
+    }
+
     /// <summary>Calls this action now and after each change of language, to set the text and its clues.</summary>
     public void FillWith(Action fill)
     {
         this.fill = fill;
         fill();
     }
-    Action? fill;
 
     /// <summary>Sets the text and its clues again after a change of language.</summary>
     void Refill(LanguageCode _)
@@ -107,10 +121,24 @@ public sealed partial class MultiplyText : Component, IArranges
         foreach (var mark in marks) Place(mark);
     }
 
-    void Place(MultiplyTextRedImage mark) =>
-        mark.PlaceStrokes(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
+    void Place(MultiplyTextRedImage mark)
+    {
+        var textArea = new SKRect(0, 0, text.Object.Width, text.Object.Height);
+        mark.PlaceStrokes([.. text.Layout.RectsOf(mark.Start, mark.content.Length, textArea)]);
+    }
 
     /// <summary>Applies the colours of the marked phrases.</summary>
     internal void ApplyTints() =>
         text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
+}
+
+partial class Kit
+{
+    /// <summary>A text whose phrases can be clues. It takes the width of its place and the height of its text.</summary>
+    public static MultiplyText ClueText(
+        float size = Theme.Body, SKColor? color = null, bool bold = false, float spacing = 1.35f, string font = "sans")
+    {
+        var style = new TextStyle { Size = size, Color = color ?? Theme.Ink, Bold = bold, LineSpacing = spacing, Font = font };
+        return new MultiplyText(style);
+    }
 }

@@ -1,11 +1,17 @@
 using System.Numerics;
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
 /// <summary>The mark behind a clue phrase: a stroke for each line of the phrase. A press offers the clue.</summary>
-public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
+public sealed class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
 {
+    const float FadeTime = 0.12f;
+
+    /// <summary>Seconds for which a taken phrase counts as owned although its note hasn't arrived in the evidence box.</summary>
+    const float FilingTime = 1;
+
     bool isHovered, isOffered, isBeingFiled, alwaysHighlighted;
     CluePanel? offer;
 
@@ -21,6 +27,8 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     /// <summary>Index of the phrase in its text.</summary>
     public required int Start { get; init; }
 
+    // --- state -------------------------------------------------------------------------------------------------
+
     /// <summary>Ids of the clues that the phrase gives.</summary>
     string[] Clues => multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
 
@@ -30,6 +38,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     internal bool IsUntaken => !IsOwned && IsClue;
     internal bool IsTaken => IsOwned && IsClue;
+    bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsHighlighted);
 
     /// <summary>Highlights the phrase until it is taken.</summary>
     internal void Highlight()
@@ -38,28 +47,38 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         RefreshColours();
     }
 
-    bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsHighlighted);
-
     protected override void Enabled()
     {
         playerdata.seen.UnionWith(Clues);
         RefreshColours();
     }
 
-    public void PointerEnter() { isHovered = true; RefreshColours(); }
-    public void PointerExit() { isHovered = false; RefreshColours(); }
+    public void PointerEnter() => SetHovered(true);
+    public void PointerExit() => SetHovered(false);
+
+    void SetHovered(bool hovered)
+    {
+        isHovered = hovered;
+        RefreshColours();
+    }
+
+    // --- taking ------------------------------------------------------------------------------------------------
 
     public void PointerDown(PointerEvent e)
     {
         if (!CanBeTaken) return;
-        isOffered = true;
-        RefreshColours();
+        SetOffered(true);
         var offeredClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id), itemid);
-        offer = CluePanel.Offer(this, offeredClue, place: size => OfferPlace(e, size), take: () => Take(flies: true), closed: () =>
-        {
-            isOffered = false;
-            RefreshColours();
-        });
+        offer = CluePanel.Offer(this, offeredClue,
+            place: size => OfferPlace(e, size),
+            take: () => Take(flies: true),
+            closed: () => SetOffered(false));
+    }
+
+    void SetOffered(bool offered)
+    {
+        isOffered = offered;
+        RefreshColours();
     }
 
     /// <summary>
@@ -78,7 +97,11 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     public void BeginDrag(PointerEvent e)
     {
-        if (offer is not { Alive: true } || IsOwned) { e.Bubbles = true; return; }
+        if (offer is not { Alive: true } || IsOwned)
+        {
+            e.Bubbles = true;
+            return;
+        }
         offer.Close();
         MovingClue.Carry(MovingClue.MakeSlip(content), () => Take(flies: false));
     }
@@ -87,14 +110,139 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     void Take(bool flies)
     {
         if (flies && !Clue.NeedsDownload(itemid)) MovingClue.Fly(MovingClue.MakeSlip(content), Middle);
-        // Shown as taken until its note arrives in the evidence box.
-        isBeingFiled = true;
-        Delay(1, () =>
-        {
-            isBeingFiled = false;
-            RefreshColours();
-        });
-        RefreshColours();
+        SetBeingFiled(true);
+        Delay(FilingTime, () => SetBeingFiled(false));
         Clue.Give(Clues, multiplyText.isneeditemboxhighlight);
+    }
+
+    void SetBeingFiled(bool filed)
+    {
+        isBeingFiled = filed;
+        RefreshColours();
+    }
+
+    // --- strokes -----------------------------------------------------------------------------------------------
+
+    /// <summary>Colours of the words of a taken phrase.</summary>
+    static readonly SKColor redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B);
+
+    /// <summary>Colours of the ground and the underline.</summary>
+    static readonly SKColor red = Theme.Danger, grey = new(0xFF96A2B9);
+
+    readonly List<MarkStroke> strokes = [];
+
+    /// <summary>Colour of the phrase; null leaves it as it is.</summary>
+    internal SKColor? Ink { get; private set; }
+
+    /// <summary>The mark of the phrase's first line, or the whole mark while it has no lines yet.</summary>
+    internal SceneObject FirstLine => strokes.Count > 0 ? strokes[0].Object : Object;
+
+    Vector2 Middle
+    {
+        get
+        {
+            var line = strokes[0].Object.ScreenRect;
+            return Stage.Current.ToWorld(new Vector2(line.MidX, line.MidY));
+        }
+    }
+
+    /// <summary>Lays a stroke over each line of the phrase.</summary>
+    /// <param name="lines">Measured from the upper left corner of the text.</param>
+    internal void PlaceStrokes(List<SKRect> lines)
+    {
+        while (strokes.Count < lines.Count) AddStroke();
+        foreach (var (i, stroke) in strokes.Index())
+        {
+            var isNeeded = i < lines.Count;
+            stroke.Object.Active = isNeeded;
+            if (!isNeeded) continue;
+            var line = lines[i];
+            stroke.At(line.Left - MarkStroke.Margin, -line.Top, line.Width + 2 * MarkStroke.Margin, line.Height);
+        }
+    }
+
+    void AddStroke()
+    {
+        var stroke = new MarkStroke();
+        strokes.Add(stroke);
+        Object.Add(stroke.Pin(0, 1));
+        RefreshColours();
+    }
+
+    internal void RefreshColours()
+    {
+        if (!Object.ActiveInTree) return;
+        var (ground, line, ink) = CurrentColours();
+        var time = isOffered ? 0 : FadeTime;        // a press is answered at once
+        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, time);
+        if (Ink == ink) return;
+        Ink = ink;
+        multiplyText.ApplyTints();
+    }
+
+    /// <summary>
+    /// The colours for the phrase as it is now: taken, offered, lit up, underlined by the player's setting, or plain.
+    /// </summary>
+    (SKColor Ground, SKColor Line, SKColor? Ink) CurrentColours()
+    {
+        var isOnDark = multiplyText.IsOnDark;
+        var isLitByPointer = isHovered && CanBeTaken && gameManager.LightsUpClues;
+        var isLit = IsClue && (IsHighlighted || isLitByPointer);
+        var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.UnderlinesClues;
+        SKColor? litInk = isOnDark ? Theme.Lamp : null;
+        // Red stands out from the grey lines of all other clues.
+        var litLine = gameManager.UnderlinesClues ? red : Theme.Lamp.WithAlpha(0);
+
+        if (IsOwned) return (red.WithAlpha(Alpha(52, 40)), red, isOnDark ? redOnDark : redOnLight);
+        if (isOffered) return (Theme.Lamp.WithAlpha(Alpha(70, 190)), Theme.Lamp, litInk);
+        if (isLit) return (Theme.Lamp.WithAlpha(Alpha(46, 150)), litLine, litInk);
+        if (isUnderlined) return (grey.WithAlpha(30), grey, null);
+        return (Theme.Clear, Theme.Clear, null);
+
+        byte Alpha(byte onDark, byte onLight) => isOnDark ? onDark : onLight;
+    }
+}
+
+/// <summary>One line of a mark: a soft ground, underlined.</summary>
+sealed class MarkStroke : Graphic
+{
+    public const float Margin = 4;
+    const float CornerRadius = 5, LineHeight = 2;
+
+    SKColor line;
+    Tween? colourTween;
+
+    public MarkStroke()
+    {
+        TakesPointer = true;
+        Color = Theme.Clear;
+    }
+
+    public void ChangeColours(SKColor newGround, SKColor newLine, float time)
+    {
+        if (Color == newGround && line == newLine) return;
+        colourTween?.Kill();
+        var oldGround = Color;
+        var oldLine = line;
+        colourTween = Tween.Run(Object, time, t =>
+        {
+            Color = oldGround.Mix(newGround, t);
+            line = oldLine.Mix(newLine, t);
+            Repaint();
+        });
+    }
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        if (Color.Alpha > 0)
+        {
+            Brush.Color = Color.Fade(alpha);
+            canvas.DrawRoundRect(rect, CornerRadius, CornerRadius, Brush);
+        }
+        if (line.Alpha > 0)
+        {
+            Brush.Color = line.Fade(alpha);
+            canvas.DrawRect(rect.Left + Margin, rect.Bottom - LineHeight, rect.Width - 2 * Margin, LineHeight, Brush);
+        }
     }
 }

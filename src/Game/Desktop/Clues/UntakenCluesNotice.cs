@@ -20,9 +20,11 @@ sealed class UntakenCluesNotice : Component
         return notice;
     }
 
-    IEnumerable<MultiplyTextRedImage> UntakenPhrases =>
-        Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
-    IEnumerable<HighLightPic> UntakenPictures => Container.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
+    IEnumerable<MultiplyTextRedImage> Phrases => Container.GetBelow<MultiplyTextRedImage>();
+    IEnumerable<MultiplyTextRedImage> UntakenPhrases => Phrases.Where(phrase => phrase.IsUntaken);
+
+    IEnumerable<HighLightPic> Pictures => Container.GetBelow<HighLightPic>();
+    IEnumerable<HighLightPic> UntakenPictures => Pictures.Where(picture => picture.IsUntaken);
 
     protected override void Created() => Refresh();
 
@@ -31,11 +33,10 @@ sealed class UntakenCluesNotice : Component
     {
         foreach (var phrase in UntakenPhrases) phrase.Highlight();
         foreach (var picture in UntakenPictures) picture.Highlight();
-        if (!UntakenPhrases.Any() && !UntakenPictures.Any()) Object.Destroy();
-        else if (IsAnyTaken()) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
-
-        bool IsAnyTaken() =>
-            Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken);
+        var isAnyLeft = UntakenPhrases.Any() || UntakenPictures.Any();
+        var isAnyTaken = Phrases.Any(phrase => phrase.IsTaken) || Pictures.Any(picture => picture.IsTaken);
+        if (!isAnyLeft) Object.Destroy();
+        else if (isAnyTaken) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
     }
 
     /// <summary>Scrolls back to the first of the clues.</summary>

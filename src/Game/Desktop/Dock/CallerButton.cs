@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -11,20 +12,33 @@ sealed class CallerButton : Component
 {
     const float Size = ComputerButton.Size, CornerRadius = 8;
 
-    readonly SceneObject picture = Block(Raised, CornerRadius).Fill(), unreadBadge = Badge("").Name("mark").FromTopRight(-5, -5, 12, 12);
-    SceneObject face = null!;
+    readonly SceneObject button;
+    readonly SceneObject picture = Block(Raised, CornerRadius);
+    readonly SceneObject unreadBadge = Badge("");
     int shownCalls;         // number of heard calls when the face was drawn
 
-    internal static SceneObject Look()
+    internal CallerButton()
     {
-        var caller = new CallerButton();
+        picture.ClipRadius = CornerRadius;
+        button = MakeButton().Hide();
+        this.Name("foot").FromBottom(16, Size, Size).WithChildren(button);
+    }
+
+    SceneObject MakeButton()
+    {
         var edge = new Panel { Color = Clear, Radius = CornerRadius, Border = Line, TakesPointer = false };
-        var button = new Button { ShowState = state => edge.Border = state is ButtonState.Hovered or ButtonState.Pressed ? Accent : Line };
-        button.Clicked += caller.OpenTranscript;
-        caller.picture.ClipRadius = CornerRadius;
-        caller.face = new Area().Object.With(button).Name("caller").Fill().WithChildren(caller.picture, edge.Fill(), caller.unreadBadge).Hide();
-        button.ExtendPointerArea((HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
-        return new SceneObject("foot").With(caller).WithChildren(caller.face).FromBottom(16, Size, Size);
+        var face = new Button();
+        face.ShowState = state =>
+        {
+            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
+            edge.Border = isLit ? Accent : Line;
+        };
+        face.Clicked += OpenTranscript;
+        new Area().Name("caller").Fill().Object.With(face).WithChildren(
+            picture.Fill(),
+            edge.Fill(),
+            unreadBadge.Name("mark").FromTopRight(-5, -5, 12, 12));
+        return face.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2).Tooltip("^caller", Side.Right);
     }
 
     protected override void Frame()
@@ -37,8 +51,8 @@ sealed class CallerButton : Component
     void DrawFace()
     {
         shownCalls = playerdata.heard.Count;
-        face.Active = shownCalls > 0;
-        var callWithoutSpeaker = new Data.Talk("", []);
+        button.Active = shownCalls > 0;
+        var callWithoutSpeaker = new Talk("", []);
         var usualCaller = VideoDialog.Speaker(callWithoutSpeaker);
         var portrait = Portraits.For(usualCaller);
         portrait.AutoPlay = false;
@@ -48,7 +62,13 @@ sealed class CallerButton : Component
 
     void OpenTranscript()
     {
-        if (Home.DockIsLocked) { face.Pulse(); return; }
-        CallTranscript.ShowCalls(playerdata.unread is { Count: > 0 } missed ? [.. missed] : [playerdata.heard.Keys.Last()]);
+        if (Home.DockIsLocked)
+        {
+            button.Pulse();
+            return;
+        }
+        var hasUnread = playerdata.unread.Count > 0;
+        string[] calls = hasUnread ? [.. playerdata.unread] : [playerdata.heard.Keys.Last()];
+        CallTranscript.ShowCalls(calls);
     }
 }

@@ -8,30 +8,31 @@ public sealed class ComputerButton : Component
 {
     public const float Size = 56;
 
+    readonly ComputerButtonBox dock;
+    readonly SceneObject newsMark = Badge("");
+
+    /// <summary>The line beside the button of an open tool.</summary>
+    readonly Panel openMark = new() { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false };
+
     /// <summary>Id of the tool, one of the constants in <see cref="ComputerButtonBox"/>.</summary>
-    public int tool { get; private set; }
+    public int tool { get; }
 
-    ComputerButtonBox buttonbox = null!;
-    SceneObject img_red = null!;
-    Panel open = null!;
-
-    internal static ComputerButton Look(ComputerButtonBox box, int tool, string icon, string name)
+    internal ComputerButton(ComputerButtonBox dock, int tool, string icon, string name)
     {
-        var button = new ComputerButton { buttonbox = box, tool = tool };
-        var face = IconButton("tool-" + icon, button.SelectTool, Size);
-        face.Object.With(button).Name = "tool" + tool;
-        if (tool != ComputerButtonBox.Evidence) face.Object.With(new MenuSounds());     // the evidence box has a sound of its own
-
-        button.img_red = Badge("").Name("mark").FromTopRight(6, 6, 12, 12);
-        button.img_red.Active = false;
-        button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.FromLeft(-12, 3, 24);
-        face.ExtendPointerArea((HomeScene.Dock - Size) / 2, ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right).WithChildren(button.open, button.img_red);
-        face.Object.Scale = default;       // grows when the dock appears
-        return button;
+        this.dock = dock;
+        this.tool = tool;
+        var button = IconButton("tool-" + icon, SelectTool, Size);
+        button.Object.With(this).Name = "tool" + tool;
+        if (tool != ComputerButtonBox.Evidence) button.Object.With(new MenuSounds());     // the evidence box has a sound of its own
+        button.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2, above: ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right);
+        button.WithChildren(
+            openMark.FromLeft(-12, 3, 24),
+            newsMark.Name("mark").FromTopRight(6, 6, 12, 12).Hide());
+        Object.Scale = default;       // grows when the dock appears
     }
 
     protected override void Started() => Object.ScaleTo(1, 0.3f);
-    protected override void Frame() => open.Visible = buttonbox.IsOpen(tool);
+    protected override void Frame() => openMark.Visible = dock.IsOpen(tool);
 
     public void SelectTool() => SelectTool(tool);
 
@@ -40,11 +41,11 @@ public sealed class ComputerButton : Component
     {
         var isOwnTool = tool == this.tool;
         if (isOwnTool && tool == ComputerButtonBox.Evidence) ShowNoteDialog();       // shrinks this button
-        buttonbox.Choose(tool);
+        dock.Choose(tool);
     }
 
     /// <summary>Shows or hides the red mark for something new.</summary>
-    public void ShowRed(bool show) => img_red.Active = show;
+    public void ShowRed(bool show) => newsMark.Active = show;
 
     /// <summary>Shrinks the button while the evidence box is open.</summary>
     public void ShowNoteDialog() => Object.ScaleTo(0, 0.2f);

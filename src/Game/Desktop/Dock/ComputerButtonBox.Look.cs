@@ -7,21 +7,19 @@ partial class ComputerButtonBox
 {
     internal const float Gap = 8;
 
-    SceneObject column = null!;
-    internal SceneObject caller = null!;
+    readonly SceneObject column = Column(Gap);
 
-    internal static ComputerButtonBox Look()
+    /// <summary>The face at the lower end, into which remarks shrink.</summary>
+    internal readonly SceneObject caller = new CallerButton();
+    bool isBright = true;
+
+    internal ComputerButtonBox()
     {
-        var dock = new ComputerButtonBox { column = Column(Gap), caller = CallerButton.Look() };
-        var strip = new SceneObject("dock").With(new Panel { Color = Ground.WithAlpha(225) }).With(dock)
-            .WithChildren(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column, dock.caller);
-        strip.AnchorMin = new(0, 0);
-        strip.AnchorMax = new(0, 1);
-        strip.Pivot = new(0, 0.5f);
-        strip.SizeDelta = new(HomeScene.Dock, -HomeScene.Bar);
-        strip.Position = new(0, -HomeScene.Bar / 2);
-        dock.column.FromTop(16, ComputerButton.Size, 0);
-        return dock;
+        Object.With(new Panel { Color = Ground.WithAlpha(225) });
+        this.Name("dock").AlongLeft(width: HomeScene.Dock, top: HomeScene.Bar).WithChildren(
+            Block(Line).AlongRight(width: 1),
+            column.FromTop(16, ComputerButton.Size, 0),
+            caller);
     }
 
     /// <summary>
@@ -31,7 +29,7 @@ partial class ComputerButtonBox
     internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
-        var tool = Array.Find(tools, tool => tool.Id == toolid)!;
+        var tool = FindTool(toolid)!;
         // A hint above would cover the note.
         var icon = IconButton("tool-" + tool.Icon, size: 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);
         icon.Clicked += OpenWithNote;
@@ -39,32 +37,43 @@ partial class ComputerButtonBox
 
         void OpenWithNote()
         {
-            if (homeScene.IsBreakInOpen) { icon.Object.Pulse(); return; }
-            // The word that unlocks a letter goes into the letter's lock.
-            if (toolid == MailLogin && MailCode.LetterFor(clue) is { } letter) { BrowserMail.OpenElsewhere(clue, letter); return; }
-            if (!TryReturnToLogin()) FrontTool(toolid);
+            if (homeScene.IsBreakInOpen)
+            {
+                icon.Object.Pulse();
+                return;
+            }
+            if (toolid == MailLogin && MailCode.LetterFor(clue) is { } lockedLetter)
+            {
+                BrowserMail.OpenElsewhere(clue, lockedLetter);      // the clue is the word that unlocks it
+                return;
+            }
+            var isAtLogin = toolid switch
+            {
+                MailLogin => TryLeaveMailbox(clue),
+                Chat => TryLeaveChats(clue),
+                _ => false,
+            };
+            if (!isAtLogin) FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<INoteTarget>()?.Drop(clue);
         }
+    }
 
-        // If an account is open in the tool and the note belongs to another one, the tool returns to its login.
-        bool TryReturnToLogin()
-        {
-            var mailbox = toolid == MailLogin ? homeScene.browserMail : null;
-            var isOwnMailbox = mailbox?.userMail == HomeScene.OwnMailbox;
-            if (mailbox is not null && !isOwnMailbox && !mailbox.IsLoginNote(clue))
-            {
-                mailbox.ChangeAccount();
-                return true;
-            }
-            var chat = toolid == Chat ? homeScene.chatDialog : null;
-            var isTalking = chat is { chatOver: false };        // not interrupted
-            if (chat is not null && !isTalking && !chat.IsLoginNote(clue))
-            {
-                chat.ChangeUser();
-                return true;
-            }
-            return false;
-        }
+    /// <summary>Returns from another person's open mailbox to the login if the note belongs to a third one.</summary>
+    bool TryLeaveMailbox(ClueRow clue)
+    {
+        if (homeScene.browserMail is not { } mailbox) return false;
+        var isOwnMailbox = mailbox.userMail == HomeScene.OwnMailbox;
+        if (isOwnMailbox || mailbox.IsLoginNote(clue)) return false;
+        mailbox.ChangeAccount();
+        return true;
+    }
+
+    /// <summary>Returns from open chats to the login if the note belongs to another account. A talk isn't interrupted.</summary>
+    bool TryLeaveChats(ClueRow clue)
+    {
+        if (homeScene.chatDialog is not { chatOver: true } chat || chat.IsLoginNote(clue)) return false;
+        chat.ChangeUser();
+        return true;
     }
 
     void Add(ComputerButton button) => column.Add(button);
@@ -74,8 +83,8 @@ partial class ComputerButtonBox
     {
         if (iscanclick == isBright) return;
         isBright = iscanclick;
-        foreach (var part in new[] { column, caller }) part.FadeTo(isBright ? 1 : 0.4f, 0.3f);
+        var alpha = isBright ? 1 : 0.4f;
+        column.FadeTo(alpha, 0.3f);
+        caller.FadeTo(alpha, 0.3f);
     }
-
-    bool isBright = true;
 }

@@ -10,7 +10,9 @@ public sealed partial class ComputerButtonBox : Component
     /// Ids of the tools in links, notes and tables. WebMail and OwnMail are both
     /// the player's own mailbox, MailLogin leads to other people's mailboxes.
     /// </summary>
-    public const int Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9, MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
+    public const int
+        Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9,
+        MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
 
     /// <param name="Template">Path of its window. The dock shows only tools whose template exists.</param>
     sealed record Tool(int Id, string Icon, string Name, string Template);
@@ -31,6 +33,8 @@ public sealed partial class ComputerButtonBox : Component
         new(Phone, "phone", "^btntool12", Templates.PathOf<PhoneCallDialog>()),
         new(Evidence, "evidence", "^evidence_title", Templates.PathOf<ItemBox>()),
     ];
+
+    static Tool? FindTool(int id) => Array.Find(tools, tool => tool.Id == id);
 
     /// <summary>Template of the alert that the disguise can't be used at the moment.</summary>
     const string NoFaceAlert = "Dialog/AlertWindowAuto";
@@ -78,7 +82,7 @@ public sealed partial class ComputerButtonBox : Component
         Disguise when homeScene.DisguisedChat is { } chat => chat.Object,
         Phishing when Intrusion.Current is { } breakIn => breakIn.Object,
         Tracking when Windows.Find<NoItemDialog>() is { } notice => notice.Object,
-        _ => Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null,
+        _ => FindTool(toolid) is { } tool ? Windows.Find(tool.Template) : null,
     };
 
     protected override void Created()
@@ -86,15 +90,23 @@ public sealed partial class ComputerButtonBox : Component
         homeScene = Home;
         var given = Chapter.Current.Row.app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
-            if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id))) AddButton(tool);
+        {
+            var isGiven = tool.Id is Evidence or WebMail || given.Contains(tool.Id);
+            if (isGiven && Templates.Has(tool.Template)) AddButton(tool);
+        }
         ShowLock();
-        Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows(); });
+        Repeat(1, 1, ReplaceOutdatedUnlessHeld);
         Repeat(1, 1, UpdateNoteTools);
         Repeat(0, 0.1f, MarkUnreadMail);
         MarkWhile(Evidence, () => IsReadyQuestionCovered);      // the board can be opened from the evidence box, too
         MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
         MarkWhile(Phishing, () => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target)));
+
+        void ReplaceOutdatedUnlessHeld()
+        {
+            if (!homeScene.eventsystem.AnyHeld) ReplaceOutdatedWindows();
+        }
 
         bool HasNewContact() => HasTask && PhoneBook.NotYetRung().Any();
         bool HasNewPartner() => HasTask && CanDisguise && Weizhuang.HasNewPartner;
@@ -110,18 +122,29 @@ public sealed partial class ComputerButtonBox : Component
 
     void AddButton(Tool tool)
     {
-        var button = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name);
+        var button = new ComputerButton(this, tool.Id, tool.Icon, tool.Name);
         buttons[tool.Id] = button;
-        Add(button);
+        column.Add(button);
     }
 
     /// <summary>Marks unread letters, unless the player's own mailbox is in front.</summary>
-    void MarkUnreadMail() =>
-        btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
+    void MarkUnreadMail()
+    {
+        var hasUnread = playerdata.NoReadMail(HomeScene.OwnMailbox) > 0;
+        var isMailboxInFront = Windows.Front is BrowserMail { userMail: HomeScene.OwnMailbox };
+        btn_mail?.ShowRed(hasUnread && !isMailboxInFront);
+    }
 
     /// <summary>True if a window covers a question whose board is ready.</summary>
-    bool IsReadyQuestionCovered =>
-        !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.IsBoardReady && Windows.AnyAt(question.Object.ScreenRect));
+    bool IsReadyQuestionCovered
+    {
+        get
+        {
+            if (homeScene.ArePanelsHidden) return false;
+            var readyQuestions = homeScene.goalDialog.goalitemlist.Values.Where(question => question.IsBoardReady);
+            return readyQuestions.Any(question => Windows.AnyAt(question.Object.ScreenRect));
+        }
+    }
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void SetLent(int toolid, bool isLent)
@@ -134,7 +157,7 @@ public sealed partial class ComputerButtonBox : Component
             RefreshNoteTools();
             return;
         }
-        var tool = Array.Find(tools, tool => tool.Id == toolid)!;
+        var tool = FindTool(toolid)!;
         AddButton(tool);
         var buttonsAbove = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
         buttons[toolid].Object.Index = buttonsAbove;
@@ -165,7 +188,7 @@ public sealed partial class ComputerButtonBox : Component
     internal IEnumerable<string> ToolNamesFor(ClueRow clue)
     {
         var shown = Clue.ToolsFor(clue).Where(id => id != Browser && buttons.ContainsKey(id) && CanUse(id, clue));
-        return shown.Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
+        return shown.Select(id => I18N.Say(FindTool(id)!.Name));
     }
 
     (int, int, int, bool)? lastUsability;
@@ -194,27 +217,29 @@ public sealed partial class ComputerButtonBox : Component
     {
         // Letters can be read even while no other tool can be opened.
         var isOwnMail = toolid is WebMail or OwnMail;       // two ids for the same mailbox
-        if (isOwnMail || toolid == MailLogin) { OpenMail(wantsOwn: isOwnMail); return; }
+        if (isOwnMail || toolid == MailLogin)
+        {
+            OpenMail(wantsOwn: isOwnMail);
+            return;
+        }
         if (!iscanclick)
         {
             buttons.GetValueOrDefault(toolid)?.Object.Pulse();
             return;
         }
-        if (toolid == Evidence) { ShowEvidence(); return; }
-        if (toolid == Disguise && !Chapter.Current.AllowsDisguise)
-        {
-            if (Windows.Find(NoFaceAlert) is null) Windows.Open(NoFaceAlert);
-            return;
-        }
-        if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
-        if (toolid == Tracking && TrackableCount == 0)
-        {
-            Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18", isOver: () => TrackableCount > 0));
-            return;
-        }
-
-        Windows.Open(tool.Template, isTool: true);
+        if (toolid == Evidence) ShowEvidence();
+        else if (toolid == Disguise && !Chapter.Current.AllowsDisguise) ShowNoFaceAlert();
+        else if (toolid == Tracking && TrackableCount == 0) ShowNothingToTrack();
+        else if (FindTool(toolid) is { } tool) Windows.Open(tool.Template, isTool: true);
     }
+
+    static void ShowNoFaceAlert()
+    {
+        if (Windows.Find(NoFaceAlert) is null) Windows.Open(NoFaceAlert);
+    }
+
+    static void ShowNothingToTrack() =>
+        Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18", isOver: () => TrackableCount > 0));
 
     /// <summary>Reopens the other person's mailbox that was closed for the player's own letters; null if there is none.</summary>
     internal Action? reopenMailbox;
@@ -236,13 +261,21 @@ public sealed partial class ComputerButtonBox : Component
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
             var showsOwn = client.userMail == HomeScene.OwnMailbox;
-            if (showsOwn == wantsOwn) { BringToFront(client.Object); return; }
+            if (showsOwn == wantsOwn)
+            {
+                BringToFront(client.Object);
+                return;
+            }
             if (wantsOwn) client.KeepForReturn();
             client.Hide();
         }
         if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
         {
-            if (!wantsOwn) { BringToFront(login.Object); return; }
+            if (!wantsOwn)
+            {
+                BringToFront(login.Object);
+                return;
+            }
             login.Hide();
         }
         // The login then knows this password, too.
@@ -253,7 +286,11 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Brings the tool's window to the front, or opens it.</summary>
     public void FrontTool(int toolid)
     {
-        if (toolid == Evidence) { ShowEvidence(); return; }
+        if (toolid == Evidence)
+        {
+            ShowEvidence();
+            return;
+        }
         ReplaceOutdatedWindows();
         MakeRoomFor(toolid);
         // Two tools in one window: OpenTool finds out whether the right mailbox is open.

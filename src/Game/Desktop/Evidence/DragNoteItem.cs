@@ -31,10 +31,10 @@ public interface IHasFields : INoteTarget
 /// <summary>A note that is dragged to a field. If it isn't accepted, it glides back, and the reason is shown.</summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
-    const float ReturnTime = 0.25f;
+    const float ReturnTime = 0.25f, MaxTextWidth = 420;
 
-    ClueRow clue = null!;
-    ItemBox box = null!;
+    readonly ClueRow clue;
+    readonly ItemBox box;
     INoteTarget? target;        // the target under the pointer that accepts the note
     Vector2 pickedUpAt;
 
@@ -44,20 +44,31 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     internal static void PickUp(NoteItem note, ItemBox from)
     {
         if (gameManager.homeScene is not { } home) return;
-        var copy = new DragNoteItem { clue = note.data1, box = from };
-        var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
-        var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
-        if (Clue.IsPicture(note.data1))
-            copy.WithChildren(Picture(StoryPicturePath(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
-        copy.Name("dragnoteitem(Clone)").WithChildren(words).Object.With(face).With(new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
-        copy.Object.Layer = ZOrder.Carried;
-        copy.Object.Rotation = -2;
-        copy.Object.TakesPointer = false;
+        var copy = new DragNoteItem(note.data1, from);
         home.middle.Add(copy);
         copy.FollowPointer();
         copy.pickedUpAt = copy.Object.WorldPosition;
         Stage.Current.Input.TakeDrag(copy);
         from.Hide();
+    }
+
+    DragNoteItem(ClueRow clue, ItemBox box)
+    {
+        this.clue = clue;
+        this.box = box;
+        var paper = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
+        var layout = new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 };
+        var words = new Text(Clue.Text(clue)) { Fit = Fit.Both, MaxWidth = MaxTextWidth, Style = new() { Size = Body, Color = Ink } };
+        this.Name("dragnoteitem(Clone)").Object.With(paper).With(layout);
+        if (Clue.IsPicture(clue))
+        {
+            var picture = Picture(StoryPicturePath(clue.image), Framing.Cover, radius: 4);
+            this.WithChildren(picture.At(0, 0, 168, 112));
+        }
+        this.WithChildren(words);
+        Object.Layer = ZOrder.Carried;
+        Object.Rotation = -2;
+        Object.TakesPointer = false;
     }
 
     void FollowPointer() => Object.WorldPosition = Stage.Current.Input.World + new Vector2(0, 8);
@@ -79,7 +90,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     IEnumerable<INoteTarget> TargetsUnder(PointerEvent e)
     {
         if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];
-        var targets = new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
+        var targets = hit.Ancestors().Prepend(hit).Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
         return targets.FirstOrDefault() is NoteField field ? [field] : targets;
     }
 
@@ -87,16 +98,23 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     {
         var dropTarget = target;
         LeaveTarget();        // first: afterwards it would hide what the target shows about the dropped note
-        if (!e.IsCancelled && dropTarget is Component { Alive: true })
+        var isAccepted = !e.IsCancelled && dropTarget is Component { Alive: true };
+        if (isAccepted)
         {
-            dropTarget.Drop(clue);
+            dropTarget!.Drop(clue);
             Object.Destroy();
             return;
         }
-        // the outermost target knows about everything inside it
-        if (!e.IsCancelled && TargetsUnder(e).LastOrDefault()?.RefusalReason(clue) is { Length: > 0 } why) ReasonBubble.Show(why);
+        if (!e.IsCancelled) ExplainRefusal(e);
         box.ShowAfterDrag();
         Object.MoveWorldTo(pickedUpAt, ReturnTime).Then(Object.Destroy);
+    }
+
+    void ExplainRefusal(PointerEvent e)
+    {
+        var outermost = TargetsUnder(e).LastOrDefault();        // knows about everything inside it
+        var reason = outermost?.RefusalReason(clue) ?? "";
+        if (reason != "") ReasonBubble.Show(reason);
     }
 
     void LeaveTarget()

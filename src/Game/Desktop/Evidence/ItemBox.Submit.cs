@@ -9,7 +9,7 @@ partial class ItemBox
 {
     const float ReadyCallDelay = 7, ReadingPause = 1.5f;
 
-    Button btn_submit = null!;
+    readonly Button btn_submit;
     DeleteWindow? handInDialog;
     ScheduledCall? readyCall;
     Coroutine? askRoutine;
@@ -23,7 +23,9 @@ partial class ItemBox
     public void ShowSubmit(bool isReady = true)
     {
         if (btn_submit.Object.Active == isReady) return;
-        playerdata.isovertask = btn_submit.Object.Active = btn_submit.Interactable = isReady;
+        btn_submit.Object.Active = isReady;
+        btn_submit.Interactable = isReady;
+        playerdata.isovertask = isReady;
         gameManager.saveManager.SavePlayerData();
         readyCall?.Cancel();
         if (gameManager.homeScene is not { } home) return;
@@ -68,19 +70,16 @@ partial class ItemBox
 
     void ShowQuestion()
     {
-        if (Chapter.Current.HandInQuestion is not { Length: > 0 } question) { Submit(); return; }
+        if (Chapter.Current.HandInQuestion is not { Length: > 0 } question)
+        {
+            Submit();
+            return;
+        }
         var unread = NewestUnreadMail;
         handInDialog?.Object.Destroy();
-        handInDialog = Kit.Confirm(yes: "^submit_case", no: unread is null ? "^tijiaotip02" : "^tijiao_read", enterSaysYes: IsAllFound);
-        handInDialog.confirmCallback = () => { handInDialog.Hide(); Submit(); };
-        handInDialog.cancelCallback = () =>
-        {
-            handInDialog.Hide();
-            if (unread is not null) Home.mailTip.Open(unread.ID.ToString());
-        };
-        handInDialog.Object.With(new Takeover { DelaysCalls = true, PausesClocks = true });
+        handInDialog = MakeHandInDialog(unread);
         Home.otherdialogpanel.Add(handInDialog);
-        handInDialog.details.WithChildren(MakeOpenQuestions());
+        handInDialog.details.WithChildren(MakeOpenQuestions(handInDialog));
         handInDialog.details.Active = handInDialog.details.Children.Count > 0;
         var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
         handInDialog.Show(unread is null ? words : $"{WarningAbout(unread)}\n{words}");
@@ -92,8 +91,27 @@ partial class ItemBox
         }
     }
 
+    /// <summary>Makes the question whether to hand in the case. A no opens the unread letter, if there is one.</summary>
+    DeleteWindow MakeHandInDialog(Letter? unread)
+    {
+        var no = unread is null ? "^tijiaotip02" : "^tijiao_read";
+        var dialog = Kit.Confirm(yes: "^submit_case", no: no, enterSaysYes: IsAllFound);
+        dialog.Object.With(new Takeover { DelaysCalls = true, PausesClocks = true });
+        dialog.confirmCallback = () =>
+        {
+            dialog.Hide();
+            Submit();
+        };
+        dialog.cancelCallback = () =>
+        {
+            dialog.Hide();
+            if (unread is not null) Home.mailTip.Open(unread.ID.ToString());
+        };
+        return dialog;
+    }
+
     /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
-    IEnumerable<SceneObject> MakeOpenQuestions()
+    static IEnumerable<SceneObject> MakeOpenQuestions(DeleteWindow dialog)
     {
         var questions = Home.goalDialog.Unanswered;
         if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
@@ -109,7 +127,7 @@ partial class ItemBox
         {
             var line = Paragraph(words, align: TextAlign.Top);
             if (advice is null) return Column(2, line);
-            var note = AdviceNote.Make(beforeOpening: handInDialog!.Hide, TextAlign.Top);
+            var note = new AdviceNote(beforeOpening: dialog.Hide, TextAlign.Top);
             note.Show(advice);
             return Column(2, line, note);
         }
@@ -148,9 +166,9 @@ partial class ItemBox
         btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
         home.due.AddHeld([handIn]);      // keeps it in the save until it has happened
-        Run(Hear());
+        Run(HandInAfterCalls());
 
-        Routine Hear()
+        Routine HandInAfterCalls()
         {
             if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
             // No call may start while the question fades out.

@@ -12,12 +12,7 @@ partial class ItemBox
     {
         foreach (var id in ids)
         {
-            if (notes.Remove(id, out var note))
-            {
-                gameManager.homeScene?.goalDialog.Uncount(note.data1);
-                foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.due.Cancel(call);
-                note.Remove();
-            }
+            if (notes.Remove(id, out var note)) Remove(note);
             playerdata.itemlist.Remove(id);
             Clue.OwnedInLiveRoom.Remove(id);
         }
@@ -27,17 +22,27 @@ partial class ItemBox
         ShowCount();
     }
 
+    /// <summary>Removes a note, its percentages, and the calls that were to follow from its clue.</summary>
+    static void Remove(NoteItem note)
+    {
+        gameManager.homeScene?.goalDialog.Uncount(note.data1);
+        foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.due.Cancel(call);
+        note.Remove();
+    }
+
     /// <summary>Removes the tabs of people without notes.</summary>
     void RemoveEmptyTabs()
     {
-        foreach (var tab in tabs.FindAll(tab => !notes.Values.Any(note => note.IsIn(tab.notePanel))))
+        foreach (var tab in tabs.FindAll(IsEmpty))
         {
             tabs.Remove(tab);
             tab.notePanel.Object.Destroy();
             tab.Object.Destroy();
         }
-        empty.Active = tabs.Count == 0;
+        emptyNotice.Active = tabs.Count == 0;
         if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
+
+        bool IsEmpty(NoteTab tab) => !notes.Values.Any(note => note.IsIn(tab.notePanel));
     }
 
     /// <summary>Takes back the clues of the people with wishes.</summary>
@@ -49,10 +54,11 @@ partial class ItemBox
     /// <summary>Takes back the clues of people who appear only in the live show.</summary>
     void TakeBackLiveCluesOf(string[] people)
     {
-        bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
         TakeBack([.. Clue.OwnedInLiveRoom.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
         gameManager.homeScene?.due.CancelClues(IsTheirs);
         gameManager.saveManager.SavePlayerData();
+
+        bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
     }
 }

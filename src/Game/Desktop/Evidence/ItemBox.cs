@@ -10,11 +10,12 @@ namespace Game;
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
     internal const float SlideTime = 0.5f;
-    const float HiddenX = 1000, MailDelay = 5;
+    const float HiddenX = 1000, MailDelay = 5, FilingPause = 0.5f;
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
-    // Number of calls of AddNewItem and AddNewItems whose clues are still being filed; ShowAdd counts it down.
+
+    /// <summary>Number of times that clues were given and are still being filed.</summary>
     int pendingAdds;
 
     /// <summary>True while new clues are being filed.</summary>
@@ -99,21 +100,13 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
             AddItem(id, isNew: true);
             gameManager.homeScene?.goalDialog.Count(Clue.Row(id)!);
-            yield return 0.5f;
+            yield return FilingPause;
         }
         if (highlight) DeleteHighLight();
-        yield return 0.5f;
-
+        yield return FilingPause;
         pendingAdds--;
-        // During the live show and the hunt a clock runs, so their box stays
-        // open, as if the player had opened it, unless it was closed meanwhile.
-        var isStillOpen = gameManager.homeScene?.Evidence == this && VisibleWidth > 0;
-        if (IsForLiveRoom && isStillOpen) Show();
-        if (!HasFiledClues)
-        {
-            HasFiledClues = true;
-            gameManager.homeScene?.StartTask2();       // shows the questions
-        }
+        StayOpenForLiveRoom();
+        ShowQuestionsAfterFirstClue();
         if (CanSlideAway) yield return SlideAwayAfterPress();
     }
 
@@ -126,9 +119,27 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         var isOpenBesideWindow = IsOpenedByPlayer && !Windows.AnyInFrontOf(Object, drawer.ScreenRect);
         if (!isOpenBesideWindow) Front();
         if (IsOpenedByPlayer) return;
-        empty.Active = false;
+        emptyNotice.Active = false;
         if (Clue.Row(clue) is { } row) tabs.Find(tab => row.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
         SlideIn();
+    }
+
+    /// <summary>
+    /// During the live show and the hunt a clock runs, so their box stays open,
+    /// as if the player had opened it, unless it was closed meanwhile.
+    /// </summary>
+    void StayOpenForLiveRoom()
+    {
+        var isStillOpen = gameManager.homeScene?.Evidence == this && VisibleWidth > 0;
+        if (IsForLiveRoom && isStillOpen) Show();
+    }
+
+    static void ShowQuestionsAfterFirstClue()
+    {
+        var isFirstClue = playerdata.isstartgetemailitem == 0;
+        if (!isFirstClue) return;
+        playerdata.isstartgetemailitem = 1;
+        gameManager.homeScene?.StartTask2();
     }
 
     /// <summary>
@@ -145,13 +156,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         bool MaySlideAway() => IsOpen && CanSlideAway;
     }
 
-    /// <summary>True in the save once the first clue of the chapter has been filed.</summary>
-    static bool HasFiledClues
-    {
-        get => playerdata.isstartgetemailitem == 1;
-        set => playerdata.isstartgetemailitem = value ? 1 : 0;
-    }
-
     // --- filing ------------------------------------------------------------------------------------------------
 
     /// <summary>Makes the note of a clue, and the tab of its person if necessary.</summary>
@@ -165,17 +169,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         }
         foreach (var person in clue.role.Ids())     // always one, although the table could name several
         {
-            var tab = tabs.Find(tab => tab.playerid == person);
-            if (tab is null)
-            {
-                if (!Tables.People.TryGetValue(person, out var row)) continue;
-                tab = AddTab(row);
-                tabs.Add(tab);
-            }
-            if (Clue.RevealedName(clue) is { } name) tab.UpdateName(name);
-            if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
-            var isDead = clue.dieavatar == 1;
-            if (isDead) tab.UpdateWhiteAvatar();
+            if (FindOrAddTab(person) is not { } tab) continue;
+            Reveal(clue, tab);
             tab.Select(atOnce: !IsOpenedByPlayer);
             notes[id] = tab.notePanel.AddItem(clue, isNew);
         }
@@ -186,6 +181,22 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         ClueFiled?.Invoke(id);
     }
 
+    /// <summary>Returns the tab of this person; null if the table doesn't have the person.</summary>
+    NoteTab? FindOrAddTab(string person)
+    {
+        if (tabs.Find(tab => tab.playerid == person) is { } tab) return tab;
+        return Tables.People.TryGetValue(person, out var row) ? AddTab(row) : null;
+    }
+
+    /// <summary>Shows on the tab what the clue reveals about its person: the real name or face, or the death.</summary>
+    static void Reveal(ClueRow clue, NoteTab tab)
+    {
+        if (Clue.RevealedName(clue) is { } name) tab.UpdateName(name);
+        if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
+        var isDead = clue.dieavatar == 1;
+        if (isDead) tab.UpdateWhiteAvatar();
+    }
+
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
     public void InitItems() => Run(Restore([.. IsForLiveRoom ? Clue.OwnedInLiveRoom : playerdata.itemlist]));
 
@@ -194,17 +205,18 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// </summary>
     Routine Restore(string[] ids)
     {
+        const float aFrame = 0.01f;
         drawer.Active = true;       // still outside the screen
         foreach (var id in ids)
         {
-            // It may have been taken back meanwhile.
-            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, isNew: false);
-            yield return 0.01f;
+            var wasTakenBack = !Clue.IsOwned(id);
+            if (!notes.ContainsKey(id) && !wasTakenBack) AddItem(id, isNew: false);
+            yield return aFrame;
         }
         foreach (var tab in tabs.ToArray())
         {
             tab.PrepareFace();
-            yield return 0.01f;
+            yield return aFrame;
         }
         if (!IsOpen) drawer.Active = false;
         IsRestored = true;
@@ -222,7 +234,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Front();
     }
 
-    /// <summary>Opens the box again after a note was carried away. No note moves, because the pointer may be on its way to one.</summary>
+    /// <summary>
+    /// Opens the box again after a note was carried away. No note moves, because the pointer may be on its way to one.
+    /// </summary>
     internal void ShowAfterDrag()
     {
         KeepsNotesInPlace = true;
@@ -234,7 +248,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     internal bool KeepsNotesInPlace { get; private set; }
 
     /// <summary>True if the player hasn't opened the box and no clue is being filed.</summary>
-    bool CanSlideAway => !IsOpenedByPlayer && pendingAdds == 0;
+    bool CanSlideAway => !IsOpenedByPlayer && !IsFiling;
 
     /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
     public void Hide()
@@ -259,7 +273,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         SlideIn();
     }
 
-    /// <summary>Closes the box when the player has dropped the clue, unless it was open before.</summary>
+    /// <summary>Closes the box when the player has dropped the clue, unless the player had opened it before.</summary>
     internal void CloseAfterCarriedClue()
     {
         if (!CanSlideAway) return;
@@ -272,7 +286,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         IsOpen = true;
         questionsButton.Object.Active = !IsForLiveRoom;
-        emptyText.SetText(IsForLiveRoom && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
+        var isShowOn = IsForLiveRoom && LiveStream.OnAir is not null;
+        emptyText.SetText(isShowOn ? "^evidence_empty_show" : "^evidence_empty");
         gameManager.homeScene?.computerButtonBox.HideEvidenceButton();
         drawer.Active = true;
         drawer.KillTweens();

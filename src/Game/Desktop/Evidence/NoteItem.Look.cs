@@ -1,72 +1,78 @@
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
 
 partial class NoteItem
 {
-    const float ToolsHeight = 34;
+    const float ToolsHeight = 34, CornerButtonSize = 36;
 
-    Panel img_bk = null!;
-    SceneObject openOverlay = null!, img_uploadmask = null!, iconGroup = null!, foot = null!;
-    Image img_upload = null!;
-    Text txt_upload = null!;
-    CopyButton btn_copy = null!;
+    readonly Panel paper = new() { Color = Raised, Radius = 8 };
+
+    /// <summary>Below the words: the tools, and beside them the progress of filing.</summary>
+    readonly SceneObject foot;
+    readonly SceneObject toolIcons = Row(4);
+    readonly SceneObject progress;
+    readonly Image progressLamp = new("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
+    readonly Text progressText = OneLine("", Small, Accent);
+    readonly CopyButton? copyButton;
+
+    /// <summary>The button "Open". It covers the note from a press on the note until the pointer leaves it.</summary>
+    readonly SceneObject openOverlay;
     Tween? holdTween;
 
-    internal static NoteItem Make(ClueRow clue, ItemBox box, NotePanel panel, bool isNew)
+    /// <param name="isNew">True if the clue is new, so that its note shows how it is filed.</param>
+    internal NoteItem(ClueRow clue, ItemBox box, NotePanel panel, bool isNew)
     {
-        var note = new NoteItem { data1 = clue, ownitembox = box, parObj = panel };
-        note.img_bk = new Panel { Color = Raised, Radius = 8 };
-        note.Name("noteitem(Clone)").Object.With(note.img_bk).With(new LayoutGroup { Stretches = true, Left = 18, Right = 10, Top = 12, Bottom = 12 });
+        data1 = clue;
+        this.box = box;
+        this.panel = panel;
+        if (OpenTarget is null) copyButton = new CopyButton(Copy);
+        progress = Group("img_uploadmask",
+            progressLamp.Pin(0, 0.5f).At(0, 2, 22, 22),
+            progressText.Fill(left: 32, bottom: 4));
+        toolIcons.Name = "iconGroup";
+        foot = Group("foot",
+            toolIcons.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight),
+            progress.FromRight(0, 220, ToolsHeight));
+        openOverlay = MakeOpenOverlay();
 
-        var words = Paragraph();
-        words.Style = words.Style with { LineSpacing = 1.2f };
-        words.SetText(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");       // the title ends with a colon
-        Button cornerButton;
-        if (note.OpenTarget is { } target) cornerButton = IconButton(target.Icon, note.Open, 36);
-        else
-        {
-            note.btn_copy = CopyButton.Make(note.Copy);
-            cornerButton = note.btn_copy.Object.Get<Button>()!;
-        }
-        cornerButton.Object.With(new LayoutIgnored());
+        var layout = new LayoutGroup { Stretches = true, Left = 18, Right = 10, Top = 12, Bottom = 12 };
+        this.Name("noteitem(Clone)").Object.With(paper).With(layout).WithChildren(
+            MakeWords(),
+            foot.At(0, 0, 0, ToolsHeight),
+            MakeCornerButton().FromTopRight(8, 6),
+            openOverlay.Fill());
 
-        // Below the words are the tools, and beside them the progress of filing.
-        note.img_upload = new Image("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
-        note.txt_upload = Label("", Small, Accent, wrap: false);
-        note.img_uploadmask = Group("img_uploadmask",
-            note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22),
-            note.txt_upload.Fill(left: 32, bottom: 4)).FromRight(0, 220, ToolsHeight);
-        note.iconGroup = Row(4);
-        note.iconGroup.Name = "iconGroup";
-        note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
-        note.WithChildren(
-            Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }),
-            note.foot,
-            cornerButton.FromTopRight(8, 6));
-
-        note.openOverlay = note.MakeOpenOverlay();
-        note.WithChildren(note.openOverlay);
-
-        note.ShowBorder(isHovered: false);
-        note.RecordRealName();      // the clue may reveal it
-        note.img_uploadmask.Active = isNew;
-        note.ShowTools();
-        if (isNew) note.Upload();
-        return note;
+        ShowBorder(isHovered: false);
+        RecordRealName();      // the clue may reveal it
+        progress.Active = isNew;
+        ShowTools();
+        if (isNew) Upload();
     }
 
-    /// <summary>
-    /// Makes the button "Open", hidden at first. It covers the note from a press on the note until the pointer leaves it.
-    /// </summary>
+    /// <summary>Makes the text of the clue after its title, with room for the button in the corner.</summary>
+    SceneObject MakeWords()
+    {
+        var words = Paragraph(spacing: 1.2f);
+        words.SetText(() => $"<color=#8FA3B8>{Clue.Title(data1)}</color>{Clue.Text(data1)}");       // the title ends with a colon
+        return Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 });
+    }
+
+    /// <summary>Makes the button that opens the clue, or copies it if it is a text.</summary>
+    SceneObject MakeCornerButton()
+    {
+        var button = OpenTarget is { } target ? IconButton(target.Icon, Open, CornerButtonSize).Object : copyButton!.Object;
+        return button.With(new LayoutIgnored());
+    }
+
     SceneObject MakeOpenOverlay()
     {
-        var overlay = Group("img_notclick").Fill();
-        overlay.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
-            .WithChildren(QuietButton("^btn_open", Open, OpenTarget?.Icon ?? "").Fill(margin: 4).Name("btn_open"));
-        overlay.Active = false;
+        var button = QuietButton("^btn_open", Open, OpenTarget?.Icon ?? "").Name("btn_open");
+        var cover = new Panel { Color = Raised, Radius = 8, Border = Accent };
+        var overlay = Group("img_notclick").With(new LayoutIgnored()).With(cover).WithChildren(button.Fill(margin: 4)).Hide();
         overlay.Alpha = 0;
         return overlay;
     }
@@ -74,26 +80,31 @@ partial class NoteItem
     /// <summary>Shows the icons of the tools that can use this clue.</summary>
     internal void ShowTools()
     {
-        iconGroup.DestroyChildren();
+        toolIcons.DestroyChildren();
         foreach (var toolid in Clue.ToolsFor(data1))
         {
             if (gameManager.homeScene?.computerButtonBox.NoteItemTool(toolid, data1) is not { } icon) continue;
-            // The box covers what the show asks for.
-            icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };
-            iconGroup.Add(icon);
+            icon.Clicked += HideBoxDuringShow;
+            toolIcons.Add(icon);
         }
         if (HasFoot) foot.Active = true;        // hidden again only when the box is opened, see Enabled, so that notes don't move
+
+        // The box covers what the show asks for.
+        void HideBoxDuringShow()
+        {
+            if (LiveStream.OnAir is not null) box.Hide();
+        }
     }
 
     // Destroyed icons stay in the tree until the end of the step.
-    bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);
+    bool HasFoot => IsArriving || toolIcons.Children.Any(icon => icon.Alive);
 
     /// <summary>Colours the note while it is held, until it can be lifted off.</summary>
     void ShowHolding(bool on)
     {
         holdTween?.Kill();
-        img_bk.Color = Raised;
-        if (on) holdTween = img_bk.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
+        paper.Color = Raised;
+        if (on) holdTween = paper.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
     }
 
     /// <summary>Sets the colour of the border. Some notes glow.</summary>
@@ -101,33 +112,34 @@ partial class NoteItem
     {
         var glows = data1.fx == 1;
         var idleColor = glows ? Lamp.WithAlpha(150) : Line;
-        img_bk.Border = isHovered ? Soft.WithAlpha(130) : idleColor;
+        paper.Border = isHovered ? Soft.WithAlpha(130) : idleColor;
     }
 }
 
 /// <summary>A button that copies, and confirms it for a moment.</summary>
 sealed class CopyButton : Component
 {
-    Image icon = null!;
+    const float ConfirmTime = 1.2f;
 
-    public static CopyButton Make(Action copy)
+    readonly Image icon;
+
+    internal CopyButton(Action copy)
     {
-        var button = IconButton("copy", copy, 36).Tooltip("^btn_copy", Side.Left);
-        var made = new CopyButton { icon = button.Object.Children[0].Get<Image>()! };
-        button.Name("btn_copy").Object.With(made);
-        return made;
+        var button = IconButton("copy", copy, size: 36).Tooltip("^btn_copy", Side.Left);
+        icon = button.Object.Children[0].Get<Image>()!;
+        button.Name("btn_copy").Object.With(this);
     }
 
     public void ShowDone()
     {
-        Show("Icon/check", Accent);
+        ShowIcon("Icon/check", Accent);
         StopTimers();
-        Delay(1.2f, () => Show("Icon/copy", Soft));
+        Delay(ConfirmTime, () => ShowIcon("Icon/copy", Soft));
+    }
 
-        void Show(string source, SkiaSharp.SKColor color)
-        {
-            icon.Source = source;
-            icon.Color = color;
-        }
+    void ShowIcon(string source, SKColor color)
+    {
+        icon.Source = source;
+        icon.Color = color;
     }
 }

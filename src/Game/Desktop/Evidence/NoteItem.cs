@@ -9,13 +9,13 @@ namespace Game;
 /// </summary>
 public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
 {
-    const float HoldTime = 0.8f;
+    const float HoldTime = 0.8f, FilingTime = 1, ConfirmTime = 0.6f;
 
-    ItemBox ownitembox = null!;
-    NotePanel parObj = null!;
+    readonly ItemBox box;
+    readonly NotePanel panel;
     bool opensOnRelease;        // true while the player holds down a note that opens when it is released
 
-    public ClueRow data1 { get; private set; } = null!;
+    public ClueRow data1 { get; }
     public string itemid => data1.ID.ToString();
 
     /// <summary>The action that opens the clue, and its icon; null if the clue is a text, which can only be copied.</summary>
@@ -41,37 +41,41 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     // --- filing ------------------------------------------------------------------------------------------------
 
     /// <summary>True while the note shows the progress of its filing.</summary>
-    bool IsArriving => img_uploadmask.Active;
+    bool IsArriving => progress.Active;
 
     /// <summary>Animates the filing and confirms it.</summary>
     void Upload()
     {
-        img_bk.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
-        img_bk.ColorTo(Theme.Raised, 1);
-        img_upload.FillAmount = 0;
+        paper.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
+        paper.ColorTo(Theme.Raised, FilingTime);
+        progressLamp.FillAmount = 0;
         // The number counts up evenly, while the lamp beside it fills slowly at first and at the end. Both take about a second.
         var percent = 0;
-        Repeat(0.1f, 0.01f, () =>
+        Repeat(0.1f, 0.01f, CountUp);
+        Tween.Value(Object, 0, 1, FilingTime, fill => progressLamp.FillAmount = fill).With(Eases.InOutCirc).Then(ConfirmFiling);
+
+        void CountUp()
         {
             percent = Math.Min(percent + 1, 100);
-            txt_upload.Content = $"{I18N.Say("^notedialog01")} {percent}%";
-        });
-        Tween.Value(Object, 0, 1, 1, fill => img_upload.FillAmount = fill).With(Eases.InOutCirc).Then(() =>
-        {
-            StopTimers();
-            txt_upload.SetText("^notedialog02");
-            Delay(0.6f, HideUpload);
-        });
+            progressText.Content = $"{I18N.Say("^notedialog01")} {percent}%";
+        }
     }
 
-    void HideUpload()
+    void ConfirmFiling()
     {
-        img_uploadmask.FadeTo(0, 0.1f).Then(() =>
+        StopTimers();
+        progressText.SetText("^notedialog02");
+        Delay(ConfirmTime, HideProgress);
+    }
+
+    void HideProgress()
+    {
+        progress.FadeTo(0, 0.1f).Then(() =>
         {
-            img_uploadmask.Active = false;
+            progress.Active = false;
             // The lowest section, which clues filed above it meanwhile can push out of view.
             var isInLastSection = data1.sign == NotePanel.LastSection;
-            if (isInLastSection && !ownitembox.HasPointer) Delay(0.2f, ScrollToNote);
+            if (isInLastSection && !box.HasPointer) Delay(0.2f, ScrollToNote);
         });
     }
 
@@ -87,15 +91,15 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     }
 
     public void SetCenter() => ScrollToNote();
-    void ScrollToNote() => parObj.CenterOnItem(this);
+    void ScrollToNote() => panel.CenterOnItem(this);
 
-    internal bool IsIn(NotePanel panel) => parObj == panel;
+    internal bool IsIn(NotePanel panel) => this.panel == panel;
 
     /// <summary>Removes the note when its clue is taken back.</summary>
     internal void Remove()
     {
         Object.Destroy();
-        parObj.HideEmptySections();
+        panel.HideEmptySections();
     }
 
     // --- opening and copying -----------------------------------------------------------------------------------
@@ -103,7 +107,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     void Copy()
     {
         Clipboard.Copy(Clue.Text(data1));
-        btn_copy.ShowDone();
+        copyButton!.ShowDone();
     }
 
     /// <summary>Shows a button over the note that opens it. Releasing the pointer there opens it, too.</summary>
@@ -129,7 +133,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     protected override void Enabled()
     {
         ShowBorder(isHovered: false);
-        if (!ownitembox.KeepsNotesInPlace) foot.Active = HasFoot;
+        if (!box.KeepsNotesInPlace) foot.Active = HasFoot;
     }
 
     public void PointerEnter() => ShowBorder(isHovered: true);
@@ -144,7 +148,11 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     public void PointerDown(PointerEvent e)
     {
-        if (OpenTarget is not null) { ShowOpenButton(); return; }
+        if (OpenTarget is not null)
+        {
+            ShowOpenButton();
+            return;
+        }
         ShowHolding(true);
         Delay(HoldTime, PickUp);
     }
@@ -158,19 +166,25 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public void PointerUp(PointerEvent e)
     {
         StopHolding();
-        if (opensOnRelease && !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
+        var isReleasedHere = !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
+        // Not at once, because the click that follows brings the box to the front.
+        if (opensOnRelease && isReleasedHere) Delay(0, Open);
         opensOnRelease = false;
     }
 
+    /// <summary>Dragging sideways lifts the note off, unless it is a link; dragging up and down scrolls the list.</summary>
     public void BeginDrag(PointerEvent e)
     {
         StopHolding();
         opensOnRelease = false;
-        // Dragging sideways lifts the note off, unless it is a link; dragging up and down scrolls the list.
         var pressedAt = e.Pixel;
         var movement = Stage.Current.Input.Pixel - pressedAt;
         var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
-        if (!isSideways || LeadsToPage) { e.Bubbles = true; return; }
+        if (!isSideways || LeadsToPage)
+        {
+            e.Bubbles = true;
+            return;
+        }
         if (OpenTarget is not null) HideOpenButton();
         PickUp();
     }
@@ -185,6 +199,6 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     void PickUp()
     {
         ShowHolding(false);
-        if (Stage.Current.Input is { On: true, Held: true }) DragNoteItem.PickUp(this, ownitembox);
+        if (Stage.Current.Input is { On: true, Held: true }) DragNoteItem.PickUp(this, box);
     }
 }

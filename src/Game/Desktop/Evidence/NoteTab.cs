@@ -1,37 +1,67 @@
+using System.Numerics;
 using Data;
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The tab of a person in the evidence box, with name and face. A click shows the person's notes.</summary>
-public sealed partial class NoteTab : Component, IClick, IEnter, IExit
+public sealed class NoteTab : Component, IClick, IEnter, IExit
 {
-    const float ChangeTime = 0.2f;
+    /// <summary>Picture of a person whose face is unknown: a shadow.</summary>
+    const string UnknownFace = "moren";
 
-    ItemBox ownitembox = null!;
-    PersonRow data_31 = null!;
-    bool haveRealName, haveRealAvatar, haveWhiteAvatar;
+    const float FaceSize = 84, RingSize = FaceSize + 10, NameTop = 104, NameHeight = 48, BottomMargin = 10;
+    const float StateTime = 0.2f, FirstFaceTime = 1, NewFaceTime = 0.5f;
 
-    public NotePanel notePanel = null!;
+    readonly ItemBox box;
+    readonly PersonRow person;
+    readonly Image face = new() { Framing = Framing.Cover, Radius = FaceSize / 2, FillFrom = FillFrom.Clock };
+    readonly Panel ring = new() { Color = Raised, Radius = RingSize / 2, Border = Line, BorderWidth = 2, TakesPointer = false };
+    readonly SceneObject portrait;
+    readonly Text name = Label("", Small, Soft, TextAlign.Top);
+    bool isHovered, hasRealName, hasRealFace, hasDeadFace;
+
+    public NotePanel notePanel { get; }
     public bool isselected { get; private set; }
-    public string playerid => data_31.ID.ToString();
+    public string playerid => person.ID.ToString();
+
+    internal NoteTab(PersonRow person, ItemBox box)
+    {
+        this.person = person;
+        this.box = box;
+        notePanel = new NotePanel(person, box);
+        name.Style = name.Style with { LineSpacing = 1 };
+        portrait = Group("body",
+            ring.At(0, 0, RingSize, RingSize),
+            face.At(0, 0, FaceSize, FaceSize));
+        this.Name("notetab(Clone)").Object.With(new Area()).WithChildren(
+            portrait.Anchor(0.5f, 1).At(0, -56, FaceSize, FaceSize),
+            name);
+        ShowName(person.name);
+        hasRealFace = !Clue.HasSecretFace(person);
+        ShowFace(hasRealFace ? RealFace : UnknownFace, FirstFaceTime);
+        RefreshState();
+    }
+
+    // --- selection ---------------------------------------------------------------------------------------------
 
     /// <summary>Shows this person's notes, unless another person's notes are still sliding in.</summary>
     public void Click()
     {
-        if (ownitembox.iscanchangetab) Select();
+        if (box.iscanchangetab) Select();
     }
 
     /// <param name="atOnce">True if the box isn't visible, so that nothing has to be animated.</param>
     internal void Select(bool atOnce = false)
     {
         if (isselected) return;
-        ownitembox.iscanchangetab = atOnce;     // if the notes slide in, no other tab can be chosen until they have arrived
-        foreach (var tab in ownitembox.alltablist) if (tab != this) tab.Deselect(atOnce);
+        box.iscanchangetab = atOnce;     // if the notes slide in, no other tab can be chosen until they have arrived
+        foreach (var tab in box.alltablist) if (tab != this) tab.Deselect(atOnce);
         isselected = true;
         RefreshState();
         notePanel.Show(atOnce);
-        ownitembox.ScrollTo(this);
+        box.ScrollTo(this);
     }
 
     void Deselect(bool atOnce)
@@ -45,27 +75,97 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     public void PointerEnter() => SetHovered(true);
     public void PointerExit() => SetHovered(false);
 
+    void SetHovered(bool hovered)
+    {
+        isHovered = hovered;
+        RefreshState();
+    }
+
+    void RefreshState()
+    {
+        var isLit = isselected || isHovered;
+        var unselectedColor = isHovered ? Soft : Line;
+        ring.Border = isselected ? Accent : unselectedColor;
+        name.Color = isLit ? Ink : Soft;
+        portrait.ScaleTo(isselected ? 1 : 0.85f, StateTime);
+        portrait.FadeTo(isLit ? 1 : 0.62f, StateTime);
+    }
+
+    // --- name --------------------------------------------------------------------------------------------------
+
+    internal string Name => name.Content.Replace("\n", "");
+
     /// <summary>Shows the real name, when the player learns it.</summary>
     public void UpdateName(string changename)
     {
-        if (haveRealName) return;
-        haveRealName = true;
+        if (hasRealName) return;
+        hasRealName = true;
         ShowName(changename);
     }
+
+    /// <summary>
+    /// A foreign name in Chinese has no blanks, so its second line starts after
+    /// the dot. Whole names keep a margin; nicknames need the full width.
+    /// </summary>
+    void ShowName(string newName)
+    {
+        name.SetText(() => I18N.Say(newName).Replace("·", "·\n"));
+        var isWholeName = I18N.Say(newName).Contains(' ');
+        name.AlongTop(top: NameTop, height: NameHeight, sides: isWholeName ? 6 : 0);
+    }
+
+    /// <summary>
+    /// Size that the tab needs for the longest word of its name, and for all lines. Chinese words can be broken anywhere.
+    /// </summary>
+    internal Vector2 NeededSize
+    {
+        get
+        {
+            var unbreakable = name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii));
+            var longest = unbreakable.Select(word => TextLayout.MeasureWidth(word, name.Style)).DefaultIfEmpty().Max();
+            return new(longest, NameTop + BottomMargin + name.Layout.Height);
+        }
+    }
+
+    // --- face --------------------------------------------------------------------------------------------------
+
+    /// <summary>The person's picture, as far as the player knows them.</summary>
+    internal Sprite? Portrait => face.Sprite;
+
+    /// <summary>The person's picture in the size of the tabs.</summary>
+    string RealFace => person.photo + "ib";
 
     /// <summary>Shows the real face, when the player learns it.</summary>
     public void UpdateAvatar()
     {
-        if (haveRealAvatar) return;
-        haveRealAvatar = true;
-        ShowAvatar(RealFace, 0.5f);
+        if (hasRealFace) return;
+        hasRealFace = true;
+        ShowFace(RealFace, NewFaceTime);
     }
 
     /// <summary>Shows the grey face of a person who has died.</summary>
     public void UpdateWhiteAvatar()
     {
-        if (haveWhiteAvatar) return;
-        haveWhiteAvatar = true;
-        ShowAvatar(data_31.photo + "dead", 0.5f);
+        if (hasDeadFace) return;
+        hasDeadFace = true;
+        ShowFace(person.photo + "dead", NewFaceTime);
+    }
+
+    /// <summary>
+    /// Shows the face with a circular wipe. If the picture doesn't exist, the old one stays, or a shadow is shown.
+    /// </summary>
+    void ShowFace(string picture, float time)
+    {
+        var newFace = VorlaResources.instance.LoadAvatar(picture);
+        if (newFace is null && face.Sprite is null) newFace = VorlaResources.instance.LoadAvatar(UnknownFace);
+        if (newFace is null) return;
+        face.Sprite = newFace;
+        Tween.Value(face, 0, 1, time, fill => face.FillAmount = fill).With(Eases.InOutCirc);
+    }
+
+    /// <summary>Renders the face before it is shown.</summary>
+    internal void PrepareFace()
+    {
+        if (face.Sprite is { } picture) picture.Prepare(FaceSize / picture.Width * Stage.Current.Zoom);
     }
 }

@@ -21,13 +21,15 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         get
         {
             var chapter = Chapter.Current.Code;
-            if (cachedHints.Chapter != chapter)
-            {
-                var hints = WindowFile.Exists<Guide>(Resources.Root, chapter) ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : [];
-                cachedHints = (chapter, hints);
-            }
+            if (cachedHints.Chapter != chapter) cachedHints = (chapter, ReadHints(chapter));
             return cachedHints.Hints;
         }
+    }
+
+    static Hint[] ReadHints(string chapter)
+    {
+        var hasHints = WindowFile.Exists<Guide>(Resources.Root, chapter);
+        return hasHints ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : [];
     }
 
     /// <summary>
@@ -68,7 +70,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         if (BestOf(possible) is { } best) return FromHint(best);
 
         var missingBefore = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
-        return AsPrerequisite(missingBefore.Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null));
+        var onMissing = missingBefore.Select(fact => ForFact(fact.Id, visited));
+        return AsPrerequisite(onMissing.FirstOrDefault(advice => advice is not null));
     }
 
     /// <summary>
@@ -112,7 +115,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         return doneKinds.Any(kind => Consequences.HasHappened(new(kind, id)));
     }
 
-    static readonly FactKind[] doneKinds = [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
+    static readonly FactKind[] doneKinds =
+        [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
 
     /// <summary>
     /// The advice in words that fit the moment: the player may be at the place, or may have been there and left a clue.
@@ -169,7 +173,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
             Action? open = place switch
             {
                 Place.Page => Gives.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
-                Place.Mail => BrowserMail.MailboxOf(id) == HomeScene.OwnMailbox ? () => home.mailTip.Open(id) : () => BrowserMail.OpenElsewhere(null, Tables.Letters[id]),
+                Place.Mail => () => OpenLetter(home, id),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true),
             };
@@ -180,6 +184,13 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
                 home.Run(hasSeenClues ? ScrollToClue() : ShowPageWithClue());
             };
         }
+    }
+
+    static void OpenLetter(HomeScene home, string letter)
+    {
+        var isOwn = BrowserMail.MailboxOf(letter) == HomeScene.OwnMailbox;
+        if (isOwn) home.mailTip.Open(letter);
+        else BrowserMail.OpenElsewhere(word: null, Tables.Letters[letter]);
     }
 
     /// <summary>Turns to the page of the site, or the chat of the account, that has the clue.</summary>

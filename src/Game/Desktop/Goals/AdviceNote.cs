@@ -6,26 +6,46 @@ namespace Game;
 /// <summary>Shows an <see cref="Advice"/>, with a link that opens its place.</summary>
 sealed class AdviceNote : Component
 {
-    Text words = null!;
-    SceneObject linkRow = null!;
+    const float LinkHeight = 30;
+
+    readonly Text words;
+    readonly SceneObject linkRow;
+    readonly Action? beforeOpening;
     Action? openPlace;
     Advice? shownAdvice;
 
     /// <param name="beforeOpening">Called before the link opens the place, to close what would cover it.</param>
-    internal static AdviceNote Make(Action? beforeOpening = null, TextAlign align = TextAlign.TopLeft)
+    internal AdviceNote(Action? beforeOpening = null, TextAlign align = TextAlign.TopLeft)
     {
-        var note = new AdviceNote { words = Paragraph("", Small, Lamp, align) };
-        var label = Label("^hint_go", Small, Accent, wrap: false);
-        var sign = Icon("chevron-right", 16, Accent);
-        label.Fit = Fit.Both;
-        var button = new Button { ShowState = state => label.Color = sign.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Ink : Accent };
-        button.Clicked += () => { beforeOpening?.Invoke(); note.openPlace?.Invoke(); };
+        this.beforeOpening = beforeOpening;
+        words = Paragraph("", Small, Lamp, align);
         var side = align == TextAlign.TopLeft ? 0 : 0.5f;
-        var link = Row(4, label, sign).With(new Area()).With(button).Name("hint_go");
+        var link = MakeLink();
         link.Pivot = new(side, 0.5f);
-        note.linkRow = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, 30)).At(0, 0, 0, 30);
-        Column(0, note.words, note.linkRow).With(note);
-        return note;
+        linkRow = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, LinkHeight));
+        Column(0, words, linkRow.At(0, 0, 0, LinkHeight)).With(this);
+    }
+
+    SceneObject MakeLink()
+    {
+        var label = Label("^hint_go", Small, Accent, wrap: false);
+        label.Fit = Fit.Both;
+        var sign = Icon("chevron-right", 16, Accent);
+        var button = new Button();
+        button.ShowState = state =>
+        {
+            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
+            label.Color = isLit ? Ink : Accent;
+            sign.Color = label.Color;
+        };
+        button.Clicked += OpenPlace;
+        return Row(4, label, sign).With(new Area()).With(button).Name("hint_go");
+    }
+
+    void OpenPlace()
+    {
+        beforeOpening?.Invoke();
+        openPlace?.Invoke();
     }
 
     /// <param name="isAsked">True if the player has asked for the advice; false if it shows because the pointer

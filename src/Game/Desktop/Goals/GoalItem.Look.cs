@@ -7,7 +7,7 @@ namespace Game;
 
 partial class GoalItem
 {
-    const float BarTime = 0.3f;
+    const float PercentTime = 0.3f, RiseLightTime = 1.6f, Margin = 20;
     const int GlowCount = 6;
 
     static readonly SKColor paleRed = new(0xFFFF9C9F);
@@ -16,62 +16,75 @@ partial class GoalItem
     const float BarWidth = 252;
 
     /// <summary>Width of a full bar, which has only the tick beside it.</summary>
-    const float FullBarWidth = LastGoalDialog.Breadth - 40 - 34;
+    const float FullBarWidth = LastGoalDialog.Breadth - 2 * Margin - 34;
 
-    Text txt_content = null!, txt_percent = null!;
-    Meter progress = null!;
-    SceneObject img_ok = null!, boardButton = null!, missingButton = null!, evidenceRow = null!;
-    Panel img_bk = null!;
+    readonly Panel ground = new() { Color = Accent.WithAlpha(0) };
+    readonly Text title;
+    readonly Meter bar = Meter();
+    readonly Text percentLabel = OneLine("", Small, Soft, TextAlign.Right);
+    readonly SceneObject tick = Icon("check", 22, Accent);
+
+    /// <summary>Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.</summary>
+    readonly SceneObject boardButton;
+
+    /// <summary>Opens the board from the evidence box, which covers the question.</summary>
+    readonly SceneObject evidenceRow;
+
+    /// <summary>Shown while clues are missing. Opens the board, or advice if the question has none.</summary>
+    readonly SceneObject missingButton;
+
+    /// <summary>Light on <see cref="missingButton"/>.</summary>
     readonly SceneObject glow = Group("glow",
         Picture("Canvas/halo").Fill(),
         Picture("Canvas/halo").At(0, 0, 64, 64),
         Icon("pin", 17, Lamp).At(0, 0));
     float shownPercent;
 
-    internal static GoalItem Make(QuestionRow goal, LastGoalDialog panel)
+    internal GoalItem(QuestionRow goal, LastGoalDialog panel)
     {
-        var item = new GoalItem { data20 = goal, panel = panel };
-        item.img_bk = new Panel { Color = Accent.WithAlpha(0) };
-        item.txt_content = Paragraph(goal.title, Body);
-        item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        item.img_ok = Icon("check", 22, Accent);
-        item.progress = Meter();
-        // Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.
-        item.boardButton = Group("btn_tuili",
-            Icon("pin", 18, Danger).FromLeft(12),
-            Label("^board_open", Small, paleRed, wrap: false).Fill(left: 36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
-        item.evidenceRow = item.MakeEvidenceRow().Hide();       // adds itself to the evidence box
-        // Shown while clues are missing. Opens the board, or advice if the question has none.
-        item.missingButton = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Tooltip("^board_peek", Side.Left).Object;
-        item.missingButton.Add(item.glow.At(0, 0, 116, 116));
-        item.glow.Alpha = 0;
+        data20 = goal;
+        this.panel = panel;
+        title = Paragraph(goal.title, Body);
+        boardButton = MakeBoardButton();
+        evidenceRow = MakeEvidenceRow().Hide();
+        Home.notebook.AddButton(evidenceRow);
+        missingButton = IconButton(Board == "" ? "question" : "pin", Open, size: 30).Tooltip("^board_peek", Side.Left);
+        missingButton.Add(glow.At(0, 0, 116, 116));
+        glow.Alpha = 0;
+
         var foot = Group("foot",
-            item.progress.FromLeft(0, BarWidth, 6),
-            item.txt_percent.Fill(),
-            item.img_ok.Pin(1, 0.5f),
-            item.missingButton.FromRight(58, 30, 30),
-            item.boardButton.FromRight(0, 120, 30)).At(0, 0, 0, 28);
-        item.Name("goalitem").Object.With(item.img_bk)
-            .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
-            .WithChildren(item.txt_content, foot);
-        return item;
+            bar.FromLeft(0, BarWidth, 6),
+            percentLabel.Fill(),
+            tick.Pin(1, 0.5f),
+            missingButton.FromRight(58, 30, 30),
+            boardButton.FromRight(0, 120, 30));
+        var layout = new LayoutGroup { Stretches = true, Spacing = 4, Left = Margin, Right = Margin, Top = 10, Bottom = 8 };
+        this.Name("goalitem").Object.With(ground).With(layout).WithChildren(
+            title,
+            foot.At(0, 0, 0, 28));
     }
 
-    /// <summary>Adds a button to the evidence box that opens the board, because the box covers the question.</summary>
+    static SceneObject MakeBoardButton()
+    {
+        var face = new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 };
+        return Group("btn_tuili",
+            Icon("pin", 18, Danger).FromLeft(12),
+            OneLine("^board_open", Small, paleRed).Fill(left: 36)).With(face);
+    }
+
     SceneObject MakeEvidenceRow()
     {
-        var notes = Home.notebook;
         var face = new Panel { Radius = 8, Border = Danger.WithAlpha(130) };
         var button = new Button { Face = face, Colors = [Danger.WithAlpha(44), Danger.WithAlpha(90), Danger.WithAlpha(25)] };
-        button.Clicked += () => { notes.Hide(); Open(); };
-        var words = Label(data20.title, Body, wrap: false);
-        words.Ellipsis = true;
-        var row = Group("btn_ready",
+        button.Clicked += () =>
+        {
+            Home.notebook.Hide();
+            Open();
+        };
+        return Group("btn_ready",
             Icon("pin", 22, Danger).FromLeft(18),
-            words.Fill(left: 52, right: 116),
-            Label("^board_open", Body, paleRed, TextAlign.Right, wrap: false).Fill(right: 20)).With(face).With(button);
-        notes.AddButton(row);
-        return row;
+            OneLine(data20.title).Fill(left: 52, right: 116),
+            OneLine("^board_open", Body, paleRed, TextAlign.Right).Fill(right: 20)).With(face).With(button);
     }
 
     /// <summary>Animates bar and number to the current percentage, and lights up the question if the percentage rises.</summary>
@@ -79,35 +92,34 @@ partial class GoalItem
     {
         if (percent > shownPercent && Object.ActiveInTree)
         {
-            img_bk.Color = Accent.WithAlpha(46);
-            img_bk.ColorTo(Accent.WithAlpha(0), 1.6f);
+            ground.Color = Accent.WithAlpha(46);
+            ground.ColorTo(Accent.WithAlpha(0), RiseLightTime);
         }
         var newPercent = IsComplete ? 100 : percent;
-        progress.Object.SizeTo(IsComplete ? FullBarWidth : BarWidth, progress.Object.Height, BarTime);
-        Tween.Value(Object, shownPercent, newPercent, BarTime, value =>
+        bar.Object.SizeTo(IsComplete ? FullBarWidth : BarWidth, bar.Object.Height, PercentTime);
+        Tween.Value(Object, shownPercent, newPercent, PercentTime, value =>
         {
             shownPercent = value;
-            progress.Level = value / 100;
-            txt_percent.Content = $"{MathF.Round(value)}%";
+            bar.Level = value / 100;
+            percentLabel.Content = $"{MathF.Round(value)}%";
         });
-        txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
+        title.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         ShowButtons();
     }
 
     /// <summary>Shows the tick of a complete question, the buttons of a board that is ready, or the percentage.</summary>
     void ShowButtons()
     {
-        img_ok.Active = IsComplete;
         var isNewlyReady = IsBoardReady && !evidenceRow.Active;
-        boardButton.Active = evidenceRow.Active = IsBoardReady;
-        if (isNewlyReady)
-        {
-            evidenceRow.Alpha = 0;
-            evidenceRow.FadeTo(1, 0.6f);
-            panel.RaiseUntilPress();
-        }
+        tick.Active = IsComplete;
+        boardButton.Active = IsBoardReady;
+        evidenceRow.Active = IsBoardReady;
         missingButton.Active = !IsComplete && !IsBoardReady;
-        txt_percent.Object.Active = !IsComplete && !boardButton.Active;
+        percentLabel.Object.Active = !IsComplete && !IsBoardReady;
+        if (!isNewlyReady) return;
+        evidenceRow.Alpha = 0;
+        evidenceRow.FadeTo(1, 0.6f);
+        panel.RaiseUntilPress();
     }
 
     /// <summary>Makes the pin glow after the first clue: there is a board behind it.</summary>
@@ -119,6 +131,10 @@ partial class GoalItem
             yield return glow.FadeTo(0, 0.7f);
         }
     }
+
+    // --- highlighted above all windows -------------------------------------------------------------------------
+
+    CoursePanel? hint;
 
     /// <summary>
     /// Highlights the question above all windows, with a lesson the first
@@ -138,15 +154,20 @@ partial class GoalItem
 
     Routine HighlightUntilRead()
     {
-        yield return Until(() => hint is null || hint.IsRead && PressesElsewhere || IsInterrupted());
+        yield return Until(() => hint is null || hint.IsRead && PressesElsewhere() || IsInterrupted());
         DeleteHighLight();
 
         static bool IsInterrupted() => Home.IsCallOpen || gameManager.reasoningManager?.open is not null;
     }
 
     /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>
-    bool PressesElsewhere =>
-        Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
+    bool PressesElsewhere()
+    {
+        var input = Stage.Current.Input;
+        if (!input.WentDown) return false;
+        var button = input.Hit(input.Pixel)?.GetAbove<Button>();
+        return button is not null && !button.Object.IsIn(Object);
+    }
 
     public void DeleteHighLight()
     {
@@ -155,6 +176,4 @@ partial class GoalItem
         hint.Object.Destroy();
         hint = null;
     }
-
-    CoursePanel? hint;
 }

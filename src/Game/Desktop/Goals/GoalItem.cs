@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>A question of the case, with the percentage of its answer that the player has found.</summary>
 public sealed partial class GoalItem : Component, IClick
 {
-    LastGoalDialog panel = null!;
-    QuestionRow data20 = null!;
+    readonly LastGoalDialog panel;
+    readonly QuestionRow data20;
     float totalPercent;         // sum of the owned clues' percentages, which can be more than 100
     GoalRise? riseNotice;
 
@@ -24,14 +24,22 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>
     /// True if the question was closed for good or its board is solved. A question without a board needs all its clues.
     /// </summary>
-    public bool IsComplete => playerdata.GetMissionItemStatus(goalid) == "1" || (Board != "" ? BoardIsSolved : percent >= 100);
+    public bool IsComplete
+    {
+        get
+        {
+            var isClosed = playerdata.GetMissionItemStatus(goalid) == "1";
+            var isAnswered = Board != "" ? IsBoardSolved : percent >= 100;
+            return isClosed || isAnswered;
+        }
+    }
 
     /// <summary>Id of the question's board; "" for none.</summary>
     string Board => data20.renwu.Ids().FirstOrDefault("");
-    bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
+    bool IsBoardSolved => playerdata.reasoninglist.Contains(Board);
 
     /// <summary>True if the question has a board that isn't solved yet.</summary>
-    internal bool NeedsBoard => Board != "" && !BoardIsSolved;
+    internal bool NeedsBoard => Board != "" && !IsBoardSolved;
 
     /// <summary>True if all clues are there, and the question's board isn't solved yet.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
@@ -93,10 +101,16 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>Advice on the question; null if there is none.</summary>
-    internal Advice? Advice =>
-        IsBoardReady ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
+    internal Advice? Advice
+    {
+        get
+        {
+            if (IsBoardReady) return new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}");
+            var missingClues = Clue.Missing.Where(IsForThis).Select(clue => clue.ID.ToString());
+            return Advice.For([.. missingClues, goalid]);
+        }
+    }
 
-    /// <summary>Ids of the question's clues that the player doesn't own yet.</summary>
-    IEnumerable<string> MissingClues =>
-        Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
+    /// <summary>True if the clue helps to answer this question.</summary>
+    bool IsForThis(ClueRow clue) => Clue.Goals(clue).Any(goal => goal.Goal == goalid);
 }

@@ -9,32 +9,37 @@ namespace Game;
 /// </summary>
 sealed class GoalRise : Component
 {
-    const float ShowTime = 2.6f, GrowTime = 0.6f, Edge = 16, Gap = 8, Breadth = 460, NumberWidth = 76, TopMargin = 2, Height = HomeScene.Bar - 2 * TopMargin;
+    const float ShowTime = 2.6f, GrowTime = 0.6f;
+    const float Breadth = 460, TopMargin = 2, Height = HomeScene.Bar - 2 * TopMargin, Gap = 8;
+    const float Edge = 16, NumberWidth = 76;
 
     readonly Meter bar = Meter();
-    readonly Text percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
+    readonly Text percent = OneLine("", Small, Soft, TextAlign.Right);
     float shownPercent;
 
     /// <summary>Place of the notice among those that show at the same time, counted from 0.</summary>
-    int slot;
+    readonly int slot = FirstFreeSlot();
 
     /// <param name="from">The percentage before the rise.</param>
     internal static GoalRise Show(string question, float from)
     {
-        var rise = new GoalRise { shownPercent = from, slot = FirstFreeSlot() };
-        var words = Label(question, Body, wrap: false);
-        words.Ellipsis = true;
-        rise.Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
-        rise.Name("goalrise").WithChildren(
-            words.Fill(left: Edge, right: Edge + NumberWidth, bottom: 8),
-            rise.bar.AlongBottom(bottom: 5, height: 4, sides: Edge),
-            rise.percent.Pin(1, 0.5f).At(-Edge, 2, NumberWidth, 30));
-        rise.PlaceInSlot();
-        rise.Object.Layer = ZOrder.Goals;
-        rise.Object.TakesPointer = false;
-        rise.Object.Alpha = 0;
+        var rise = new GoalRise(question, from);
         Home.Object.Add(rise);
         return rise;
+    }
+
+    GoalRise(string question, float from)
+    {
+        shownPercent = from;
+        Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
+        this.Name("goalrise").WithChildren(
+            OneLine(question).Fill(left: Edge, right: Edge + NumberWidth, bottom: 8),
+            bar.AlongBottom(bottom: 5, height: 4, sides: Edge),
+            percent.Pin(1, 0.5f).At(-Edge, 2, NumberWidth, 30));
+        PlaceInSlot();
+        Object.Layer = ZOrder.Goals;
+        Object.TakesPointer = false;
+        Object.Alpha = 0;
     }
 
     static int FirstFreeSlot()

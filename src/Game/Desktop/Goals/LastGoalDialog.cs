@@ -30,7 +30,7 @@ public sealed partial class LastGoalDialog : Component
         if (goals.Count > 0)
         {
             var heading = goals[0].period;
-            txt_title.SetText(heading);
+            title.SetText(heading);
         }
         foreach (var goal in goals) AddQuestion(goal);
         // restoring the notes adds their percentages
@@ -40,14 +40,20 @@ public sealed partial class LastGoalDialog : Component
 
     void AddQuestion(QuestionRow goal)
     {
-        var question = GoalItem.Make(goal, this);
+        var question = new GoalItem(goal, this);
         questions[goal.ID.ToString()] = question;
         list.Add(question);
         question.UpdatePercent();
-        // Questions that a won contest has answered.
-        if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(question.goalid)) question.AddPercent(100);
-        if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(question.goalid)) question.AddPercent(100);
+        if (IsAnsweredByContest(question.goalid)) question.AddPercent(100);
         AddNewReports();        // does nothing until the question that they answer is listed
+    }
+
+    /// <summary>True if the question was answered by a contest that the player has won.</summary>
+    static bool IsAnsweredByContest(string question)
+    {
+        var isOfOpinionGame = FindIds(RowName.OpinionGame).Contains(question);
+        var isOfLiveStream = FindIds(RowName.LiveStream).Contains(question);
+        return isOfOpinionGame && playerdata.isYulunGameOver || isOfLiveStream && playerdata.iszhiboover;
     }
 
     const float PercentPerReport = 4;
@@ -102,7 +108,7 @@ public sealed partial class LastGoalDialog : Component
     }
 
     /// <summary>Shows how many questions are answered.</summary>
-    internal void RefreshCount() => txt_count.Content = $"{questions.Count - Unanswered.Length}/{questions.Count}";
+    internal void RefreshCount() => count.Content = $"{questions.Count - Unanswered.Length}/{questions.Count}";
 
     /// <summary>Questions that are still open.</summary>
     internal GoalItem[] Unanswered => [.. questions.Values.Where(question => !question.IsComplete)];

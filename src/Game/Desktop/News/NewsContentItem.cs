@@ -7,27 +7,42 @@ namespace Game;
 /// <summary>An article of the news ticker.</summary>
 sealed class NewsContentItem : CustomDialog
 {
-    const float Breadth = 720, Edge = 32;
+    const float Breadth = 720, Margin = 32;
 
-    internal ArticleRow News { get; set; } = null!;
+    readonly ArticleRow article;
 
     [Sample]
     static void Sample() => Home.newsPanel.OpenNews();
 
     [Template("Dialog/newsitem")]
-    static SceneObject Look() => Window(new NewsContentItem { width = Breadth }, "^news_title", icon: "file", content: []);
+    static SceneObject Look() => new NewsContentItem(Tables.Articles.Values.First());
+
+    internal NewsContentItem(ArticleRow article)
+    {
+        this.article = article;
+        width = Breadth;
+        Window(this, "^news_title", icon: "file", content: []);
+    }
 
     /// <summary>Builds the article and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
-        var text = News.arrowid;        // despite its name: the key of the article's text
-        var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Spacing = 16, Left = Edge, Right = Edge, Top = 24, Bottom = Edge }).WithChildren(
-            new Image("News/" + News.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 }.At(0, 0, 0, 360),
-            Paragraph(News.title, Title, Ink, bold: true),
-            Paragraph(text, Body, Ink)).At(0, 0, Breadth, 0);
+        var page = MakePage().At(0, 0, Breadth, 0);
         Object.Add(page);       // only to measure it
         Stage.Current.Arrange();
-        Object.Height = height = page.Height + TitleBarHeight + 2;
+        height = page.Height + TitleBarHeight + 2;
+        Object.Height = height;
         content.Find("body")!.WithChildren(Scroll(page).Fill());
+    }
+
+    SceneObject MakePage()
+    {
+        var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 };
+        var text = article.arrowid;        // despite its name: the key of the article's text
+        var layout = new LayoutGroup { Stretches = true, Spacing = 16, Left = Margin, Right = Margin, Top = 24, Bottom = Margin };
+        return new SceneObject("page").With(layout).WithChildren(
+            picture.At(0, 0, 0, 360),
+            Paragraph(article.title, Title, Ink, bold: true),
+            Paragraph(text, Body, Ink));
     }
 }

@@ -1,12 +1,21 @@
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The news ticker: shows one headline at a time. A click opens the article.</summary>
-public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
+public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 {
     public const float InX = 237.5f, OutX = -573;
-    const float HeadlineSeconds = 60;
+    public const float Breadth = 450, Height = 96;
+    const float HeadlineSeconds = 60, SlideTime = 0.3f, Margin = 20, ButtonSize = 36;
+
+    /// <summary>Width of the visible part of the headline.</summary>
+    const float HeadlineWidth = Breadth - 2 * Margin;
+
+    readonly Text headline = Label("", Body, Ink, wrap: false);
+    readonly Text number = OneLine("", Small, Soft, TextAlign.Center);
+    readonly Button previousButton, nextButton;
 
     /// <summary>Ids of the news in order of arrival.</summary>
     public readonly List<string> newslist = [];
@@ -14,15 +23,30 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     /// <summary>Id of the news whose headline is shown; "" for none.</summary>
     string current = "";
 
+    internal NewsPanel()
+    {
+        previousButton = IconButton("chevron-left", () => ShowNext(-1), ButtonSize);
+        nextButton = IconButton("chevron-right", () => ShowNext(1), ButtonSize);
+        var openButton = IconButton("chevron-down", OpenNews, ButtonSize);
+        var controls = Row(0, previousButton, number.At(0, 0, 56, ButtonSize), nextButton, openButton);
+        var title = OneLine("^news_title", Small, Lamp, bold: true);
+
+        headline.Fit = Fit.Both;
+        headline.Object.Pivot = new(0, 0.5f);
+        var headlineArea = Group("headline", headline);
+        headlineArea.ClipRadius = 0;
+        this.Name("news").Object.With(Card(Theme.Panel.WithAlpha(235))).With(new MenuSounds()).WithChildren(
+            title.AlongTop(height: 44, left: Margin, right: 200),
+            controls.FromTopRight(8, 6, 0, ButtonSize),
+            headlineArea.FromBottomLeft(Margin, 10, HeadlineWidth, 36));
+    }
+
     protected override void Created() => I18N.OnLanguageChanged += Translate;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
     void Translate(LanguageCode _) => ShowHeadline();
 
     protected override void Started()
     {
-        btn_open.Clicked += OpenNews;
-        btn_left.Clicked += () => ShowNext(-1);
-        btn_right.Clicked += () => ShowNext(1);
         PointerExit();       // starts the change of headlines
         Refresh();
     }
@@ -33,8 +57,8 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     public void ClickWithin() => Object.ToFront();
     public void Click(PointerEvent e) => OpenNews();
 
-    public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, 0.3f).Then(() => then?.Invoke());
-    public void HideNewsPanel() => Object.MoveXTo(OutX, 0.3f);
+    public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, SlideTime).Then(() => then?.Invoke());
+    public void HideNewsPanel() => Object.MoveXTo(OutX, SlideTime);
 
     /// <summary>Shows the headline of this news item, and adds the item if it is new.</summary>
     /// <param name="id">"0" for none.</param>
@@ -69,19 +93,21 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     void ShowHeadline()
     {
         if (current == "") return;
-        txt_title.Object.KillTweens();
-        txt_title.SetText(Tables.Articles[current].title);
-        txt_title.Type(1);
-        var textWidth = txt_title.Layout.Width;
+        headline.Object.KillTweens();
+        headline.SetText(Tables.Articles[current].title);
+        headline.Type(1);
+        var textWidth = headline.Layout.Width;
         var scrolls = textWidth > HeadlineWidth;      // a short headline doesn't move
-        txt_title.Object.X = scrolls ? HeadlineWidth / 2 : -HeadlineWidth / 2;
-        if (scrolls) txt_title.Object.MoveXTo(-HeadlineWidth / 2 - textWidth - 10, 10).With(Eases.Linear).Loop();
+        headline.Object.X = scrolls ? HeadlineWidth / 2 : -HeadlineWidth / 2;
+        if (scrolls) headline.Object.MoveXTo(-HeadlineWidth / 2 - textWidth - 10, 10).With(Eases.Linear).Loop();
     }
 
     void Refresh()
     {
-        btn_left.Interactable = btn_right.Interactable = newslist.Count > 1;
-        if (current != "") txt_num.SetText($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
+        var hasSeveral = newslist.Count > 1;
+        previousButton.Interactable = hasSeveral;
+        nextButton.Interactable = hasSeveral;
+        if (current != "") number.SetText($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
     }
 
     /// <summary>Opens the article of the current headline, and closes the last one.</summary>
@@ -89,7 +115,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     {
         if (current == "") return;
         Windows.Find<NewsContentItem>()?.Hide();
-        Windows.Open<NewsContentItem>(article => article.News = Tables.Articles[current]);
+        Windows.Open(new NewsContentItem(Tables.Articles[current]));
         Home.logPanel.Fold();
     }
 }

@@ -1,0 +1,111 @@
+using Engine;
+
+namespace Game;
+
+// Where the panel lies: behind the windows, in front of them, or beside the open evidence box.
+partial class LastGoalDialog
+{
+    /// <summary>
+    /// Height that stays free above the panel while it is beside the evidence box, for the close button of a window.
+    /// </summary>
+    const float CloseButtonSpace = 100;
+
+    /// <summary>True while the panel is in front of the windows.</summary>
+    bool isRaised;
+
+    /// <summary>True while the panel is to the left of the open evidence box, which covers its usual place.</summary>
+    bool isBeside;
+
+    /// <summary>Keeps the panel raised until the player presses something else.</summary>
+    Coroutine? raising;
+
+    /// <summary>
+    /// Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.
+    /// </summary>
+    internal void RaiseUntilPress()
+    {
+        SetRaised(false);
+        raising = Run(StayRaised());
+    }
+    public void SetFront() => RaiseUntilPress();
+
+    /// <summary>
+    /// Raises the panel once it has slid in, if something covers it. It stays raised until
+    /// the player has had time to read its new button, and then presses something else.
+    /// </summary>
+    Routine StayRaised()
+    {
+        yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
+        // The code window needs the player's attention.
+        if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;
+        isRaised = true;
+        // The new button hands in the case, or opens a board and has about as many words.
+        var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
+        yield return secondsToReadButton;
+        yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !Home.IsTakenOver);
+        isRaised = false;
+    }
+
+    bool IsSlidIn => content.X == 0;
+
+    /// <summary>
+    /// Moves the panel beside the open evidence box, which covers it, or back.
+    /// It returns when a window comes to the front there, or the player presses something elsewhere.
+    /// </summary>
+    internal void ToggleBeside(ItemBox box)
+    {
+        isBeside = !isBeside;
+        if (isBeside) Run(StayBeside());
+
+        Routine StayBeside()
+        {
+            Object.MoveTo(-Margin - ItemBox.Breadth, -Margin - CloseButtonSpace, SlideTime / 2);
+            yield return Until(() => !isBeside || !box.IsOpen || IsInTheWay() || PressesElsewhere());
+            isBeside = false;
+            Object.MoveTo(-Margin, -Margin, SlideTime / 2);
+        }
+
+        bool IsInTheWay() => Windows.AnyInFrontOf(box, content.ScreenRect);
+        bool PressesElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer() && !box.HasPointer;
+    }
+
+    /// <summary>
+    /// Returns the panel to its usual place behind the windows, so that it doesn't cover the place that the advice opens.
+    /// </summary>
+    void MoveBack()
+    {
+        isBeside = false;
+        SetRaised(false);
+    }
+
+    /// <summary>True if the player can't see a change in the panel.</summary>
+    internal bool IsCovered =>
+        !isBeside && (Home.Evidence.VisibleWidth > 0 || !isRaised && Windows.AnyAt(content.ScreenRect));
+
+    /// <summary>True if the panel would cover a clock or a window's close button.</summary>
+    internal bool WouldCoverControls
+    {
+        get
+        {
+            var clocks = Home.Object.GetBelow<CountDown>().Select(clock => clock.Object);
+            var closeButtons = Windows.All.Select(window => window.Get<CustomDialog>()?.btn_close?.Object).OfType<SceneObject>();
+            return clocks.Concat(closeButtons).Any(IsUnderPanel);
+
+            bool IsUnderPanel(SceneObject part) => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect);
+        }
+    }
+
+    /// <summary>Puts the panel in front of the windows, or back behind them.</summary>
+    internal void SetRaised(bool raised)
+    {
+        raising?.Stop();
+        isRaised = raised;
+    }
+
+    /// <summary>Keeps a raised panel in front of the windows, except while the evidence box is in its place.</summary>
+    protected override void Frame()
+    {
+        var isInFront = isBeside || isRaised && Home.Evidence.VisibleWidth == 0;
+        content.Layer = isInFront ? ZOrder.Goals : null;
+    }
+}
