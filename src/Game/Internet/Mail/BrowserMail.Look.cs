@@ -9,8 +9,24 @@ partial class BrowserMail
 {
     const float SideWidth = 264, Margin = 24;
 
-    SceneObject listView = null!, writeBox = null!, contentList = null!, empty = null!, accountFace = null!;
-    Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
+
+    readonly MailBtn[] folders;
+    readonly MailInfo reader = new();
+
+    // In the sidebar: whose mailbox it is.
+    readonly Text mail_username = Label("", Body, Brand.Ink, bold: true);
+    readonly Text address = OneLine(size: Small, color: Brand.Soft);
+    readonly SceneObject accountFace = new("face");
+
+    // The list of a folder's letters.
+    readonly SceneObject listView;
+    readonly Text title = OneLine("", 40, brand: Brand, font: "serif");
+    readonly Text mailListName = OneLine(size: Small, color: Brand.Soft, align: TextAlign.Right);
+    readonly SceneObject contentList = new SceneObject("contentList").With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
+    readonly SceneObject empty;
+    readonly Text emptyWords = Label("", Body, Brand.Soft, TextAlign.Center);
+
+    readonly SceneObject writeBox = MakeWritingPaper();
 
     [Sample(":letter")]
     static void Letter() => Sample(Chapter.Current.Row.taskmail.Ids()[0]);
@@ -34,94 +50,103 @@ partial class BrowserMail
     }
 
     [Template("Dialog/mailDialog")]
-    static SceneObject Look()
+    BrowserMail()
     {
-        var mail = new BrowserMail { width = 1232, height = 936, reader = MailInfo.Look() };
-        mail.folders =
+        width = 1232;
+        height = 936;
+        folders =
         [
-            MailBtn.Look("^mail_write", "edit", () => mail.ChoiceMailGroup(Write)),
-            MailBtn.Look("^tab_inBox", "inbox", () => mail.ChoiceMailGroup(Inbox)),
-            MailBtn.Look("^tab_sended", "sent", () => mail.ChoiceMailGroup(Sent)),
-            MailBtn.Look("^tab_dustbin", "dustbin", () => mail.ChoiceMailGroup(Dustbin)),
+            MakeFolder("^mail_write", "edit", Write),
+            MakeFolder("^tab_inBox", "inbox", Inbox),
+            MakeFolder("^tab_sended", "sent", Sent),
+            MakeFolder("^tab_dustbin", "dustbin", Dustbin),
         ];
-        mail.listView = mail.List();
-        mail.writeBox = WritingPaper();
-        return Window(mail, "^mail_name", icon: "mail", color: Brand.Ground, content:
+        empty = Group("empty",
+            Picture("Email/empty").At(0, 40, 240, 200),
+            emptyWords.At(0, -110, 560, 64));
+        listView = MakeList();
+        var mailBox = Group("mailBox",
+            listView.Fill(),
+            writeBox.Fill(),
+            reader.Fill());
+        Window(this, "^mail_name", icon: "mail", color: Brand.Ground, content:
         [
-            mail.Sidebar(),
-            Group("mailBox",
-                mail.listView.Fill(),
-                mail.writeBox.Fill(),
-                mail.reader.Fill()).Fill(left: SideWidth),
-        ]).At(-240, 0);
+            MakeSidebar().AlongLeft(width: SideWidth),
+            mailBox.Fill(left: SideWidth),
+        ]);
+        this.At(-240, 0);
     }
 
-    SceneObject Sidebar()
+    MailBtn MakeFolder(string name, string icon, int folder) => new(name, icon, () => ChoiceMailGroup(folder));
+
+    SceneObject MakeSidebar()
     {
-        mail_username = Label("", Body, Brand.Ink, bold: true);
         mail_username.Style = mail_username.Style with { LineSpacing = 1 };
-        address = OneLine(size: Small, color: Brand.Soft);
-        accountFace = new SceneObject("face");
-        var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
-        return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.AlongLeft(width: SideWidth).Name("btnGroup").WithChildren(
+        var changeButton = Button("^mail_change", ChangeAccount, brand: Brand);
+        var ground = new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) };
+        return ground.Name("btnGroup").WithChildren(
             Logo("posthorn").FromTopLeft(16, 20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).FromTop(112, SideWidth - 24, 0),
             Block(Brand.Line).AlongBottom(bottom: 192, height: 1, sides: 16),
             accountFace.FromBottomLeft(16, 128, 48, 48),
             mail_username.AlongBottom(bottom: 114, height: 76, left: 76, right: 12),
             address.AlongBottom(bottom: 88, height: 28, left: 16, right: 8),
-            change.AlongBottom(bottom: 20, height: 48, sides: 16));
+            changeButton.Name("accountBtn").AlongBottom(bottom: 20, height: 48, sides: 16));
     }
 
-    SceneObject List()
+    SceneObject MakeList()
     {
-        title = OneLine("", 40, brand: Brand, font: "serif");
-        mailListName = OneLine(size: Small, color: Brand.Soft);
-        mailListName.Style = mailListName.Style with { Align = TextAlign.Right };
-        contentList = new SceneObject("contentList").With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
-        emptyWords = Label("", Body, Brand.Soft, TextAlign.Center).At(0, -110, 560, 64);
-        empty = Group("empty", Picture("Email/empty").At(0, 40, 240, 200), emptyWords).Fill();
+        var view = Scroll(contentList, brand: Brand);
         return Group("contentBox",
             title.AlongTop(top: 28, height: 56, left: Margin, right: 300),
             mailListName.AlongTop(top: 48, height: 28, left: 400, right: Margin + 4),
-            Scroll(contentList, brand: Brand).Fill(left: Margin, top: 104, right: 8, bottom: 12),
-            empty);
+            view.Fill(left: Margin, top: 104, right: 8, bottom: 12),
+            empty.Fill());
     }
 
-    void ShowHeading(bool isEmpty)
+    /// <summary>Makes the page for writing, which can't be filled in: the player only reads letters.</summary>
+    static SceneObject MakeWritingPaper()
     {
-        title.SetText(folders[mailReadType].Name);
-        var first = folders[mailReadType].mailList.FirstOrDefault();
+        var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
+        var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 };
+        sheet.Object.ClipRadius = 6;
+        sheet.WithChildren(
+            new AirmailEdge().AlongTop(height: 8),
+            MakeEmptyField("^mail_geterKey").AlongTop(top: 56, height: 56, sides: 64),
+            MakeEmptyField("^mail_titleKey").AlongTop(top: 128, height: 56, sides: 64),
+            words.Fill(left: 96, top: 200, right: 96, bottom: 120));
+        return Group("writeBox", sheet.Fill(margin: Margin));
+    }
+
+    static Panel MakeEmptyField(string name) =>
+        Block(Brand.Ground, radius: 8).WithChildren(OneLine(name, color: Brand.Soft).Fill(left: 18, right: 18));
+
+    /// <summary>Shows the folder's name and whose letters it has, or that it is empty.</summary>
+    void ShowHeading()
+    {
+        var folder = folders[mailReadType];
+        var first = folder.mailList.FirstOrDefault();
         var ownerInLetters = mailReadType == Sent ? first?.sender : first?.geter;       // the account can have another name
-        mailListName.SetText(Posthorn.SplitSender(I18N.Say(ownerInLetters ?? "")).Name);
-        empty.Active = isEmpty;
+        title.SetText(folder.Name);
+        mailListName.SetText(SplitSender(I18N.Say(ownerInLetters ?? "")).Name);
+        empty.Active = first is null;
         emptyWords.SetText("^mail_empty" + mailReadType);
     }
 
     void ShowAccount()
     {
         var name = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
-        // A name that needs more than two lines is shortened to one.
-        var wrappedName = new TextLayout(I18N.EscapeInput(name), mail_username.Style, mail_username.Object.Width);
-        mail_username.Ellipsis = wrappedName.Height > mail_username.Object.Height + 1;
-        mail_username.SetText(I18N.EscapeInput(name));
-        address.SetText(IsOwn ? I18N.EscapeInput(Posthorn.OwnAddress) : userMail);
+        ShowName(I18N.EscapeInput(name));
+        address.SetText(IsOwn ? I18N.EscapeInput(OwnAddress) : userMail);
         accountFace.DestroyChildren();
-        accountFace.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face(name, address: userMail, 44, 8));
+        accountFace.Add(IsOwn ? OwnFace(44, radius: 8) : Face(name, address: userMail, 44, radius: 8));
     }
 
-    /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>
-    static SceneObject WritingPaper()
+    /// <summary>Shows whose mailbox it is. A name that needs more than two lines is shortened to one.</summary>
+    void ShowName(string name)
     {
-        static Panel Line(string name) =>
-            Block(Brand.Ground, 8).WithChildren(OneLine(name, color: Brand.Soft).Fill(left: 18, right: 18));
-        var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
-        var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.WithChildren(
-            new AirmailEdge().AlongTop(height: 8),
-            Line("^mail_geterKey").AlongTop(top: 56, height: 56, sides: 64),
-            Line("^mail_titleKey").AlongTop(top: 128, height: 56, sides: 64),
-            words.Fill(left: 96, top: 200, right: 96, bottom: 120));
-        sheet.Object.ClipRadius = 6;
-        return Group("writeBox", sheet.Fill(margin: Margin));
+        var wrappedName = new TextLayout(name, mail_username.Style, mail_username.Object.Width);
+        mail_username.Ellipsis = wrappedName.Height > mail_username.Object.Height + 1;
+        mail_username.SetText(name);
     }
 }

@@ -18,8 +18,6 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>True while a letter is open.</summary>
     internal bool IsReading => reader.Object.Active;
 
-    MailBtn[] folders = null!;
-    MailInfo reader = null!;
     string letterToOpen = "";
     ClueRow? pendingWord;
 
@@ -58,21 +56,22 @@ public sealed partial class BrowserMail : CustomDialog
     {
         var past = FindLetters(Account.discussid.Ids());        // despite its name, the column lists letters
         // The player's own mailbox starts with the letters from before this case, such as thanks for earlier ones.
-        if (IsOwn)
-            past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
-        foreach (var letter in past.Select(mail => mail.ID.ToString()).ToArray())
+        if (IsOwn) past = past.Where(IsBeforeThisCase).OrderByDescending(WrittenOn, StringComparer.Ordinal);
+        string[] ids = [.. past.Select(mail => mail.ID.ToString())];
+        foreach (var letter in ids)
         {
             if (IsOwn) RemoveIfRead(letter);        // it is added again in the order of the dates
             player.AddMail(userMail, letter, LetterState.Old);      // changes nothing if the letter is still there
         }
+    }
 
-        void RemoveIfRead(string letter)
-        {
-            var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter) is LetterState.Read or LetterState.Old;
-            if (isRead) player.RemoveMail(userMail, letter);
-        }
+    static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
+    static bool IsBeforeThisCase(Letter mail) => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0;
 
-        static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
+    void RemoveIfRead(string letter)
+    {
+        var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter) is LetterState.Read or LetterState.Old;
+        if (isRead) player.RemoveMail(userMail, letter);
     }
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
@@ -106,10 +105,16 @@ public sealed partial class BrowserMail : CustomDialog
     /// </summary>
     internal void KeepForReturn()
     {
-        var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
+        var mailbox = userMail;
+        var folder = mailReadType;
+        var letter = IsReading ? reader.Id : "";
         Home.computerButtonBox.reopenMailbox = () =>
         {
-            var client = Windows.Open<BrowserMail>(window => (window.mailReadType, window.letterToOpen) = (folder, letter));
+            var client = Windows.Open<BrowserMail>(window =>
+            {
+                window.mailReadType = folder;
+                window.letterToOpen = letter;
+            });
             // The window starts in the next step, and then opens the letter in this mailbox.
             client.Login(mailbox, Tables.AccountsByUser[mailbox].password);
         };
@@ -127,7 +132,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         ShowAccount();
         FillFolders();
-        if (reader.Object.Active) reader.RefreshContent(); else ChoiceMailGroup(mailReadType);
+        if (IsReading) reader.RefreshContent(); else ChoiceMailGroup(mailReadType);
     }
 
     // --- folders -----------------------------------------------------------------------------------------------
@@ -165,15 +170,17 @@ public sealed partial class BrowserMail : CustomDialog
         CloseLetter();
     }
 
+    /// <summary>The rows of the selected folder.</summary>
+    IEnumerable<MailList> Rows => contentList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!);
+
     void ListLetters()
     {
         contentList.DestroyChildren();
         var folder = mailReadType;
         if (folder == Write) return;
 
-        var mails = folders[folder].mailList;
-        ShowHeading(mails.Count == 0);
-        foreach (var mail in mails)
+        ShowHeading();
+        foreach (var mail in folders[folder].mailList)
         {
             var row = Templates.Create<MailList>(contentList);
             row.ResetList(mail, userMail, folder);
@@ -189,7 +196,7 @@ public sealed partial class BrowserMail : CustomDialog
     /// </summary>
     void CloseLetter()
     {
-        foreach (var row in contentList.Children) if (row.Alive) row.Get<MailList>()!.Show();
+        foreach (var row in Rows) row.Show();
         reader.Object.Active = false;
         listView.Active = mailReadType != Write;
     }
@@ -202,8 +209,10 @@ public sealed partial class BrowserMail : CustomDialog
     /// </summary>
     internal static string? MailboxOf(string letter)
     {
-        var delivered = player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter));
-        return delivered ?? Tables.AccountsByUser.Values.FirstOrDefault(account => account.Kind == AccountKind.Mailbox && account.discussid.Ids().Contains(letter))?.user;
+        var data = player.playerdata;
+        if (data.maillist.Keys.FirstOrDefault(mailbox => data.Mailbox(mailbox)!.ContainsKey(letter)) is { } delivered) return delivered;
+        var mailboxes = Tables.AccountsByUser.Values.Where(account => account.Kind == AccountKind.Mailbox);
+        return mailboxes.FirstOrDefault(account => account.discussid.Ids().Contains(letter))?.user;
     }
 
     /// <summary>
@@ -243,8 +252,7 @@ public sealed partial class BrowserMail : CustomDialog
     public void StartWith(string mailid) => letterToOpen = mailid;
 
     /// <summary>Opens a letter of the selected folder.</summary>
-    public void OpenLetter(string mailid) =>
-        contentList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!).FirstOrDefault(row => row.Id == mailid)?.Clicked();
+    public void OpenLetter(string mailid) => Rows.FirstOrDefault(row => row.Id == mailid)?.Clicked();
 
     /// <summary>Opens a letter. A locked one stays unread until it is unlocked.</summary>
     public void ShowMailInfo(MailList row, Letter mail, int folder)

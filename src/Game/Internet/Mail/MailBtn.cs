@@ -7,37 +7,33 @@ namespace Game;
 /// <summary>A folder of the mail client: its button and its letters.</summary>
 public sealed class MailBtn : Component
 {
-    Text label = null!;
-    Image icon = null!;
-    Panel face = null!, mark = null!, unread = null!;
+    readonly Text label;
+    readonly Image icon;
+    readonly Button button;
+    readonly Panel mark = Block(Brand.Accent, radius: 2);
+    readonly Panel unread = Badge("", Brand.Accent);
+
+    /// <param name="icon">Name of the icon, and also of the object.</param>
+    internal MailBtn(string name, string icon, Action choose)
+    {
+        Name = name;
+        label = OneLine(name);
+        this.icon = Icon(icon, 24);
+        var face = new Panel { Radius = 8 };
+        button = new Button { Face = face };
+        button.Clicked += choose;
+        Object.With(face).With(button);
+        this.Name(icon).At(0, 0, 0, 52).WithChildren(
+            mark.FromLeft(0, 4, 24),
+            this.icon.FromLeft(20),
+            label.Fill(left: 58, right: 48),
+            unread.FromRight(14).Name("have_newMail").Hide());
+    }
 
     public List<Letter> mailList { get; private set; } = [];
 
     /// <summary>Title of the folder, as a text key. It can depend on the content.</summary>
-    public string Name { get; private set; } = "";
-
-    internal static MailBtn Look(string name, string icon, Action choose)
-    {
-        var button = new MailBtn
-        {
-            Name = name,
-            label = Label(name, Body, wrap: false),
-            icon = Icon(icon, 24),
-            face = new Panel { Radius = 8 },
-            mark = Block(Brand.Accent, 2),
-            unread = Badge("", Brand.Accent),
-        };
-        var click = new Button { Face = button.face };
-        click.Clicked += choose;
-        var o = new SceneObject(icon).With(button.face).With(click).With(button);
-        o.WithChildren(
-            button.mark.FromLeft(0, 4, 24),
-            button.icon.FromLeft(20),
-            button.label.Fill(left: 58, right: 48),
-            button.unread.FromRight(14).Name("have_newMail").Hide());
-        o.SizeDelta = new(0, 52);
-        return button;
-    }
+    public string Name { get; private set; }
 
     /// <summary>Despite its name: replaces the folder's letters, and shows their number after its title.</summary>
     public void AddMailData(IEnumerable<Letter> mails, string? name = null)
@@ -60,8 +56,7 @@ public sealed class MailBtn : Component
         mark.Object.Active = on;
         label.Color = on ? Brand.Ink : Brand.Soft;
         icon.Color = on ? Brand.Accent : Brand.Soft;
-        var idle = on ? Brand.Sheet : Brand.Sheet.WithAlpha(0);
-        var button = Object.Get<Button>()!;
-        button.SetColors(idle, hovered: on ? idle : Brand.Sheet.WithAlpha(110), pressed: Brand.Sheet.WithAlpha(160));
+        if (on) button.SetColors(Brand.Sheet, hovered: Brand.Sheet, pressed: Brand.Sheet.WithAlpha(160));
+        else button.SetColors(Brand.Sheet.WithAlpha(0), hovered: Brand.Sheet.WithAlpha(110), pressed: Brand.Sheet.WithAlpha(160));
     }
 }

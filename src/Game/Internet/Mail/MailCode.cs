@@ -1,13 +1,42 @@
 using Data;
 using Engine;
+using SkiaSharp;
+using static Game.Posthorn;
 
 namespace Game;
 
 /// <summary>The lock of a letter, which opens with a word from a clue.</summary>
-public sealed partial class MailCode : Component, IHasFields
+public sealed class MailCode : Component, IHasFields
 {
+    readonly DragInputField input = DropField(brand: Brand);
+    readonly Text txt_title = OneLine("", brand: Brand);
+    readonly Panel img_bk = new() { Radius = 10 };
+
     Letter data15 = null!;
     MailInfo reader = null!;
+
+    /// <summary>True while the prompt says where to find the word, which is outdated once the player has it.</summary>
+    bool mentionsBoard;
+
+    [Template("Browser/mail_code")]
+    MailCode()
+    {
+        ShowPrompt();
+        input.Filled += _ =>
+        {
+            ShowPrompt();
+            CanSearch();       // despite its name: refuses the word if the story doesn't allow it yet
+        };
+        input.TryExplainMissingNote = TryExplainBoard;
+        var lockIcon = Icon("lock", 28, Brand.Accent);
+        var openButton = MainButton("^email_code03", Sure, brand: Brand);
+        Object.With(img_bk);
+        this.At(0, 0, MailInfo.TextWidth, 172).WithChildren(
+            lockIcon.FromTopLeft(32, 30),
+            txt_title.AlongTop(top: 28, height: 34, left: 76, right: 32),
+            input.AlongTop(top: 84, height: 56, left: 32, right: 232),
+            openButton.Name("btn_sure").FromTopRight(32, 84, 184, 56));
+    }
 
     /// <summary>Finds the letter that a word unlocks.</summary>
     internal static Letter? LetterFor(ClueRow word) =>
@@ -16,16 +45,31 @@ public sealed partial class MailCode : Component, IHasFields
     /// <summary>Id of the clue whose text opens the lock.</summary>
     string WordClue => data15.reasoningID[1..];
 
-    public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
+    bool HasWord => Clue.IsOwned(WordClue);
+
+    public void Init(Letter mail, MailInfo letter)
+    {
+        data15 = mail;
+        reader = letter;
+    }
 
     INoteTarget IHasFields.FieldFor(ClueRow clue) => input;
     void INoteTarget.SetEnter() => input.SetEnter();
     void INoteTarget.SetExit() => input.SetExit();
 
+    protected override void Frame()
+    {
+        if (mentionsBoard && HasWord) ShowPrompt();
+    }
+
     /// <summary>Tries the word in the field.</summary>
     public void Sure()
     {
-        if (input.Content == "") { input.ExplainInput(); return; }
+        if (input.Content == "")
+        {
+            input.ExplainInput();
+            return;
+        }
         var word = I18N.Say(Tables.Clues[WordClue].message);
         if (word == "" || input.Content.Trim() != word)
         {
@@ -39,9 +83,47 @@ public sealed partial class MailCode : Component, IHasFields
     /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>
     public void CanSearch()
     {
-        if (gameManager.IsTestMode || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning)
-            return;
+        if (gameManager.IsTestMode) return;
+        var warning = Consequences.For(StoryEvent.Code, data15.ID.ToString());
+        if (warning.Length == 0) return;
         Consequences.Do(warning);
         input.Init();
+    }
+
+    // --- prompt ------------------------------------------------------------------------------------------------
+
+    void ShowPrompt()
+    {
+        mentionsBoard = false;
+        SetPrompt("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
+    }
+
+    void ShowWrong()
+    {
+        mentionsBoard = !HasWord;
+        SetPrompt(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+        TryLeadToBoard();
+    }
+
+    /// <summary>
+    /// Says that a board gives the word, and leads there. Returns false
+    /// if the player has the word already, or if no board gives it.
+    /// </summary>
+    bool TryExplainBoard()
+    {
+        if (!TryLeadToBoard()) return false;
+        mentionsBoard = true;
+        SetPrompt("^email_code05", Brand.Ink, Brand.Ground, Brand.Line);
+        return true;
+    }
+
+    bool TryLeadToBoard() => !HasWord && gameManager.reasoningManager?.GuideToBoard(WordClue) == true;
+
+    void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)
+    {
+        txt_title.SetText(words);
+        txt_title.Color = ink;
+        img_bk.Color = ground;
+        img_bk.Border = border;
     }
 }

@@ -1,16 +1,48 @@
 using Data;
 using Engine;
+using SkiaSharp;
+using static Game.Posthorn;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>A letter in the list of a folder.</summary>
-public sealed partial class MailList : Component
+public sealed class MailList : Component
 {
-    const string Hidden = "**********";
+    const float Height = 92, FaceSize = 56, NameX = 108, SubjectX = 400;
+    const string HiddenText = "**********";
+
+    readonly Text mailName = OneLine(brand: Brand);
+    readonly Text mailTime = OneLine(size: Small, color: Brand.Soft);
+    readonly Text mailTitle = OneLine(brand: Brand);
+    readonly Text mailInfo = OneLine(size: Small, color: Brand.Soft);
+    readonly SceneObject face = new("face");
+    readonly SceneObject newIcon = Block(Brand.Accent, radius: 5);
+    readonly Panel ground = new() { Radius = 8 };
+    readonly Button button;
 
     Letter data15 = null!;
     string ownerMailbox = "";
     int mailType;
+
+    [Sample]
+    static void Sample() => Windows.Open<BrowserMail>();
+
+    [Template("mail_list")]
+    MailList()
+    {
+        button = new Button { Face = ground };
+        button.Clicked += () => Clicked();
+        const float nameWidth = SubjectX - NameX - 20;
+        Object.With(ground).With(button);
+        this.At(0, 0, 0, Height).WithChildren(
+            newIcon.FromLeft(12, 10, 10),
+            face.FromLeft(36, FaceSize, FaceSize),
+            mailName.FromTopLeft(NameX, 14, nameWidth, 34),
+            mailTime.FromTopLeft(NameX, 49, nameWidth, 28),
+            mailTitle.AlongTop(top: 14, height: 34, left: SubjectX, right: 20),
+            mailInfo.AlongTop(top: 49, height: 28, left: SubjectX, right: 20));
+    }
 
     public string Id => data15.ID.ToString();
     public Action Clicked { get; set; } = null!;
@@ -27,12 +59,31 @@ public sealed partial class MailList : Component
         ownerMailbox = mailbox;
         mailType = folder;
         var other = I18N.Say(folder == BrowserMail.Sent ? data15.geter : data15.sender);
-        var name = Posthorn.SplitSender(other).Name;
-        mailName.SetText(name.Length > ListedName.MaxInMailbox ? name[..ListedName.MaxInMailbox] + "..." : name);
+        mailName.SetText(Shorten(SplitSender(other).Name));
         mailTitle.SetText(data15.title);
-        mailTime.SetText(Posthorn.SentAt(data15));
-        face.Add(Posthorn.Face(other, FaceSize, 10));
+        mailTime.SetText(SentAt(data15));
+        face.Add(Face(other, FaceSize, radius: 10));
         Show();
+    }
+
+    static string Shorten(string name)
+    {
+        const int longest = ListedName.MaxInMailbox;
+        return name.Length > longest ? name[..longest] + "..." : name;
+    }
+
+    /// <summary>Updates the row: unread letters are white, and the text of a locked one is hidden.</summary>
+    public void Show()
+    {
+        var isUnread = State == LetterState.Unread;
+        var isLocked = data15.HasLock && State != LetterState.Read;     // such a letter counts as read once it is unlocked
+        newIcon.Active = isUnread;
+        mailName.Style = mailName.Style with { Bold = isUnread };
+        mailTitle.Style = mailTitle.Style with { Bold = isUnread };
+        mailInfo.SetText(isLocked ? HiddenText : Preview(data15));
+        if (isUnread) button.SetColors(Brand.Sheet, hovered: SKColors.White, pressed: Brand.Raised);
+        else button.SetColors(Brand.Sheet.WithAlpha(0), hovered: Brand.Sheet.WithAlpha(150), pressed: Brand.Raised);
+        ground.Border = isUnread ? Brand.Line : null;
     }
 
     /// <summary>The first text of the letter; a picture or a whole page counts as an attachment.</summary>

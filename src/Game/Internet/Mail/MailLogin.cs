@@ -1,17 +1,56 @@
 using Data;
 using Engine;
+using static Game.Posthorn;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The login window of the mail service. It offers the mailboxes that were opened before.</summary>
-public sealed partial class MailLogin : CustomDialog, IHasFields
+public sealed class MailLogin : CustomDialog, IHasFields
 {
-    DragInputField userNameInput = null!, passwordInput = null!;
+    const float Breadth = 520, UnfoldTime = 0.2f;
 
-    LoginFields fields = null!;
+    readonly DragInputField userNameInput = DropField("^mail_address", brand: Brand);
+    readonly DragInputField passwordInput = DropField("^field_password", password: true, brand: Brand);
+    readonly LoginFields fields;
+    readonly Text wrongUser = MakeWarning();
+    readonly Text wrongPassword = MakeWarning();
+
+    /// <summary>The mailboxes to choose from. They open below the address, in front of everything else in the window.</summary>
+    readonly SceneObject mailboxList = MakeMailboxList();
+
+    /// <summary>Keeps clicks from the window while the list is open.</summary>
+    readonly SceneObject besideList = new Area().Object;
 
     /// <summary>The mailbox that the player wants to change for another one. It isn't offered.</summary>
     string previousMailbox = "";
+
+    [Template("Dialog/mailLogin")]
+    MailLogin()
+    {
+        width = 680;
+        height = 560;
+        fields = new LoginFields(userNameInput, passwordInput, passwordOf: PasswordOf);
+        userNameInput.Object.OnClick(OfferMailboxes);
+        var slogan = OneLine("^mail_slogan", Small, Brand.Soft, TextAlign.Center);
+        var loginButton = MainButton("^mail_btnlogin", SubMail, brand: Brand);
+        Window(this, "^mail_login", icon: "mail", color: Brand.Ground, content:
+        [
+            new AirmailEdge().AlongTop(height: 8),
+            Logo("posthorn").At(0, 164, 308, 84),
+            slogan.At(0, 104, Breadth, 28),
+            userNameInput.At(0, 32, Breadth, 56),
+            wrongUser.At(0, -12, Breadth - 8, 26),
+            passwordInput.At(0, -60, Breadth, 56),
+            wrongPassword.At(0, -104, Breadth - 8, 26),
+            loginButton.Name("loginBtn").At(0, -168, Breadth, 56),
+            besideList.Fill().Hide(),
+            mailboxList.At(0, 0, Breadth, 0),
+        ]);
+        this.At(-240, 0);
+    }
+
+    static Text MakeWarning() => OneLine(size: Small, color: Brand.Accent).Name("wrong_warding").Hide();
 
     protected override void Enabled() => fields.Fill(playerdata.lastMailName, playerdata.lastMailPwd);
 
@@ -29,10 +68,13 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     }
 
     /// <summary>True if the player has opened this mailbox, or has a note of its address.</summary>
-    static bool IsKnownAddress(string address) =>
-        playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
+    static bool IsKnownAddress(string address)
+    {
+        if (playerdata.loginedMail.ContainsKey(address)) return true;
+        return playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
+    }
 
-    static string ToMailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
+    static string ToMailbox(string address) => address == OwnAddress ? HomeScene.OwnMailbox : address;
 
     /// <summary>The password of a mailbox that was opened before; null for any other.</summary>
     static string? PasswordOf(string address)
@@ -43,50 +85,49 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     INoteTarget IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
 
-    // A press outside the list closes it, whatever else it does.
-    protected override void Frame()
-    {
-        if (!besideList.Active || !Stage.Current.Input.WentDown) return;
-        var hit = Stage.Current.Input.Hit(Stage.Current.Input.Pixel);
-        if (hit?.IsIn(mailboxList) != true) Unfold(false);
-    }
-
-    internal override bool Dismiss()
-    {
-        if (!besideList.Active) return base.Dismiss();
-        Unfold(false);
-        return true;
-    }
+    // --- login -------------------------------------------------------------------------------------------------
 
     /// <summary>Opens the mailbox, or says what is wrong.</summary>
     public void SubMail()
     {
-        var (user, password) = (userNameInput.Content, passwordInput.pw);
-        var (isUserMissing, isPasswordMissing) = (string.IsNullOrWhiteSpace(user), string.IsNullOrWhiteSpace(password));
-        if (isUserMissing || isPasswordMissing)
+        var user = userNameInput.Content;
+        var password = passwordInput.pw;
+        var isUserMissing = string.IsNullOrWhiteSpace(user);
+        if (isUserMissing || string.IsNullOrWhiteSpace(password))
         {
             // Asks for both, so it is below both.
             Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = ToMailbox(user);
-        var account = Tables.AccountsByUser.GetValueOrDefault(mailbox);
-        var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account?.eventid.ToString() == Chapter.Current.Code;
-        if (account is not { Kind: AccountKind.Mailbox } || !isOfThisChapter)
-            Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
-        else if (password != account.EnteredPassword)
-            Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
-        else
+        if (FindAccount(mailbox) is not { } account)
         {
-            (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
-            Open(mailbox, password, news: account.newsid);
+            Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
+            return;
         }
+        if (password != account.EnteredPassword)
+        {
+            Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
+            return;
+        }
+        playerdata.lastMailName = user;
+        playerdata.lastMailPwd = password;
+        Open(mailbox, password, news: account.newsid);
+    }
+
+    /// <summary>Finds the account of a mailbox that can be opened in this chapter.</summary>
+    static Account? FindAccount(string mailbox)
+    {
+        var account = Tables.AccountsByUser.GetValueOrDefault(mailbox);
+        if (account is not { Kind: AccountKind.Mailbox }) return null;
+        var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account.eventid.ToString() == Chapter.Current.Code;
+        return isOfThisChapter ? account : null;
     }
 
     /// <param name="news">Ids of the news that appear once the mailbox is open.</param>
     void Open(string user, string password, string news)
     {
-        Consequences.Do(news.Ids().Select(id => new Data.Consequence(Data.ConsequenceKind.News, id)));
+        Consequences.Do(news.Ids().Select(id => new Consequence(ConsequenceKind.News, id)));
         Windows.Open<BrowserMail>().Login(user, password);
         Hide();
         gameManager.saveManager.SavePlayerData();
@@ -98,7 +139,14 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         field.MarkWrong(warning);
     }
 
-    // --- mailboxes opened before ----------------------------------------------------------------------------
+    // --- mailboxes opened before -------------------------------------------------------------------------------
+
+    static SceneObject MakeMailboxList()
+    {
+        var paper = new Panel { Color = Brand.Sheet, Radius = 8, Border = Brand.Line, Shadow = 18 };
+        var layout = new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 };
+        return new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }.With(paper).With(layout);
+    }
 
     /// <summary>
     /// Lists the mailboxes below the address, to choose one. In the tutorial
@@ -107,17 +155,49 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     void OfferMailboxes()
     {
         mailboxList.DestroyChildren();
-        // The player has just left that one.
         var others = playerdata.MailNamelist().FindAll(mailbox => mailbox != previousMailbox);
-        foreach (var mailbox in others)
-        {
-            var address = mailbox == HomeScene.OwnMailbox ? Posthorn.OwnAddress : mailbox;
-            mailboxList.Add(Row(mailbox, address, () =>
-            {
-                fields.Fill(address, Tables.AccountsByUser[mailbox].password);
-                Unfold(false);
-            }));
-        }
+        foreach (var mailbox in others) mailboxList.Add(MakeMailboxRow(mailbox).At(0, 0, 0, 48));
         if (others.Count > 0 && !Chapter.Current.IsTutorial) Unfold(true);
+    }
+
+    /// <summary>Makes a row with the mailbox's address, which fills in the form when clicked.</summary>
+    SceneObject MakeMailboxRow(string mailbox)
+    {
+        var isOwn = mailbox == HomeScene.OwnMailbox;
+        var address = isOwn ? OwnAddress : mailbox;
+        var ground = new Panel { Radius = 6 };
+        var button = new Button { Face = ground, Colors = [Brand.Ground.WithAlpha(0), Brand.Ground, Brand.Raised] };
+        button.Clicked += () =>
+        {
+            fields.Fill(address, Tables.AccountsByUser[mailbox].password);
+            Unfold(false);
+        };
+        var face = isOwn ? OwnFace(36, radius: 6) : Face(name: mailbox, address: mailbox, 36, radius: 6);
+        return new SceneObject("account").With(ground).With(button).WithChildren(
+            face.FromLeft(8),
+            OneLine(I18N.EscapeInput(address), brand: Brand).Fill(left: 56, right: 12));
+    }
+
+    void Unfold(bool open)
+    {
+        besideList.Active = open;
+        mailboxList.KillTweens();
+        mailboxList.ScaleTo(1, open ? 1 : 0, UnfoldTime);
+    }
+
+    // A press outside the list closes it, whatever else it does.
+    protected override void Frame()
+    {
+        var input = Stage.Current.Input;
+        if (!besideList.Active || !input.WentDown) return;
+        var isInList = input.Hit(input.Pixel)?.IsIn(mailboxList) == true;
+        if (!isInList) Unfold(false);
+    }
+
+    internal override bool Dismiss()
+    {
+        if (!besideList.Active) return base.Dismiss();
+        Unfold(false);
+        return true;
     }
 }

@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Posthorn;
 using static Game.Theme;
 
@@ -9,8 +10,12 @@ partial class MailTip
 {
     const float Width = 420, Height = 128, DefaultX = -24 - Width / 2;
 
-    Text txt_from = null!, txt_subject = null!;
-    SceneObject stamp = null!;
+    readonly Text txt_from = OneLine(bold: true, brand: Brand);
+    readonly Text txt_subject = OneLine(size: Small, color: Brand.Soft);
+    readonly SceneObject stamp = new("stamp");
+
+    /// <summary>Inactive while it is below the screen, so that clicks are ignored when it has just appeared.</summary>
+    readonly SceneObject notice;
 
     [Sample]
     static void Sample()
@@ -20,33 +25,33 @@ partial class MailTip
     }
 
     [Template("Desktop/mailTip")]
-    static SceneObject Look()
+    MailTip()
     {
-        var tip = new MailTip
-        {
-            txt_from = OneLine(bold: true, brand: Brand),
-            txt_subject = OneLine(size: Small, color: Brand.Soft),
-            stamp = new SceneObject("stamp"),
-        };
-        var face = new Panel { Color = Brand.Sheet, Radius = 8, Shadow = 28 };
-        var button = new Button { Face = face, Colors = [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Ground] };
-        button.Clicked += tip.OpenClicked;
-        var letter = new SceneObject("mailNotice") { ClipRadius = 8 }.With(face).With(button).With(new MenuSounds()).WithChildren(
-            new AirmailEdge().AlongBottom(height: 8),
-            tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
-            OneLine("^newmail_from", Small, Brand.Accent).AlongTop(top: 16, height: 26, left: 116, right: 20),
-            tip.txt_from.AlongTop(top: 42, height: 32, left: 116, right: 20),
-            tip.txt_subject.AlongTop(top: 76, height: 28, left: 116, right: 20));
+        notice = MakeNotice();
         // Its position is relative to the lower right corner.
-        return tip.FromBottomRight(-DefaultX, HiddenY, 0, 0).WithChildren(letter.At(0, 0, Width, Height).Hide());
+        this.FromBottomRight(-DefaultX, HiddenY, 0, 0).WithChildren(notice.At(0, 0, Width, Height).Hide());
+    }
+
+    SceneObject MakeNotice()
+    {
+        const float textLeft = 116;
+        var paper = new Panel { Color = Brand.Sheet, Radius = 8, Shadow = 28 };
+        var button = new Button { Face = paper, Colors = [Brand.Sheet, SKColors.White, Brand.Ground] };
+        button.Clicked += OpenClicked;
+        var caption = OneLine("^newmail_from", Small, Brand.Accent);
+        return new SceneObject("mailNotice") { ClipRadius = 8 }.With(paper).With(button).With(new MenuSounds()).WithChildren(
+            new AirmailEdge().AlongBottom(height: 8),
+            stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
+            caption.AlongTop(top: 16, height: 26, left: textLeft, right: 20),
+            txt_from.AlongTop(top: 42, height: 32, left: textLeft, right: 20),
+            txt_subject.AlongTop(top: 76, height: 28, left: textLeft, right: 20));
     }
 
     void Show(Letter mail)
     {
-        var sender = I18N.Say(mail.sender);
-        txt_from.SetText(() => Posthorn.SplitSender(I18N.Say(mail.sender)).Name);
+        txt_from.SetText(() => SplitSender(I18N.Say(mail.sender)).Name);
         txt_subject.SetText(mail.title);
         stamp.DestroyChildren();
-        stamp.Add(Posthorn.Face(sender, 76, 8));
+        stamp.Add(Face(I18N.Say(mail.sender), 76, radius: 8));
     }
 }

@@ -36,11 +36,12 @@ public sealed partial class MailTip : Component
     (string Mailbox, string Letter) LetterOnNotice
     {
         get => (username, letterId);
-        set => (username, letterId) = value;
+        set
+        {
+            username = value.Mailbox;
+            letterId = value.Letter;
+        }
     }
-
-    /// <summary>Inactive while it is below the screen, so that clicks are ignored when it has just appeared.</summary>
-    SceneObject Notice => Object.Children[0];
 
     /// <summary>
     /// Delivers a letter once and announces it. The notice shows only the newest one; the dock and the client show the others.
@@ -73,7 +74,8 @@ public sealed partial class MailTip : Component
         Object.Active = true;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
         ShowOnNotice(HomeScene.OwnMailbox, Tables.Letters[mailid]);
-        if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) AddToMailbox(HomeScene.OwnMailbox, mailid);
+        var isDelivered = playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) == true;
+        if (!isDelivered) AddToMailbox(HomeScene.OwnMailbox, mailid);
         OpenMail();     // the letter on the notice
     }
 
@@ -99,7 +101,7 @@ public sealed partial class MailTip : Component
         if (IsShown) return;
         var place = FindPlace();
         IsShown = true;
-        Notice.Active = true;
+        notice.Active = true;
         Object.X = place.X;       // it comes straight up from below the screen
         MoveTo(place);
     }
@@ -169,7 +171,7 @@ public sealed partial class MailTip : Component
     }
 
     /// <summary>True if the pointer is on the notice, or may be on its way to it.</summary>
-    bool IsPointerComing => Notice.HasPointer() || Clock.Now - Home.eventsystem.LastUsed < FreeCorner.SearchInterval;
+    bool IsPointerComing => notice.HasPointer() || Clock.Now - Home.eventsystem.LastUsed < FreeCorner.SearchInterval;
 
     /// <summary>Interrupts a move to another place while the player may be about to click the notice.</summary>
     void StandStillForPointer()
@@ -240,6 +242,6 @@ public sealed partial class MailTip : Component
         target = default;
         slide?.Kill();
         slide = Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic);
-        slide.Then(() => Notice.Active = false);        // until then, a click that has begun still reaches the notice
+        slide.Then(() => notice.Active = false);        // until then, a click that has begun still reaches the notice
     }
 }

@@ -51,9 +51,14 @@ static class Posthorn
     public static SceneObject Face(string name, string address, float size, float radius)
     {
         if (FindPicture(name, address) is { } sprite)
-            return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var initial = Label(I18N.EscapeInput(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
-        return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").WithChildren(initial).At(0, 0, size, size);
+        {
+            var picture = new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover };
+            return picture.Name("avatar").At(0, 0, size, size);
+        }
+        var firstCharacter = I18N.EscapeInput(StringInfo.GetNextTextElement(name));
+        var initial = Label(firstCharacter, size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Serif();
+        var ground = grounds[name.Sum(c => c) % grounds.Length];
+        return Block(ground, radius).Name("avatar").WithChildren(initial.Fill()).At(0, 0, size, size);
     }
 
     static Sprite? FindPicture(string name, string address)
