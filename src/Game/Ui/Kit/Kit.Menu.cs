@@ -4,14 +4,16 @@ namespace Game;
 
 public static partial class Kit
 {
-    /// <summary>A menu that can be used with the pointer or with keys. Its entries are made by <see cref="MenuButton"/>.</summary>
+    /// <summary>
+    /// A menu that can be used with the pointer or with keys. Its entries are made by <see cref="MenuButton"/>.
+    /// </summary>
     public static SceneObject Menu(params IEnumerable<SceneObject> content) => Column(4, content).With(new MenuKeys());
 
     /// <summary>An entry of a <see cref="Menu"/>. A small yellow light appears beside the marked one.</summary>
     public static Button MenuButton(string text, Action action)
     {
         var light = Block(Theme.Lamp, 2);
-        var words = Label(text, 30, Theme.Ink, wrap: false).AlongTop(height: 56);
+        var words = OneLine(text, 30, Theme.Ink);
         var button = new Button();
         button.ShowState = state =>
         {
@@ -26,6 +28,6 @@ public static partial class Kit
         var entry = new SceneObject(text).With(new Area()).With(button).With(new MenuEntry());
         return entry.WithChildren(
             light.FromTopLeft(-28, 20, 12, 16),
-            words).At(0, 0, 0, 56).Get<Button>()!;
+            words.AlongTop(height: 56)).At(0, 0, 0, 56).Get<Button>()!;
     }
 }

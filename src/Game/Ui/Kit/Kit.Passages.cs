@@ -12,7 +12,9 @@ public static partial class Kit
     /// </summary>
     /// <param name="width">Width of the column.</param>
     /// <param name="pictures">Folder of the pictures, such as "Email/".</param>
-    public static IEnumerable<SceneObject> Passages(IEnumerable<Passage> passages, Palette brand, float width, string pictures = "", float size = Theme.Body, float spacing = 1.3f) =>
+    public static IEnumerable<SceneObject> Passages(
+        IEnumerable<Passage> passages, Palette brand, float width, string pictures = "", float size = Theme.Body,
+        float spacing = 1.3f) =>
         passages.Select(passage => passage.Kind switch
         {
             PassageKind.Link when passage.Page != "" => PageLink(passage.Text, passage.Page, brand, width, passage.AsOwner, size),
@@ -35,7 +37,9 @@ public static partial class Kit
     /// <summary>A text that marks its clues; it updates when the language changes.</summary>
     /// <param name="before">Returns a text to put in front, such as the speaker's name.</param>
     /// <param name="values">Replace {0}, {1}, ... in the text.</param>
-    public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans", params string[] values)
+    public static MultiplyText ClueParagraph(
+        Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false,
+        Func<string>? before = null, string font = "sans", params string[] values)
     {
         var text = ClueText(size, brand.Ink, bold, spacing, font);
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
@@ -43,13 +47,16 @@ public static partial class Kit
         if (clues.Length > 1) text.otheritem = clues;       // despite its name, all of them: they are taken together
         text.FillWith(() =>
         {
-            var phrase = passage.Phrase != "" ? I18N.Say(passage.Phrase) : FirstClueText();
             var words = before?.Invoke() + I18N.Say(passage.Text, values);
-            text.SetContent3(words, clues.FirstOrDefault(""), phrase);      // marks the phrase in the words
+            text.SetContent3(words, clues.FirstOrDefault(""), MarkedPhrase());
         });
         return text;
 
-        string FirstClueText() => clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : "";
+        string MarkedPhrase()
+        {
+            if (passage.Phrase != "") return I18N.Say(passage.Phrase);
+            return clues is [var first, ..] && Clue.Row(first) is { } clue ? Clue.Text(clue) : "";
+        }
     }
 
     /// <summary>
@@ -58,26 +65,35 @@ public static partial class Kit
     /// </summary>
     /// <param name="signedTexts">The author's text, the last of which may be a signature.</param>
     /// <param name="line">Key of the whole line that contains the name; null if it is only the name.</param>
-    public static MultiplyText AuthorName(string name, IEnumerable<Passage> signedTexts, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
+    public static MultiplyText AuthorName(
+        string name, IEnumerable<Passage> signedTexts, Palette brand, float size = Theme.Body, bool bold = false,
+        string? line = null)
     {
-        var clue = signedTexts.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
-        return ClueParagraph(new(line ?? name, clue, name), brand, size, bold: bold);
+        var clues = signedTexts.SelectMany(passage => passage.Clues);
+        var signature = clues.FirstOrDefault(EndsWithName, "");
+        return ClueParagraph(new(line ?? name, signature, name), brand, size, bold: bold);
+
+        bool EndsWithName(string clue) =>
+            Clue.Row(clue) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal);
     }
 
     /// <summary>A link to a page of the fictional web.</summary>
-    public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
+    public static SceneObject PageLink(
+        string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
     {
         var words = OneLine(label, size, brand.Accent);
-        var underline = Block(brand.Accent);
-        var link = new Button { ShowState = state => underline.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
+        var textWidth = TextLayout.MeasureWidth(words.Content, words.Style);
+        var underline = Block(brand.Accent).Name("img_line");
+        var link = new Button();
+        link.ShowState = state => underline.Object.Height = state == ButtonState.Idle ? 1 : 2;
         link.Clicked += () =>
         {
             link.Object.GetAbove<ScalePanel>()?.HidePanel();        // the enlarged sheet would cover the page
             Home.OpenPage(page, asOwner);
         };
-        return new SceneObject("link").With(new Area()).With(link)
-            .WithChildren(words.Fill(right: -4), underline.AlongBottom(height: 1).Name("img_line"))
-            .At(0, 0, MathF.Min(TextLayout.MeasureWidth(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
+        return new SceneObject("link").With(new Area()).With(link).WithChildren(
+            words.Fill(right: -4),
+            underline.AlongBottom(height: 1)).At(0, 0, MathF.Min(textWidth, width), MathF.Ceiling(size * 1.55f));
     }
 
     /// <summary>A picture with its clue, as wide as the column, but not higher than <see cref="MaxPictureHeight"/>.</summary>

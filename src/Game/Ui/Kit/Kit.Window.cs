@@ -14,35 +14,44 @@ public static partial class Kit
     /// <param name="icon">Name of the icon in the title bar, such as "mail".</param>
     /// <param name="color">Background of the content; null for the usual one.</param>
     /// <param name="closes">True if the window has a close button.</param>
-    public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "computer", SKColor? color = null, bool closes = true)
+    public static SceneObject Window(
+        CustomDialog dialog, string title, SceneObject[] content, string icon = "computer", SKColor? color = null,
+        bool closes = true)
     {
         var titleBar = MakeTitleBar(dialog, title, icon, closes);
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
         // Not the frame's own, which the bar would cover.
-        var border = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
+        var border = new Panel
+        {
+            Color = Theme.Clear,
+            Radius = Theme.Corner,
+            Border = Theme.Line.Mix(Theme.Soft, 0.25f),
+            TakesPointer = false,
+        };
         dialog.bk = frame.Name("bk").WithChildren(
             titleBar.FromTop(0, dialog.width, TitleBarHeight),
             border.Fill());
         dialog.bk.ClipRadius = Theme.Corner;
-        dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.Fill(margin: 1).With(new MenuSounds())
-            .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));
-        // The frame has no size yet: CustomDialog.Show lets it grow to that of the window.
-        return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(dialog.bk.At(0, 0, 0, 0), dialog.content);
+
+        dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.With(new MenuSounds());
+        dialog.content.WithChildren(
+            Group("body", content).Fill(top: TitleBarHeight - 1));
+        return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(
+            dialog.bk.At(0, 0, 0, 0),       // no size yet: CustomDialog.Show lets it grow to that of the window
+            dialog.content.Fill(margin: 1));
     }
 
     static Panel MakeTitleBar(CustomDialog dialog, string title, string icon, bool closes)
     {
-        var bar = Block(Theme.Raised);
         var handle = new SceneObject("img_drag") { Tag = "img_drag" }.With(new Area()).With(new DragDialog { m_rt = dialog });
-        var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(left: 52, right: 64).Name("title");
-        name.Ellipsis = true;
+        var name = OneLine(title, Theme.Small, Theme.Ink, bold: true);
         var sign = Icon(icon, 22, Theme.Accent);
-        bar.WithChildren(
+        var bar = Block(Theme.Raised).WithChildren(
             sign.Name("sign").FromLeft(18),
-            name,
+            name.Name("title").Fill(left: 52, right: 64),
             Rule().AlongBottom(height: 1),
             handle.Fill());
-        bar.Object.With(new FrontTitleColors { Window = dialog, Name = name, Sign = sign });
+        bar.Object.With(new FrontTitleColors(dialog, name, sign));
         if (closes)
         {
             dialog.btn_close = IconButton("close", size: 38);
@@ -52,31 +61,26 @@ public static partial class Kit
     }
 
     /// <summary>Shows the title of the front window in a bright colour and dims the others.</summary>
-    sealed class FrontTitleColors : Component, IArranges
+    sealed class FrontTitleColors(CustomDialog window, Text name, Image sign) : Component, IArranges
     {
-        public required SceneObject Window;
-        public required Graphic Name, Sign;
-
         public void Arrange()
         {
-            var behind = HasWindowAfter(Window) || Window.Parent is { } layer && HasWindowInLaterLayer(layer);
-            Name.Color = behind ? Theme.Soft : Theme.Ink;
-            Sign.Color = behind ? Theme.Soft : Theme.Accent;
+            var isBehind = IsBehindWindow();
+            name.Color = isBehind ? Theme.Soft : Theme.Ink;
+            sign.Color = isBehind ? Theme.Soft : Theme.Accent;
         }
 
-        static bool HasWindowAfter(SceneObject o)
+        /// <summary>True if another window lies in front: in the same layer, or in a later one.</summary>
+        bool IsBehindWindow()
         {
-            for (var i = o.Index + 1; i < o.Parent?.Children.Count; i++) if (IsWindow(o.Parent.Children[i])) return true;
-            return false;
+            if (window.Object.Parent is not { } layer) return false;
+            return HasWindow(ObjectsAfter(window.Object)) || ObjectsAfter(layer).Any(later => HasWindow(later.Children));
         }
 
-        static bool HasWindowInLaterLayer(SceneObject layer)
-        {
-            for (var i = layer.Index + 1; i < layer.Parent?.Children.Count; i++)
-                foreach (var o in layer.Parent.Children[i].Children) if (IsWindow(o)) return true;
-            return false;
-        }
+        /// <summary>Returns the object's siblings in front of it.</summary>
+        static IEnumerable<SceneObject> ObjectsAfter(SceneObject o) => o.Parent?.Children.Skip(o.Index + 1) ?? [];
 
-        static bool IsWindow(SceneObject o) => o.Active && o.Alive && o.Get<CustomDialog>() is not null;
+        static bool HasWindow(IEnumerable<SceneObject> objects) =>
+            objects.Any(o => o.Active && o.Alive && o.Get<CustomDialog>() is not null);
     }
 }

@@ -12,9 +12,14 @@ public static partial class Kit
 {
     // --- text and pictures -------------------------------------------------------------------------------------
 
-    public static Text Label(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, bool wrap = true)
+    public static Text Label(
+        string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false,
+        bool wrap = true)
     {
-        var label = new Text { Style = new TextStyle { Size = size, Color = color ?? Ink, Align = align, Bold = bold, Wrap = wrap, LineSpacing = 1.1f } };
+        var label = new Text
+        {
+            Style = new() { Size = size, Color = color ?? Ink, Align = align, Bold = bold, Wrap = wrap, LineSpacing = 1.1f },
+        };
         label.Object.With(new I18NText());
         label.SetText(text);
         return label;
@@ -29,16 +34,20 @@ public static partial class Kit
 
     /// <summary>A text on one line, cut with an ellipsis where it doesn't fit.</summary>
     /// <param name="font">"sans", "serif" or "mono".</param>
-    public static Text OneLine(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, string font = "sans", Palette? brand = null)
+    public static Text OneLine(
+        string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false,
+        string font = "sans", Palette? brand = null)
     {
-        var words = Label(text, size, color ?? brand?.Ink, align, bold, wrap: false);
-        words.Ellipsis = true;
-        words.Style = words.Style with { Font = font };
-        return words;
+        var label = Label(text, size, color ?? brand?.Ink, align, bold, wrap: false);
+        label.Ellipsis = true;
+        label.Style = label.Style with { Font = font };
+        return label;
     }
 
     /// <summary>A text that wraps at the width of its place and is as high as its lines.</summary>
-    public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false, string font = "sans", float spacing = 1.3f)
+    public static Text Paragraph(
+        string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false,
+        string font = "sans", float spacing = 1.3f)
     {
         var label = Label(text, size, color, align, bold);
         label.Fit = Fit.Height;
@@ -50,8 +59,11 @@ public static partial class Kit
     /// Measures how high a text is when wrapped at this width. Small
     /// screens have a minimum text size, so it can need more lines there.
     /// </summary>
-    public static float HeightOf(string text, float size, float width, float spacing = 1) =>
-        new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, width).Height;
+    public static float HeightOf(string text, float size, float width, float spacing = 1)
+    {
+        var style = new TextStyle { Size = size, LineSpacing = spacing };
+        return new TextLayout(I18N.Say(text), style, width).Height;
+    }
 
     public static Text Serif(this Text text)
     {
@@ -70,7 +82,11 @@ public static partial class Kit
     public static Image Picture(string path, Framing framing = Framing.Fit, float radius = 0)
     {
         var image = new Image { Framing = framing, Radius = radius };
-        if (!path.Contains('*')) { image.Source = path; return image; }
+        if (!path.Contains('*'))
+        {
+            image.Source = path;
+            return image;
+        }
         var localized = new I18NImage(path);
         image.Object.With(localized);
         localized.Render(I18N.instance.gameLang);
@@ -82,7 +98,8 @@ public static partial class Kit
     public static string StoryPicturePath(string name)
     {
         var ending = I18N.instance.gameLang switch { LanguageCode.EN => "_en", LanguageCode.TC => "_TC", _ => "" };
-        return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;
+        var path = "Image/" + name;
+        return Resources.Has(path + ending) ? path + ending : path;
     }
 
     /// <summary>The picture of a person or a company, which covers its place; see <see cref="VorlaResources"/>.</summary>
@@ -97,9 +114,9 @@ public static partial class Kit
     /// <summary>A photograph on white paper, rotated by <paramref name="tilt"/> degrees.</summary>
     public static SceneObject Snapshot(SceneObject picture, float tilt, float border = 0)
     {
-        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.WithChildren(picture.Fill(margin: border)).Object;
-        paper.Rotation = tilt;
-        return paper;
+        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false };
+        paper.Object.Rotation = tilt;
+        return paper.WithChildren(picture.Fill(margin: border)).Object;
     }
 
     /// <summary>A plain area of colour that ignores the pointer.</summary>
@@ -115,21 +132,35 @@ public static partial class Kit
 
     // Both grow from their first edge, so their pivot is there.
 
-    public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).WithChildren(content);
+    public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content)
+    {
+        var layout = new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true };
+        return new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(layout).WithChildren(content);
+    }
 
-    public static SceneObject Row(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("Row") { Pivot = new(0, 0.5f) }.With(new LayoutGroup { Flow = Flow.Right, Spacing = spacing, CrossAlign = 0.5f }).WithChildren(content);
+    public static SceneObject Row(float spacing, params IEnumerable<SceneObject> content)
+    {
+        var layout = new LayoutGroup { Flow = Flow.Right, Spacing = spacing, CrossAlign = 0.5f };
+        return new SceneObject("Row") { Pivot = new(0, 0.5f) }.With(layout).WithChildren(content);
+    }
 
     // --- buttons -----------------------------------------------------------------------------------------------
+
+    /// <summary>Colours of a button with a label.</summary>
+    sealed record ButtonLook(SKColor Idle, SKColor Hovered, SKColor Pressed, SKColor Ink, SKColor DisabledInk)
+    {
+        public SKColor? Border { get; init; }
+        public bool IsBold { get; init; }
+    }
 
     /// <summary>The main action of a window: filled with the accent colour, and pressed by Enter.</summary>
     public static Button MainButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
         var accent = brand.Accent;
-        var button = MakeButton(text, action, icon, idle: accent, hovered: accent.Mix(SKColors.White, 0.22f), pressed: accent.Mix(Ground, 0.2f),
-            ink: brand.OnAccent, disabledInk: brand.Soft, border: null, bold: true);
+        var hovered = accent.Mix(SKColors.White, 0.22f);
+        var pressed = accent.Mix(Ground, 0.2f);
+        var button = MakeButton(text, action, icon, new(accent, hovered, pressed, brand.OnAccent, brand.Soft) { IsBold = true });
         button.Object.With(ButtonKeys.ForMainButton());
         return button;
     }
@@ -137,34 +168,54 @@ public static partial class Kit
     public static Button Button(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
-        return MakeButton(text, action, icon, idle: brand.Raised, hovered: brand.Raised.Mix(brand.Accent, 0.16f), pressed: brand.Raised.Mix(brand.Ground, 0.4f),
-            ink: brand.Ink, disabledInk: brand.Soft, border: brand.Line);
+        var hovered = brand.Raised.Mix(brand.Accent, 0.16f);
+        var pressed = brand.Raised.Mix(brand.Ground, 0.4f);
+        return MakeButton(text, action, icon, new(brand.Raised, hovered, pressed, brand.Ink, brand.Soft) { Border = brand.Line });
     }
 
     /// <summary>A button for what can't be undone.</summary>
-    public static Button DangerButton(string text, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, idle: Danger.WithAlpha(40), hovered: Danger.WithAlpha(90), pressed: Danger.WithAlpha(25),
-            ink: new SKColor(0xFFFF9C9F), disabledInk: Soft, border: Danger.WithAlpha(150));
+    public static Button DangerButton(string text, Action? action = null, string icon = "")
+    {
+        SKColor idle = Danger.WithAlpha(40), hovered = Danger.WithAlpha(90), pressed = Danger.WithAlpha(25);
+        var ink = new SKColor(0xFFFF9C9F);
+        return MakeButton(text, action, icon, new(idle, hovered, pressed, ink, Soft) { Border = Danger.WithAlpha(150) });
+    }
 
     /// <summary>A button that shows only its text until the pointer is over it.</summary>
     public static Button QuietButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
-        return MakeButton(text, action, icon, idle: brand.Accent.WithAlpha(0), hovered: brand.Accent.WithAlpha(26), pressed: brand.Accent.WithAlpha(14),
-            ink: brand.Ink, disabledInk: brand.Soft, border: null);
+        SKColor idle = brand.Accent.WithAlpha(0), hovered = brand.Accent.WithAlpha(26), pressed = brand.Accent.WithAlpha(14);
+        return MakeButton(text, action, icon, new(idle, hovered, pressed, brand.Ink, brand.Soft));
     }
 
-    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor hovered, SKColor pressed, SKColor ink, SKColor disabledInk, SKColor? border, bool bold = false)
+    static Button MakeButton(string text, Action? action, string icon, ButtonLook look)
     {
-        var face = new Panel { Color = idle, Radius = 8, Border = border };
-        var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(left: 12, right: 12);
-        label.Ellipsis = true;
-        var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
-        var disabled = idle.WithAlpha((byte)(idle.Alpha / 6));
-        var button = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
+        var face = new Panel { Color = look.Idle, Radius = 8, Border = look.Border };
+        var label = OneLine(text, Body, look.Ink, TextAlign.Center, look.IsBold);
+        var sign = icon == "" ? null : Icon(icon, 24, look.Ink);
+        var disabled = look.Idle.WithAlpha((byte)(look.Idle.Alpha / 6));
+        var button = new Button
+        {
+            Face = face,
+            Colors = [look.Idle, look.Hovered, look.Pressed, disabled],
+            ShowState = DimWhenDisabled(label, sign, look.DisabledInk),
+        };
+        if (action is not null) button.Clicked += action;
+
+        var o = new SceneObject("Button").With(face).With(button).WithChildren(label.Fill(left: 12, right: 12));
+        o.SizeDelta = new(220, 52);
+        if (sign is not null) o.With(new IconAndLabel(sign, label)).Add(sign);
+        return button;
+    }
+
+    /// <summary>Gives a button's label and icon another colour while the button is disabled.</summary>
+    /// <returns>What the button has to call when its state changes.</returns>
+    static Action<ButtonState> DimWhenDisabled(Text label, Image? sign, SKColor disabledInk)
+    {
         var wasDisabled = false;
         var inkOfOtherState = disabledInk;
-        button.ShowState = state =>
+        return state =>
         {
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
@@ -173,48 +224,41 @@ public static partial class Kit
             (label.Color, inkOfOtherState) = (inkOfOtherState, label.Color);
             if (sign is not null) sign.Color = label.Color;
         };
-        var o = new SceneObject("Button").With(face).With(button).WithChildren(label);
-        o.SizeDelta = new(220, 52);
-        if (sign is not null) o.With(new IconAndLabel { Sign = sign, Words = label }).Add(sign);
-        if (action is not null) button.Clicked += action;
-        return button;
     }
 
     /// <summary>Centres an icon and a label together on their button.</summary>
-    sealed class IconAndLabel : Component, IArranges
+    sealed class IconAndLabel(Image sign, Text label) : Component, IArranges
     {
         const float Gap = 10, Edge = 12;
 
-        public required Image Sign;
-        public required Text Words;
-
         public void Arrange()
         {
-            var iconWidth = Sign.Object.Width + Gap;
-            var textWidth = MathF.Min(MathF.Ceiling(TextLayout.MeasureWidth(Words.Content, Words.Style)), Object.Width - 2 * Edge - iconWidth);
+            var iconWidth = sign.Object.Width + Gap;
+            var freeWidth = Object.Width - 2 * Edge - iconWidth;
+            var textWidth = MathF.Min(MathF.Ceiling(TextLayout.MeasureWidth(label.Content, label.Style)), freeWidth);
             var margin = (Object.Width - iconWidth - textWidth) / 2;
-            Sign.At(-(textWidth + Gap) / 2, 0);
-            Words.Fill(left: margin + iconWidth, right: margin);
+            sign.At(-(textWidth + Gap) / 2, 0);
+            label.Fill(left: margin + iconWidth, right: margin);
         }
     }
 
-    public static Button IconButton(string icon, Action? action = null, float size = 40, SKColor? color = null, Palette? brand = null)
+    public static Button IconButton(
+        string icon, Action? action = null, float size = 40, SKColor? color = null, Palette? brand = null)
     {
         brand ??= Desk;
         var ink = color ?? brand.Soft;
         var face = new Panel { Color = Theme.Clear, Radius = 8 };
         var image = Icon(icon, MathF.Round(size * 0.55f), ink);
-        SKColor idle = brand.Accent.WithAlpha(0), hovered = brand.Accent.WithAlpha(34), pressed = brand.Accent.WithAlpha(18), disabled = idle;
-        var button = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
+        SKColor idle = brand.Accent.WithAlpha(0), hovered = brand.Accent.WithAlpha(34), pressed = brand.Accent.WithAlpha(18);
+        var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle] };       // the last for disabled
         button.ShowState = state => image.Color = state switch
         {
             ButtonState.Disabled => ink.WithAlpha(110),
             ButtonState.Idle => ink,
             _ => brand.Ink,
         };
-        var o = new SceneObject("IconButton").With(face).With(button).WithChildren(image);
-        o.SizeDelta = new(size, size);
         if (action is not null) button.Clicked += action;
+        new SceneObject("IconButton").With(face).With(button).WithChildren(image).SizeDelta = new(size, size);
         return button;
     }
 
@@ -226,7 +270,8 @@ public static partial class Kit
     {
         var button = new Button();
         button.Clicked += action;
-        if (o.Get<Graphic>() is { } look) look.TakesPointer = true; else o.With(new Area());
+        if (o.Get<Graphic>() is { } look) look.TakesPointer = true;
+        else o.With(new Area());
         return o.With(button);
     }
 
@@ -235,7 +280,8 @@ public static partial class Kit
     /// </summary>
     public static T ExtendPointerArea<T>(this T component, float beside, float above = 0) where T : Component
     {
-        component.Object.Add(new Area().Name("around").Fill(left: -beside, top: -above, right: -beside, bottom: -above));
+        var area = new Area().Name("around");
+        component.Object.Add(area.Fill(left: -beside, top: -above, right: -beside, bottom: -above));
         return component;
     }
 
@@ -244,8 +290,7 @@ public static partial class Kit
     public static Toggle Switch(bool on = false, Action<bool>? changed = null)
     {
         var track = new Panel { Radius = 15, Color = Raised, Border = Line };
-        var knob = new Panel { Radius = 11, Color = Soft, TakesPointer = false };
-        knob.FromLeft(4, 22, 22);
+        var knob = new Panel { Radius = 11, Color = Soft, TakesPointer = false }.FromLeft(4, 22, 22);
         var toggle = new Toggle();
         toggle.ShowState = isOn =>
         {
@@ -253,10 +298,10 @@ public static partial class Kit
             knob.Color = isOn ? SKColors.White : Soft;
             var x = isOn ? 30 : 4;
             var isOnScreen = toggle.IsEnabled;      // false while the switch is being built
-            if (isOnScreen) knob.Object.MoveXTo(x, 0.12f); else knob.Object.X = x;
+            if (isOnScreen) knob.Object.MoveXTo(x, 0.12f);
+            else knob.Object.X = x;
         };
-        var o = new SceneObject("Switch").With(track).With(toggle).WithChildren(knob);
-        o.SizeDelta = new(56, 30);
+        new SceneObject("Switch").With(track).With(toggle).WithChildren(knob).SizeDelta = new(56, 30);
         toggle.SetSilently(on);
         if (changed is not null) toggle.Changed += changed;
         return toggle;
@@ -266,7 +311,7 @@ public static partial class Kit
     public static Toggle Choice(string text, ToggleGroup group, bool on = false, Action? chosen = null)
     {
         var face = new Panel { Radius = 8, Color = Raised, Border = Line };
-        var label = Label(text, Body, Ink, TextAlign.Center, wrap: false).Fill(left: 12, right: 12);
+        var label = OneLine(text, Body, Ink, TextAlign.Center);
         var toggle = new Toggle { Group = group };
         toggle.ShowState = isOn =>
         {
@@ -274,17 +319,20 @@ public static partial class Kit
             face.Border = isOn ? Accent : Line;
             label.Color = isOn ? SKColors.White : Soft;
         };
-        var o = new SceneObject("Choice").With(face).With(toggle).WithChildren(label);
-        o.SizeDelta = new(180, 48);
+        new SceneObject("Choice").With(face).With(toggle).WithChildren(label.Fill(left: 12, right: 12)).SizeDelta = new(180, 48);
         toggle.SetSilently(on);
-        if (chosen is not null) toggle.Changed += isOn => { if (isOn) chosen(); };
+        toggle.Changed += isOn =>
+        {
+            if (isOn) chosen?.Invoke();
+        };
         return toggle;
     }
 
     public static Slider Slider(float value = 0, Action<float>? changed = null, Palette? brand = null)
     {
-        var track = new Panel { Radius = 3, Color = (brand ?? Desk).Line, TakesPointer = false };
-        var bar = new Panel { Radius = 3, Color = (brand ?? Desk).Accent, TakesPointer = false };
+        brand ??= Desk;
+        var track = Block(brand.Line, radius: 3);
+        var bar = Block(brand.Accent, radius: 3);
         var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
         knob.Object.SizeDelta = new(22, 22);
         // A line of height 6, halfway up and as wide as the slider.
@@ -293,9 +341,8 @@ public static partial class Kit
         track.Object.AnchorMax = new(1, 0.5f);
         track.Object.SizeDelta = new(0, 6);
         var slider = new Slider { Bar = bar, Knob = knob };
-        var o = new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track);
-        o.SizeDelta = new(320, 32);
-        slider.ExtendPointerArea(11);         // half of the knob
+        new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track).SizeDelta = new(320, 32);
+        slider.ExtendPointerArea(beside: 11);         // half of the knob
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
         return slider;
@@ -307,12 +354,14 @@ public static partial class Kit
     /// <param name="onlyTyped">True if the field takes the keyboard focus without a click, and refuses notes.</param>
     public static InputField TextField(string placeholder = "", int maxLength = 60, bool onlyTyped = true)
     {
-        var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
+        const float marginX = 16, marginY = 4;
         var field = new InputField { MaxLength = maxLength, Placeholder = placeholder, PlaceholderColor = Soft.WithAlpha(195) };
         field.Style = field.Style with { Color = Ink };
-        frame.Object.Name = "Field";
+        field.ExtendPointerArea(marginX, marginY);      // over the whole frame
+
+        var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
+        frame.Name("Field").WithChildren(field.Fill(left: marginX, top: marginY, right: marginX, bottom: marginY));
         frame.Object.SizeDelta = new(420, 56);
-        frame.WithChildren(field.Fill(left: 16, top: 4, right: 16, bottom: 4).ExtendPointerArea(16, 4));
         if (onlyTyped) frame.Object.With(new AutoFocus(field));     // takes the focus, and refuses notes
         return field;
     }
@@ -326,8 +375,7 @@ public static partial class Kit
     public static ScrollView Scroll(SceneObject content, bool bar = true, Palette? brand = null)
     {
         var view = new ScrollView { Content = content };
-        var o = new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content);
-        o.ClipRadius = 0;
+        new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content).ClipRadius = 0;
         if (bar) AddScrollBar(view, brand ?? Desk);
         return view;
     }
@@ -335,15 +383,11 @@ public static partial class Kit
     static void AddScrollBar(ScrollView view, Palette brand)
     {
         var track = new Panel { Color = Theme.Clear, TakesPointer = true, Radius = 3 };
-        // Along the right edge.
-        track.Object.AnchorMin = new(1, 0);
-        track.Object.AnchorMax = new(1, 1);
-        track.Object.Pivot = new(1, 0.5f);
-        track.Object.SizeDelta = new(6, -8);
-        track.Object.Position = new(-3, 0);
         var knob = new Panel { Color = brand.Soft.WithAlpha(110), Radius = 3 };
-        view.Object.Add(track.WithChildren(knob));
-        (view.Knob, view.Track) = (knob, track);
+        track.WithChildren(knob);
+        view.Object.Add(track.AlongRight(width: 6, right: 3, top: 4, bottom: 4));
+        view.Track = track;
+        view.Knob = knob;
     }
 
     /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
@@ -379,8 +423,11 @@ public static partial class Kit
     }
 
     /// <summary>True if the object belongs to a marked phrase or a picture with a clue that the player can still take.</summary>
-    internal static bool HasUntakenClue(SceneObject part) =>
-        part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
+    internal static bool HasUntakenClue(SceneObject part)
+    {
+        var isInPhrase = part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true };
+        return isInPhrase || part.GetAbove<HighLightPic>() is { IsUntaken: true };
+    }
 
     /// <summary>
     /// Scrolls a list to its new content, but waits while the player may be about
@@ -395,8 +442,11 @@ public static partial class Kit
         if (MayPress()) list.Delay(0.1f, () => list.ScrollToNew(isPressable, scroll));
         else scroll();
 
-        bool MayPress() =>
-            Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
+        bool MayPress()
+        {
+            var isInUse = Clock.Now - input.LastUsed < holdSeconds;
+            return isInUse && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
+        }
     }
 
     /// <summary>True if the pointer is within the object's rectangle, even if something covers it.</summary>
@@ -443,7 +493,7 @@ public static partial class Kit
         var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
         badge.Object.SizeDelta = new(24, 24);
         var isLight = ground.Red + ground.Green > 330;
-        badge.WithChildren(Label(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
-        return badge;
+        var label = Label(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false);
+        return badge.WithChildren(label.Fill());
     }
 }

@@ -13,35 +13,51 @@ static class WidgetPages
         protected override void Started() => started();
     }
 
-    static SceneObject Page(SceneObject[] content, Action? started = null) =>
-        new SceneObject().Fill().With(new OnStart(started ?? (() => { }))).WithChildren([Picture("Desktop/110001", Framing.Cover).Fill(), .. content]);
+    static SceneObject Page(SceneObject[] content, Action? started = null)
+    {
+        var background = Picture("Desktop/110001", Framing.Cover);
+        return new SceneObject().Fill().With(new OnStart(started ?? (() => { }))).WithChildren([background.Fill(), .. content]);
+    }
 
     [Template("kit-windows")]
     static SceneObject Windows()
     {
-        Sample settings = new() { width = 760, height = 460 }, letter = new() { width = 620, height = 520 };
-        Window(letter, "^menu_notice", icon: "mail", content: [Label("^consent_short", Body, Soft, TextAlign.TopLeft).Fill(left: 40, top: 32, right: 40, bottom: 40)]);
+        var letter = new Sample { width = 620, height = 520 };
+        Window(letter, "^menu_notice", icon: "mail", content:
+        [
+            Label("^consent_short", Body, Soft, TextAlign.TopLeft).Fill(left: 40, top: 32, right: 40, bottom: 40),
+        ]);
+        var settings = new Sample { width = 760, height = 460 };
         Window(settings, "^menu_settings", icon: "settings", content:
         [
             Label("^notice_text", Body, Soft, TextAlign.TopLeft).Fill(left: 40, top: 32, right: 40, bottom: 120),
             MainButton("^btn_yes").FromBottomRight(40, 32),
             Button("^btn_no").FromBottomRight(276, 32),
         ]);
-        return Page([letter.At(-330, 110), settings.At(160, -60)], () => { letter.Show(); settings.Show(); });
+        return Page([letter.At(-330, 110), settings.At(160, -60)], () =>
+        {
+            letter.Show();
+            settings.Show();
+        });
     }
 
     [Template("kit-notices")]
     static SceneObject Notices()
     {
-        var ask = Confirm("^home11", "^home07", "^btn_cancel", danger: true);
-        return Page([ask], () => { ask.Show(); Tippanel.Show("^error_save_failed"); });
+        var question = Confirm("^home11", "^home07", "^btn_cancel", danger: true);
+        return Page([question], () =>
+        {
+            question.Show();
+            Tippanel.Show("^error_save_failed");
+        });
     }
 
     [Template("kit-fields")]
     static SceneObject Fields()
     {
         DragInputField name = DropField(), password = DropField(password: true), empty = DropField(), entered = DropField();
-        return Page([Card().At(0, 0, 600, 420).WithChildren(Column(24, [name, password, empty, entered]).Fill(margin: 60))], () =>
+        var column = Column(24, name, password, empty, entered);
+        return Page([Card().At(0, 0, 600, 420).WithChildren(column.Fill(margin: 60))], () =>
         {
             name.SetContent("night@posthorn.example <b>", isEntered: false);
             password.SetContent("lantern", isEntered: false);
@@ -66,9 +82,11 @@ static class WidgetPages
         var typed = new TypewriterEffect { SecondsPerCharacter = 0.02f };
         var guide = new TypeEffectBKText { key = "^prologue_lamps", keyword = "^prologue_lamps" };      // frames the whole text
         var number = new JumpNumber();
-        var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
-        SceneObject Words(Component effect) => Label("", Title, wrap: false).At(0, 0, 600, 44).Object.With(effect);
-        var column = Column(36, [tabs, .. tabs.Pages, bar, cells, Words(typed), Words(guide), Words(number)]);
+        var tabs = Tabs(
+            ("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)),
+            ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)),
+            ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
+        var column = Column(36, [tabs, .. tabs.Pages, bar, cells, LabelWith(typed), LabelWith(guide), LabelWith(number)]);
         return Page([Card().At(0, 0, 900, 600).WithChildren(column.Fill(left: 60, top: 48, right: 60, bottom: 48))], () =>
         {
             tabs.Choose(1);
@@ -78,6 +96,8 @@ static class WidgetPages
             guide.Init();
             number.StartJump(12480, 2);
         });
+
+        static SceneObject LabelWith(Component effect) => OneLine("", Title).At(0, 0, 600, 44).Object.With(effect);
     }
 
     [Template("kit-effects")]
@@ -86,9 +106,17 @@ static class WidgetPages
         var bars = Letterbox();
         var lamp = Icon("lamp", 64, Lamp);
         var reveal = new PicTurnOver9 { Picture = Sprite.Load("Desktop/110000") };
-        var shiny = MainButton("^menu_continue").At(500, 0, 320, 72);
+        var shiny = MainButton("^menu_continue");
         shiny.Object.With(new SetFlowTexMaterial());
-        return Page([Ripples(120).At(-500, 0), lamp.At(-500, 0), reveal.At(0, 0, 420, 420), shiny, bars], () =>
+        SceneObject[] content =
+        [
+            Ripples(120).At(-500, 0),
+            lamp.At(-500, 0),
+            reveal.At(0, 0, 420, 420),
+            shiny.At(500, 0, 320, 72),
+            bars,
+        ];
+        return Page(content, () =>
         {
             bars.ShowCourse();      // slides them in
             reveal.StartShowPic();
