@@ -18,8 +18,8 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
         var input = Stage.Current.Input;
         if (!input.On || input.Focus is not null || field.ReadOnly) return;
         if (gameManager.homeScene is { IsCallOpen: true }) return;
-        var isBehindWindow = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer) && !Object.IsIn(Windows.All.Last());
-        if (isBehindWindow) return;
+        var isOnDesktop = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer);
+        if (isOnDesktop && !Object.IsIn(Windows.All.Last())) return;        // a window is open
         var place = Object.ScreenRect;
         if (input.Hit(new(place.MidX, place.MidY))?.IsIn(Object) == true) field.Focus();
     }

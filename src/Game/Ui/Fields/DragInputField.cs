@@ -1,4 +1,6 @@
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
@@ -6,15 +8,49 @@ namespace Game;
 /// A field that the player fills by dropping a clue note on it, by
 /// pasting, or with an on-screen keypad, but not with the keyboard.
 /// </summary>
-public sealed partial class DragInputField : NoteField
+public sealed class DragInputField : NoteField
 {
-    public Text txt_content = null!, txt_placeholder = null!;
+    const byte PlaceholderAlpha = 165, SelectionAlpha = 76;
+    const float Margin = 18;
+
+    public readonly Text txt_content, txt_placeholder;
 
     /// <summary>True if the field shows asterisks.</summary>
     public bool ispassword;
 
     /// <summary>True if the field leaves out all full stops when it shows its text.</summary>
     public bool iswifipassword;
+
+    readonly SceneObject selection;     // visible while the text is selected
+    readonly SKColor idleColor;
+    bool holdsNote;        // true while the text is that of a dropped note, unchanged
+
+    internal DragInputField(string tag, bool password, string expected, Palette? brand)
+        : base(MakeFrame(brand), expected, accentColor: Accent)     // the desktop's on every site
+    {
+        var ink = brand?.Ink ?? Ink;
+        idleColor = frame.Color;
+        ispassword = password;
+        txt_placeholder = OneLine("", Body, ink.WithAlpha(PlaceholderAlpha));
+        var style = new TextStyle { Color = ink, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false };
+        txt_content = new Text { Style = style, Ellipsis = true };
+        selection = Block(ink.WithAlpha(SelectionAlpha));
+        txt_content.WithChildren(selection.FromLeft(0, 0, Body * 1.24f).Hide());
+
+        frame.Name("Field").Tag(tag).WithChildren(
+            txt_placeholder.Fill(left: Margin, right: Margin),
+            txt_content.Fill(left: Margin, right: Margin));
+        frame.Object.SizeDelta = new(420, 56);
+        frame.Object.With(this).With(new PasteInputField(this));
+        ResetLook();
+    }
+
+    static Panel MakeFrame(Palette? brand) => new()
+    {
+        Color = brand?.Sheet ?? Ground,
+        Border = brand?.Ink.WithAlpha(60) ?? Line,
+        Radius = 8,
+    };
 
     /// <summary>The text in the field; a password as plain text.</summary>
     public string Content { get; private set; } = "";
@@ -56,8 +92,7 @@ public sealed partial class DragInputField : NoteField
         if (isEntered) Filled?.Invoke(content);
     }
 
-    /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>
-    internal void ClearError() => SetContent(Content, isEntered: false);
+    // --- notes and explanations ----------------------------------------------------------------------------------
 
     /// <summary>
     /// Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.
@@ -66,8 +101,8 @@ public sealed partial class DragInputField : NoteField
 
     public override string RefusalReason(ClueRow clue)
     {
-        var why = base.RefusalReason(clue);
-        return why != "" ? why : CheckNote?.Invoke(clue) ?? "";
+        var reason = base.RefusalReason(clue);
+        return reason != "" ? reason : CheckNote?.Invoke(clue) ?? "";
     }
 
     public override void Drop(ClueRow clue)
@@ -75,8 +110,6 @@ public sealed partial class DragInputField : NoteField
         SetContent(Clue.Text(clue), isEntered: true);
         holdsNote = true;
     }
-
-    bool holdsNote;        // true while the text is that of a dropped note, unchanged
 
     /// <summary>
     /// Called when the player clicks the field or tries to type. If the expected
@@ -89,16 +122,30 @@ public sealed partial class DragInputField : NoteField
     {
         if (TryExplainMissingNote?.Invoke() == true) return;
         var how = NotNeededReason ?? (Keypad is null ? "^field_notes" : "^field_word");
-        if (Content == "") ExplainInput(how); else ReasonBubble.Show(how);
+        if (Content == "") ExplainInput(how);
+        else ReasonBubble.Show(how);
     }
 
-    // --- selecting and typing ----------------------------------------------------------------------------------
+    /// <summary>Removes the mark of a wrong content, and keeps the content.</summary>
+    internal void ClearError() => SetContent(Content, isEntered: false);
+
+    /// <summary>Also selects the text if the field has a keypad: a click keeps it selected until the player types.</summary>
+    internal override void MarkWrong(Text why)
+    {
+        base.MarkWrong(why);
+        if (Keypad is null) return;
+        SelectAll();
+        if (Keypad.IsEnabled) Keypad.Open();        // takes the keyboard back from the button that was pressed
+    }
+
+    // --- selecting and typing ------------------------------------------------------------------------------------
 
     /// <summary>Selects the whole text, so that the next key of the keypad replaces it.</summary>
     internal void SelectAll()
     {
+        var textWidth = TextLayout.MeasureWidth(txt_content.Content, txt_content.Style);
+        selection.Width = MathF.Min(txt_content.Object.Width, textWidth);
         selection.Active = Content != "";
-        selection.Width = MathF.Min(txt_content.Object.Width, TextLayout.MeasureWidth(txt_content.Content, txt_content.Style));
     }
 
     /// <summary>Ends the selection, except that of a wrong text.</summary>
@@ -113,15 +160,6 @@ public sealed partial class DragInputField : NoteField
         if (selection.Active && !ispassword) Clipboard.Copy(Content);
     }
 
-    /// <summary>Also selects the text if the field has a keypad: a click keeps it selected until the player types.</summary>
-    internal override void MarkWrong(Text why)
-    {
-        base.MarkWrong(why);
-        if (Keypad is null) return;
-        SelectAll();
-        if (Keypad.IsEnabled) Keypad.Open();        // takes the keyboard back from the button that was pressed
-    }
-
     /// <summary>
     /// Handles a key of the keypad: a character is appended, null deletes the
     /// last one. A selected text and a dropped note are replaced as a whole.
@@ -134,4 +172,33 @@ public sealed partial class DragInputField : NoteField
         else if (content != "") content = content[..^1];
         SetContent(content, isEntered: true);
     }
+
+    // --- looks ---------------------------------------------------------------------------------------------------
+
+    private protected override void ShowPlaceholder(string? explanation)
+    {
+        var key = explanation ?? NotNeededReason;
+        if (key is not null) txt_placeholder.SetText(key);
+        else txt_placeholder.SetText(() => PlaceholderText(isTyped: Keypad is not null));
+        var isShown = Content == "" || explanation is not null;
+        txt_placeholder.Object.Active = isShown;
+        txt_content.Object.Active = !isShown;
+    }
+
+    private protected override void Highlight(SKColor? color)
+    {
+        base.Highlight(color);
+        var isLit = color == accentColor;
+        frame.Color = isLit ? idleColor.Mix(accentColor, 0.16f) : idleColor;
+        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(isLit ? (byte)255 : PlaceholderAlpha);
+    }
+}
+
+partial class Kit
+{
+    /// <summary>A field that takes clue notes and pasted text. Its placeholder says how to fill it.</summary>
+    /// <param name="expected">Text key for what belongs in the field, such as a password; "" for anything.</param>
+    public static DragInputField DropField(
+        string expected = "", string tag = "inputtag", bool password = false, Palette? brand = null) =>
+        new(tag, password, expected, brand);
 }

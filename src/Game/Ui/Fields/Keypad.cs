@@ -7,7 +7,8 @@ namespace Game;
 /// <param name="pressed">Called with the character, or with null to delete the last one.</param>
 sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : Component, ITyping
 {
-    public static readonly string[] LetterRows = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"], DigitRows = ["123456", "7890"];
+    public static readonly string[] LetterRows = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"];
+    public static readonly string[] DigitRows = ["123456", "7890"];
 
     const float KeyGap = 6, Margin = 16;
 
@@ -33,39 +34,48 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     /// <param name="header">A text above the keys, as wide as they are.</param>
     internal Keypad MakeKeys(string[] rows, Text? header = null)
     {
-        Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 })
-            .With(new LayoutGroup { FitsAcross = true, Spacing = KeyGap, CrossAlign = 0.5f, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin });
-        var hasShift = rows == LetterRows;
+        Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 });
+        Object.With(new LayoutGroup
+        {
+            FitsAcross = true, CrossAlign = 0.5f, Spacing = KeyGap, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin,
+        });
         var rowWidth = rows[0].Length * (size + KeyGap) - KeyGap;
         if (header is not null) this.WithChildren(header.At(0, 0, rowWidth, 0));
-        foreach (var row in rows)
-        {
-            var keys = Row(KeyGap, row.Select(CharacterKey));
-            keys.Height = size;
-            if (row == rows[^1])
-            {
-                if (hasShift) keys.WithChildren(IconKey("arrow-up", Shift));
-                keys.WithChildren(IconKey("back", Erase));
-            }
-            Object.Add(keys);
-        }
-        return this.Name("keyCode");
+
+        SceneObject[] keyRows = [.. rows.Select(MakeRow)];
+        var lastRow = keyRows[^1];
+        var hasLetters = rows == LetterRows;
+        if (hasLetters) lastRow.Add(MakeIconKey("arrow-up", Shift));
+        lastRow.Add(MakeIconKey("back", Erase));
+        return this.Name("keyCode").WithChildren(keyRows);
     }
 
-    SceneObject CharacterKey(char character)
+    SceneObject MakeRow(string characters)
     {
-        var key = Kit.Button(character.ToString(), Press, brand: brand).At(0, 0, size, size);
+        var row = Row(KeyGap, characters.Select(MakeCharacterKey));
+        row.Height = size;
+        return row;
+    }
+
+    SceneObject MakeCharacterKey(char character)
+    {
+        var key = Kit.Button(character.ToString(), Press, brand: brand);
         var label = key.Caption().Fill();
         label.Ellipsis = false;
         characterKeys.Add(label);
-        return key.Name("key" + character);
+        return key.Name("key" + character).At(0, 0, size, size);
 
-        void Press() => pressed((isShifted ? char.ToUpperInvariant(character) : character).ToString());
+        void Press()
+        {
+            var typed = isShifted ? char.ToUpperInvariant(character) : character;
+            pressed(typed.ToString());
+        }
     }
 
     void Erase() => pressed(null);
 
-    SceneObject IconKey(string icon, Action action) => IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
+    SceneObject MakeIconKey(string icon, Action action) =>
+        IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
 
     // --- keyboard input, which counts as pressing the keys on screen -------------------------------------------------
 
@@ -79,9 +89,10 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     void ITyping.Type(string text)
     {
-        bool HasKey(char typed) =>
-            characterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
         foreach (var typed in text.Where(HasKey)) pressed(typed.ToString());
+
+        bool HasKey(char typed) =>
+            characterKeys.Exists(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
     }
 
     void ITyping.Press(InputEvent key)

@@ -9,6 +9,7 @@ namespace Game;
 sealed class LoginFields
 {
     readonly DragInputField name, password;
+    readonly Func<string, string?>? passwordOf;
 
     /// <summary>True if the password came with the name, not from the player.</summary>
     bool isPasswordFilledIn;
@@ -16,19 +17,22 @@ sealed class LoginFields
     /// <param name="passwordOf">Returns the password to fill in for a name; null if the player has to find it.</param>
     public LoginFields(DragInputField name, DragInputField password, Func<string, string?>? passwordOf = null)
     {
-        (this.name, this.password) = (name, password);
-        name.Filled += entered =>
-        {
-            var knownPassword = passwordOf?.Invoke(entered);
-            if (knownPassword is not null)
-            {
-                password.SetContent(knownPassword, isEntered: false);
-                isPasswordFilledIn = true;
-            }
-            else if (isPasswordFilledIn) password.Init();       // it belonged to the earlier name
-            else password.ClearError();     // the player's own may be right for this name
-        };
+        this.name = name;
+        this.password = password;
+        this.passwordOf = passwordOf;
+        name.Filled += OnNameEntered;
         password.Filled += _ => isPasswordFilledIn = false;     // the player has entered another one
+    }
+
+    void OnNameEntered(string entered)
+    {
+        if (passwordOf?.Invoke(entered) is { } knownPassword)
+        {
+            password.SetContent(knownPassword, isEntered: false);
+            isPasswordFilledIn = true;
+        }
+        else if (isPasswordFilledIn) password.Init();       // it belonged to the earlier name
+        else password.ClearError();     // the player's own may be right for this name
     }
 
     /// <summary>Fills in both fields, unless the name is empty.</summary>

@@ -8,13 +8,22 @@ namespace Game;
 /// </summary>
 public abstract class NoteField : Component, INoteTarget
 {
-    private protected Panel frame = null!;
-    private protected SKColor borderColor, accentColor;
-
-    /// <summary>Text key for what belongs in the field, such as a password; "" for anything. The placeholder shows it.</summary>
-    private protected string expected = "";
+    private protected readonly Panel frame;
+    private protected readonly SKColor accentColor;
+    readonly SKColor borderColor;
+    readonly string expected;
     Text? shownError;
     Coroutine? explanationEnd;
+
+    /// <param name="frame">Its border has the colour of a field that isn't highlighted.</param>
+    /// <param name="expected">Text key for what belongs in the field, such as a password; "" for anything.</param>
+    private protected NoteField(Panel frame, string expected, SKColor accentColor)
+    {
+        this.frame = frame;
+        this.expected = expected;
+        this.accentColor = accentColor;
+        borderColor = frame.Border!.Value;
+    }
 
     private protected bool IsMarkedWrong => shownError is not null;
 

@@ -4,23 +4,33 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// Shows a "Paste" button when its field is clicked while the clipboard holds
-/// text. Otherwise the field explains itself, and the evidence box opens.
+/// Handles clicks and keys of its field, which has the keyboard focus after a click. A click offers to
+/// paste while the clipboard holds text. Otherwise the field explains itself, and the evidence box opens.
 /// </summary>
-public sealed partial class PasteInputField : Component, IClick, ITyping
+public sealed class PasteInputField : Component, IClick, ITyping
 {
     const int MaxLength = 500;
 
-    public required DragInputField inputfield;
-
+    readonly DragInputField inputfield;
+    readonly SceneObject pasteButton;
     bool isshow;
 
-    // A clicked field has the keyboard focus, to handle Ctrl+V and Enter, and to say that it can't be typed in.
+    internal PasteInputField(DragInputField field)
+    {
+        inputfield = field;
+        pasteButton = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").Hide();
+        pasteButton.Scale = default;
+    }
+
+    /// <summary>Adds the "Paste" button in front of the icons that were added to the field.</summary>
+    protected override void Created() => Object.Add(pasteButton.FromRight(6, 132, 44));
+
+    // --- keys ----------------------------------------------------------------------------------------------------
+
     void ITyping.Type(string text) => inputfield.ExplainInput();
     void ITyping.Compose(string unfinished) { }
     void ITyping.FocusChanged(bool focused) { }
     SKRect ITyping.Caret => Object.ScreenRect;
-
     void ITyping.Press(InputEvent key) => PressKey(key);
 
     /// <summary>Handles a key of the keyboard. The field's keypad passes on those that it doesn't need.</summary>
@@ -42,6 +52,8 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
     }
 
+    // --- clicks --------------------------------------------------------------------------------------------------
+
     /// <summary>
     /// Offers to paste, if there is something to paste. Otherwise the click shows how to get the
     /// missing note, if there is one, or else how to fill the field, and opens the evidence box for it.
@@ -53,13 +65,29 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (isDoubleClick) inputfield.SelectAll();
         else inputfield.Deselect();
         inputfield.Keypad?.Open();
-        if (Clipboard.Text.Length > 0) { ShowButton(); return; }
+        if (Clipboard.Text.Length > 0)
+        {
+            ShowButton();
+            return;
+        }
         if (inputfield.TryExplainMissingNote?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.ExplainInput();
         var isNeeded = inputfield.NotNeededReason is null;
         // Unless the desktop's tools are locked.
         if (isNeeded && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();
     }
+
+    /// <summary>Hides the "Paste" button and ends the selection when the player presses something else.</summary>
+    protected override void Frame()
+    {
+        var input = Stage.Current.Input;
+        if (!input.WentDown || input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
+        CloseButton();
+        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // whose keys replace the selected text
+        if (!isOnKeypad) inputfield.Deselect();
+    }
+
+    // --- the "Paste" button --------------------------------------------------------------------------------------
 
     /// <summary>A click on the "Paste" button.</summary>
     public void Click() => Paste();
@@ -73,7 +101,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
             var splitsCharacter = char.IsHighSurrogate(text[MaxLength - 1]);
             text = text[..(splitsCharacter ? MaxLength - 1 : MaxLength)];
         }
-        CloseButton();      // hides "Paste"
+        CloseButton();
         if (text.Length == 0) return;
         Stage.Current.Input.SetFocus(null);     // so that Enter presses the window's button
         inputfield.SetContent(text, isEntered: true);
@@ -84,7 +112,8 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     {
         if (isshow) return;
         isshow = true;
-        ScaleButton(1);
+        pasteButton.Active = true;
+        ScaleButton(1, Eases.OutBack);
     }
 
     /// <summary>Hides the "Paste" button.</summary>
@@ -92,16 +121,12 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     {
         if (!isshow) return;
         isshow = false;
-        ScaleButton(0);
+        ScaleButton(0, Eases.OutQuad).Then(() => pasteButton.Active = false);
     }
 
-    /// <summary>Hides the "Paste" button and ends the selection when the player presses something else.</summary>
-    protected override void Frame()
+    Tween ScaleButton(float scale, Ease ease)
     {
-        var input = Stage.Current.Input;
-        if (!input.WentDown || input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
-        CloseButton();
-        var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // whose keys replace the selected text
-        if (!isOnKeypad) inputfield.Deselect();
+        pasteButton.KillTweens();
+        return pasteButton.ScaleTo(scale, 0.2f).With(ease);
     }
 }

@@ -11,6 +11,13 @@ static class TypedText
         address.ToLowerInvariant().Replace("https://", "").Replace("-", "").Replace(" ", "").TrimEnd('/');
 
     /// <summary>Converts the full-width characters of a Chinese input method to normal ones, and trims the text.</summary>
-    public static string NormalizeInput(this string typed) =>
-        string.Concat(typed.Select(character => character switch { '。' => '.', '　' => ' ', >= '！' and <= '～' => (char)(character - '！' + '!'), _ => character })).Trim();
+    public static string NormalizeInput(this string typed) => string.Concat(typed.Select(ToHalfWidth)).Trim();
+
+    static char ToHalfWidth(char character) => character switch
+    {
+        '。' => '.',
+        '　' => ' ',
+        >= '！' and <= '～' => (char)(character - '！' + '!'),
+        _ => character,
+    };
 }

@@ -5,7 +5,29 @@ namespace Game;
 /// <summary>A field for one word, which the player types or drops as a note.</summary>
 sealed class WordField : NoteField
 {
-    readonly InputField input = TextField(maxLength: 24, onlyTyped: false);
+    readonly InputField input;
+
+    /// <param name="expected">Text key for what belongs in the field; the placeholder shows it.</param>
+    /// <param name="font">Set to a font with distinct letters where similar ones matter.</param>
+    public WordField(string expected, Palette brand, string? font = null) : this(MakeInput(brand, font), expected, brand) { }
+
+    WordField(InputField input, string expected, Palette brand) : base(input.InFrame().Get<Panel>()!, expected, brand.Accent)
+    {
+        this.input = input;
+        input.Changed += _ => ResetLook();
+        ResetLook();
+    }
+
+    static InputField MakeInput(Palette brand, string? font)
+    {
+        var input = TextField(maxLength: 24, onlyTyped: false);
+        input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
+        input.PlaceholderColor = brand.Soft;
+        var frame = input.InFrame().Get<Panel>()!;
+        frame.Color = brand.Sheet;
+        frame.Border = Theme.Line.Mix(brand.Ink, 0.2f);
+        return input;
+    }
 
     /// <summary>Raised when the player presses Enter in the field.</summary>
     public event Action? Submitted { add => input.Submitted += value; remove => input.Submitted -= value; }
@@ -13,25 +35,11 @@ sealed class WordField : NoteField
     public string Text { get => input.Text; set => input.Text = value; }
     public SceneObject Field => frame.Object;
 
-    /// <param name="expected">Text key for what belongs in the field; the placeholder shows it.</param>
-    /// <param name="font">Set to a font with distinct letters where similar ones matter.</param>
-    public WordField(string expected, Palette brand, string? font = null)
-    {
-        (this.expected, accentColor) = (expected, brand.Accent);
-        input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
-        input.PlaceholderColor = brand.Soft;
-        input.Changed += _ => ResetLook();
-        frame = input.InFrame().Get<Panel>()!;
-        frame.Color = brand.Sheet;
-        borderColor = frame.Border!.Value.Mix(brand.Ink, 0.2f);
-        ResetLook();
-    }
-
     /// <summary>Does the same as Enter in the field.</summary>
     public void Submit() => input.Submit();
     public void Focus() => input.Focus();
 
-    /// <summary>Marks the word as wrong and selects it, to be corrected or replaced.</summary>
+    /// <summary>Marks the word as wrong and selects it, so that typing replaces it.</summary>
     internal override void MarkWrong(Text why)
     {
         base.MarkWrong(why);
