@@ -1,25 +1,79 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>A question that the player confirms or cancels. Its owner creates it once, shows it and hides it.</summary>
-public partial class DeleteWindow : Component
+public class DeleteWindow : Component
 {
-    const float FadeSeconds = 0.2f;
+    const float FadeSeconds = 0.2f, HiddenScale = 0.2f, TextWidth = 560;
 
     /// <summary>Seconds before the player can say yes.</summary>
     const float SecondsUntilYes = 0.4f;
 
-    public SceneObject content = null!;
-    public Text tipText = null!;
+    public readonly SceneObject content;
+    public readonly Text tipText;
 
     /// <summary>Further information between the question and the buttons.</summary>
-    public readonly SceneObject details = Kit.Column(16).Hide();
+    public readonly SceneObject details = Column(16).Hide();
 
-    public Button okButton = null!, cancelButton = null!;
+    public readonly Button okButton, cancelButton;
     public Action? confirmCallback, cancelCallback;
+
+    /// <param name="cancel">Label of the second button; null if there is only one.</param>
+    /// <param name="danger">True if a yes can't be undone: the button is red.</param>
+    /// <param name="enterSaysYes">True if a yes loses nothing. Otherwise Enter says no.</param>
+    internal DeleteWindow(string question, string ok, string? cancel, bool danger, bool enterSaysYes = false)
+    {
+        var isChoice = cancel is not null;
+        // Enter gives the highlighted answer: a player who presses keys
+        // only to continue must not confirm anything that costs something.
+        var highlightsOk = !isChoice || enterSaysYes;
+        okButton = MakeOkButton(ok, danger, highlightsOk);
+        // A notice has this button, too, but never shows it.
+        cancelButton = highlightsOk ? Button(cancel ?? "") : MainButton(cancel ?? "");
+        tipText = Paragraph(question, Body, align: TextAlign.Top);
+        content = MakeCard(isChoice, danger);
+
+        Object.Layer = ZOrder.Question;
+        Object.With(MakeKeys(isChoice, enterSaysYes));
+        Object.With(new MenuSounds());
+        Object.With(new Panel { Color = SKColors.Black.WithAlpha(130) });
+        this.Fill().WithChildren(content);
+    }
+
+    static Button MakeOkButton(string label, bool danger, bool isHighlighted)
+    {
+        if (danger) return DangerButton(label);
+        return isHighlighted ? MainButton(label) : Button(label);
+    }
+
+    /// <summary>Makes the card in the middle: an icon, the text and the buttons.</summary>
+    SceneObject MakeCard(bool isChoice, bool danger)
+    {
+        var questionIcon = danger ? "warning" : "question";
+        var icon = Icon(isChoice ? questionIcon : "info", 40, danger ? Danger : Accent);
+        var answers = Row(16, isChoice ? [cancelButton, okButton] : [okButton]);
+        foreach (var answer in answers.Children) answer.Width = 240;
+        answers.Height = 52;
+        tipText.Object.Width = TextWidth;
+        details.Width = TextWidth;
+
+        var card = Card(shadow: 28).Name("content").WithChildren(icon, tipText, details, answers);
+        card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, CrossAlign = 0.5f });
+        card.Object.Width = TextWidth + 2 * 48;
+        return card;
+    }
+
+    /// <summary>Lets Enter give the first answer, and Escape say no.</summary>
+    QuestionKeys MakeKeys(bool isChoice, bool enterSaysYes)
+    {
+        if (!isChoice) return new(okButton) { EscapeAnswer = okButton };
+        Button[] answers = enterSaysYes ? [okButton, cancelButton] : [cancelButton, okButton];
+        return new(answers) { EscapeAnswer = cancelButton };
+    }
 
     protected override void Started()
     {
@@ -38,9 +92,10 @@ public partial class DeleteWindow : Component
 
     public void Show()
     {
-        Object.Active = Object.Interactable = true;
+        Object.Active = true;
+        Object.Interactable = true;
         AvoidMisclicks();
-        Animate(1);
+        Animate(alpha: 1, scale: 1);
     }
 
     /// <summary>
@@ -60,7 +115,7 @@ public partial class DeleteWindow : Component
         if (isPointerNear) content.Y = okButton.Object.Height + 3 * Input.Near;
     }
 
-    /// <summary>Where a part of the window is on the screen once the window has its full size.</summary>
+    /// <summary>Returns where a part of the window is on the screen once the window has its full size.</summary>
     SKRect FullSizeRect(SceneObject part)
     {
         var startScale = content.Scale;
@@ -74,15 +129,23 @@ public partial class DeleteWindow : Component
     public void Hide()
     {
         Object.Interactable = false;        // prevents a second answer
-        Animate(0).Then(OnHidden);
+        Animate(alpha: 0, HiddenScale).Then(OnHidden);
     }
 
-    Tween Animate(float to)
+    /// <summary>Hides the question at once, until it is shown for the first time.</summary>
+    internal void StartHidden()
+    {
+        Object.Active = false;
+        Object.Alpha = 0;
+        content.Scale = new(HiddenScale);
+    }
+
+    Tween Animate(float alpha, float scale)
     {
         content.KillTweens();
         Object.KillTweens();
-        content.ScaleTo(Math.Max(to, 0.2f), FadeSeconds);
-        return Object.FadeTo(to, FadeSeconds);
+        content.ScaleTo(scale, FadeSeconds);
+        return Object.FadeTo(alpha, FadeSeconds);
     }
 
     protected virtual void OnHidden() => Object.Active = false;
@@ -91,6 +154,9 @@ public partial class DeleteWindow : Component
 /// <summary>A question that is asked once: a yes closes and destroys it.</summary>
 public sealed class DeleteWindowAuto : DeleteWindow
 {
+    [Template("Dialog/AlertWindowAuto")]
+    DeleteWindowAuto() : base("^alert_disguise", "^btn_ok", cancel: null, danger: false) { }
+
     protected override void Confirm()
     {
         base.Confirm();
@@ -98,4 +164,18 @@ public sealed class DeleteWindowAuto : DeleteWindow
     }
 
     protected override void OnHidden() => Object.Destroy();
+}
+
+partial class Kit
+{
+    /// <summary>A yes-or-no question that covers its parent. Hidden until it is shown, and hidden again after a no.</summary>
+    /// <param name="enterSaysYes">True if a yes loses nothing. Otherwise Enter says no.</param>
+    public static DeleteWindow Confirm(
+        string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false, bool enterSaysYes = false)
+    {
+        var window = new DeleteWindow(question, yes, no, danger, enterSaysYes);
+        window.cancelCallback = window.Hide;
+        window.StartHidden();
+        return window;
+    }
 }

@@ -6,8 +6,24 @@ namespace Game;
 /// <summary>A small window that says why a tool can't be used yet.</summary>
 public sealed class NoItemDialog : CustomDialog, IKey
 {
-    Text txt_title = null!, txt_content = null!;
+    readonly Text txt_title, txt_content = Label("", Body, Soft, TextAlign.Center);
     Func<bool>? isOver;
+
+    [Sample]
+    static void Sample() => Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
+
+    [Template("Dialog/noitemDialog")]
+    NoItemDialog()
+    {
+        width = 560;
+        height = 300;
+        var window = Window(this, "", icon: "info", content:
+        [
+            txt_content.Fill(left: 48, top: 16, right: 48, bottom: 96),
+            Button("^btn_ok", Close).FromBottom(32),
+        ]);
+        txt_title = window.Find("title")!.Get<Text>()!;
+    }
 
     public override bool IsOutdated => isOver?.Invoke() == true;
 
@@ -21,21 +37,4 @@ public sealed class NoItemDialog : CustomDialog, IKey
 
     bool IKey.Takes(Key key) => key is Key.Escape or Key.Enter or Key.Space;
     void IKey.KeyDown(Key key) => Close();
-
-    [Sample]
-    static void Sample() => Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));
-
-    [Template("Dialog/noitemDialog")]
-    static SceneObject Look()
-    {
-        var dialog = new NoItemDialog { width = 560, height = 300 };
-        dialog.txt_content = Label("", Body, Soft, TextAlign.Center);
-        var window = Window(dialog, "", icon: "info", content:
-        [
-            dialog.txt_content.Fill(left: 48, top: 16, right: 48, bottom: 96),
-            Button("^btn_ok", dialog.Close).FromBottom(32),
-        ]);
-        dialog.txt_title = window.Find("title")!.Get<Text>()!;
-        return window;
-    }
 }

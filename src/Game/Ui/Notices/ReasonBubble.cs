@@ -20,12 +20,16 @@ sealed class ReasonBubble : Component
         bubble.Object.GetBelow<Text>().First().MaxWidth = MaxWidth;
         Stage.Current.Scene.Add(bubble);
         bubble.Object.Active = true;
-        Stage.Current.Arrange();
-        var anchor = target is null ? Stage.Current.Input.World : Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
+        Stage.Current.Arrange();        // the place depends on the bubble's size
+        var pointer = Stage.Current.Input.World;
+        var anchor = target is null ? pointer : MiddleOfUpperEdge(target);
         bubble.Object.WorldPosition = KeepOnScreen(anchor + new Vector2(0, Margin), bubble.Object.Size);
         bubble.AfterNextPress(bubble.Object.Destroy);
-        bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointerAtStart: Stage.Current.Input.World));
+        bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointer));
     }
+
+    static Vector2 MiddleOfUpperEdge(SceneObject target) =>
+        Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
 
     /// <summary>
     /// Moves a position, from the middle of the screen, so that a bubble that stands on
@@ -33,7 +37,8 @@ sealed class ReasonBubble : Component
     /// </summary>
     static Vector2 KeepOnScreen(Vector2 position, Vector2 bubbleSize)
     {
-        var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubbleSize * new Vector2(0.5f, 1) - new Vector2(Margin));
+        var bubbleReach = bubbleSize * new Vector2(0.5f, 1) + new Vector2(Margin);
+        var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubbleReach);
         return Vector2.Clamp(position, -limit, limit);      // at the lower edge, this leaves more room than needed
     }
 
@@ -44,7 +49,13 @@ sealed class ReasonBubble : Component
     Routine CloseWhenRead(float readingSeconds, Vector2 pointerAtStart)
     {
         yield return readingSeconds;
-        yield return Until(() => Vector2.Distance(Stage.Current.Input.World, pointerAtStart) > AwayDistance && !Object.HasPointer());
+        yield return Until(HasPointerLeft);
         Object.Destroy();
+
+        bool HasPointerLeft()
+        {
+            var distance = Vector2.Distance(Stage.Current.Input.World, pointerAtStart);
+            return distance > AwayDistance && !Object.HasPointer();
+        }
     }
 }

@@ -9,8 +9,35 @@ public sealed class Tippanel : Component
 {
     const float HiddenY = 120, ShownY = -2;
 
-    Text txt_tip = null!;
-    SceneObject bar = null!, img_redframe = null!;
+    readonly Text txt_tip = new() { Fit = Fit.Both, MaxWidth = 1000, Style = new() { Size = Small, Color = Ink } };
+    readonly SceneObject bar;
+    readonly Panel img_redframe = new() { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false };
+
+    [Sample(After = 1)]
+    static void Sample() => Show("^error_save_failed");
+
+    [Template("Dialog/tippanel")]
+    Tippanel()
+    {
+        txt_tip.Object.With(new I18NText());
+        bar = MakeBar().OnClick(HideTip);
+        this.Fill().WithChildren(
+            img_redframe.Fill().Hide(),
+            bar.FromTop(-HiddenY));
+    }
+
+    SceneObject MakeBar()
+    {
+        var frame = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
+        frame.Object.With(new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8,
+        });
+        return frame.Name("bar").WithChildren(
+            Icon("warning", 22, new SKColor(0xFFFF8B8E)),
+            txt_tip,
+            Icon("close", 16, Soft));
+    }
 
     static Tippanel? Current => Stage.Current.Persistent.GetBelow<Tippanel>().FirstOrDefault();
 
@@ -48,33 +75,13 @@ public sealed class Tippanel : Component
         if (isdanger) Delay(1, SetDanger);
     }
 
-    public void SetDanger() => img_redframe.Active = true;
+    public void SetDanger() => img_redframe.Object.Active = true;
 
     public void HideTip()
     {
         StopTimers();
-        img_redframe.Active = false;
+        img_redframe.Object.Active = false;
         bar.KillTweens();
         bar.MoveYTo(HiddenY, 0.25f);
-    }
-
-    [Sample(After = 1)]
-    static void Sample() => Show("^error_save_failed");
-
-    [Template("Dialog/tippanel")]
-    static SceneObject Look()
-    {
-        var panel = new Tippanel();
-        panel.txt_tip = new Text { Fit = Fit.Both, MaxWidth = 1000, Style = new() { Size = Small, Color = Ink } };
-        panel.txt_tip.Object.With(new I18NText());
-        var frame = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
-        frame.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, CrossAlign = 0.5f });
-        frame.WithChildren(
-            Icon("warning", 22, new SKColor(0xFFFF8B8E)),
-            panel.txt_tip,
-            Icon("close", 16, Soft));
-        panel.bar = frame.Name("bar").Object.OnClick(panel.HideTip).FromTop(-HiddenY);
-        panel.img_redframe = new Panel { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false }.Fill().Hide();
-        return panel.Fill().WithChildren(panel.img_redframe, panel.bar);
     }
 }
