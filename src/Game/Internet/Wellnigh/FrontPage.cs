@@ -19,7 +19,7 @@ static class FrontPage
             Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true).AlongBottom(bottom: 22, height: 80, sides: 40));
         var birthday = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(left: 48, top: 8, right: 48, bottom: 8)).Object;
         var reports = Label("^wellnigh_reports", 24, brand.Ink, TextAlign.Center).At(0, 0, 1080, 100).Object;
-        var door = HyperLinkText.Make("^wellnigh_door", "^wellnigh_entrance", () => Windows.OpenOrFocus(HoutaiPanel.Path), Body, brand);
+        var door = new HyperLinkText("^wellnigh_door", "^wellnigh_entrance", () => Windows.OpenOrFocus(HoutaiPanel.Path), Body, brand);
         return WebPage(brand, head, spacing: 28, [Stack(PageBreadth, 0, hero, birthday), reports, door.At(0, 0, 1000, 0)], top: 0);
     }
 }

@@ -38,21 +38,33 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
         get
         {
             var isOnlyButton = enabledKeys.TrueForAll(other => other == this || other.Window != Window);
-            return isOnlyButton && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
+            if (!isOnlyButton) return false;
+            var isTakenAbove = Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) == true;
+            return !isTakenAbove && !IsTyping;
         }
     }
 
     /// <summary>True while the player types in a field of the same window, which handles Enter itself.</summary>
-    bool IsTyping =>
-        Stage.Current.Input.Focus is (InputField or Keypad) and Component focused && focused.Object.GetAbove<CustomDialog>() == Window;
+    bool IsTyping
+    {
+        get
+        {
+            if (Stage.Current.Input.Focus is not ((InputField or Keypad) and Component typedInto)) return false;
+            return typedInto.Object.GetAbove<CustomDialog>() == Window;
+        }
+    }
 
     protected override void Enabled() => enabledKeys.Add(this);
     protected override void Disabled() => enabledKeys.Remove(this);
 
     bool IKey.Takes(Key key) => isMainButton ? TakesAsMainButton(key) : TakesAsOnlyButton(key);
 
-    bool TakesAsMainButton(Key key) =>
-        keys.Contains(key) && Window is { } window && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
+    bool TakesAsMainButton(Key key)
+    {
+        if (!keys.Contains(key)) return false;
+        var isInFront = Window is { } window && window == Windows.Front;
+        return isInFront && IsOnlyEnterTarget && Spots.IsInView(Object);
+    }
 
     /// <summary>
     /// For a button that is the only thing to press, perhaps on a screen without

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using static Game.Theme;
 
@@ -30,7 +31,8 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     {
         dialog.Active = false;
         var pointer = Stage.Current.Input.Pixel;
-        isPressed &= Object.ScreenRect.Contains(pointer.X, pointer.Y);
+        var isStillOver = Object.ScreenRect.Contains(pointer.X, pointer.Y);
+        if (!isStillOver) isPressed = false;
     }
 
     /// <summary>
@@ -72,25 +74,34 @@ partial class Kit
 
     static T Tooltip<T>(this T component, string text, Side side, Button? explainedButton) where T : Component
     {
-        var o = Bubble(text, side).Object;
-        component.Object.Add(o);
-        component.Object.With(new HoverShowTitle { dialog = o, ExplainedButton = explainedButton });
+        var tooltip = Bubble(text, side);
+        component.Object.Add(tooltip);
+        component.Object.With(new HoverShowTitle { dialog = tooltip, ExplainedButton = explainedButton });
         return component;
     }
 
     /// <summary>A hidden tooltip, placed at one side of its parent.</summary>
     public static Panel Bubble(string text, Side side)
     {
+        const float gap = 10;       // to the parent
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
         words.Object.With(new I18NText());
         words.SetText(text);
         var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
         bubble.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
-        var (anchorX, anchorY) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
-        var o = bubble.WithChildren(words).Name("hint").Anchor(anchorX, anchorY).Hide().Object;
-        o.Pivot = new(1 - anchorX, 1 - anchorY);        // the opposite edge: above the parent, the bubble's lower edge
-        o.Position = new((anchorX - 0.5f) * 20, (anchorY - 0.5f) * 20);       // a gap of 10 to the parent
-        o.Layer = ZOrder.Hint;
+        bubble.Object.Layer = ZOrder.Hint;
+
+        // The point of the parent at which the bubble lies: the middle of an edge.
+        var anchor = side switch
+        {
+            Side.Above => new Vector2(0.5f, 1),
+            Side.Right => new Vector2(1, 0.5f),
+            Side.Below => new Vector2(0.5f, 0),
+            _ => new Vector2(0, 0.5f),
+        };
+        var outwards = 2 * anchor - Vector2.One;
+        bubble.Name("hint").WithChildren(words).Anchor(anchor.X, anchor.Y).At(outwards.X * gap, outwards.Y * gap).Hide();
+        bubble.Object.Pivot = Vector2.One - anchor;        // the opposite edge: above the parent, the bubble's lower edge
         return bubble;
     }
 }

@@ -1,49 +1,59 @@
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
 /// <summary>A text with one fragment that is underlined and can be clicked.</summary>
 sealed class HyperLinkText : Component, IArranges
 {
-    string strFragment = "";
-    Text txt_content = null!;
-    Palette brand = null!;
+    readonly Text txt_content;
+    readonly string strFragment;
+    readonly Action showLink;
+    readonly Palette brand;
     readonly List<SceneObject> links = [];
-    Action showLink = null!;
 
     /// <param name="strFragment">Key of the fragment, which must occur in the text word for word.</param>
-    internal static HyperLinkText Make(string allText, string strFragment, Action showLink, float size, Palette brand)
+    internal HyperLinkText(string allText, string strFragment, Action showLink, float size, Palette brand)
     {
-        var text = new HyperLinkText { strFragment = strFragment, txt_content = Paragraph(allText, size, brand.Soft, TextAlign.Top), brand = brand, showLink = showLink };
-        return text.Object.With(new LayoutGroup { Stretches = true }).WithChildren(text.txt_content).Get<HyperLinkText>()!;
+        this.strFragment = strFragment;
+        this.showLink = showLink;
+        this.brand = brand;
+        txt_content = Paragraph(allText, size, brand.Soft, TextAlign.Top);
+        Object.With(new LayoutGroup { Stretches = true }).WithChildren(txt_content);
     }
 
     /// <summary>Places the links over the fragment again, since another width or language moves it.</summary>
     public void Arrange()
     {
-        var (plain, fragment) = (txt_content.Layout.Plain, I18N.Say(strFragment).Trim());
+        var fragment = I18N.Say(strFragment).Trim();
         // A fragment that isn't found still gets its link, at the beginning.
-        var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));
-        var rects = txt_content.Layout.RectsOf(start, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
+        var start = Math.Max(0, txt_content.Layout.Plain.IndexOf(fragment, StringComparison.Ordinal));
+        var textArea = SKRect.Create(txt_content.Object.Width, txt_content.Object.Height);
+        var rects = txt_content.Layout.RectsOf(start, fragment.Length, textArea).ToArray();
         var isTinted = txt_content.Tints is [var tint] && tint.Start == start;
         // Only if needed, because it draws the text again.
         if (!isTinted) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];
-        while (links.Count < rects.Length) AddLink();
-        for (var i = 0; i < links.Count; i++)
+        PlaceLinks(rects);
+    }
+
+    /// <summary>Places a link over each line that the fragment spans.</summary>
+    void PlaceLinks(SKRect[] lines)
+    {
+        while (links.Count < lines.Length) AddLink();
+        foreach (var (i, link) in links.Index())
         {
-            links[i].Active = i < rects.Length;
-            if (i < rects.Length) links[i].At(rects[i].Left, -rects[i].Top, rects[i].Width, rects[i].Height);
+            link.Active = i < lines.Length;
+            if (link.Active) link.At(lines[i].Left, -lines[i].Top, lines[i].Width, lines[i].Height);
         }
     }
 
-    /// <summary>Adds a link; the fragment needs one for each line that it spans.</summary>
     void AddLink()
     {
         var underline = Block(brand.Accent);
-        var button = new Button { ShowState = state => underline.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
+        var button = new Button { ShowState = state => underline.Object.Height = state == ButtonState.Idle ? 2 : 4 };
         button.Clicked += showLink;
-        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).WithChildren(underline.AlongBottom(height: 2));
+        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored());
         links.Add(link);
-        Object.Add(link.Pin(0, 1));
+        Object.Add(link.Pin(0, 1).WithChildren(underline.AlongBottom(height: 2)));
     }
 }

@@ -48,7 +48,8 @@ sealed class MenuKeys : Component, IKey
     }
 
     /// <summary>
-    /// Marks the entry to which the pointer has moved. A resting pointer doesn't take the mark from the one that keys have chosen.
+    /// Marks the entry to which the pointer has moved. A resting pointer
+    /// doesn't take the mark from the one that keys have chosen.
     /// </summary>
     internal void FollowPointer(Button entry)
     {

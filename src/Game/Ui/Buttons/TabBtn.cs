@@ -6,51 +6,60 @@ namespace Game;
 /// <summary>A bar of tabs that shows one of several pages. An animated line underlines the chosen tab.</summary>
 public sealed class TabBtn : Component
 {
-    readonly List<(Text Label, SceneObject Page)> tabs = [];
-    SceneObject line = null!;
+    const float TabWidth = 200, Height = 56;
 
-    public int Chosen { get; private set; } = -1;
-    public event Action<int>? Changed;
-    public IEnumerable<SceneObject> Pages => tabs.Select(t => t.Page);
+    readonly (Text Label, SceneObject Page)[] tabs;
+    readonly SceneObject line = Block(Accent, radius: 1.5f);
 
-    public void Choose(int tab)
+    internal TabBtn(IReadOnlyList<(string Title, SceneObject Page)> pages)
     {
-        if (tab == Chosen) return;
-        Chosen = tab;
-        for (var i = 0; i < tabs.Count; i++)
+        tabs = new (Text, SceneObject)[pages.Count];
+        foreach (var (i, page) in pages.Index())
         {
-            tabs[i].Page.Active = i == tab;
-            tabs[i].Label.Color = i == tab ? Ink : Soft;
-        }
-        var newLeft = (float)tab / tabs.Count;
-        var oldLeft = line.AnchorMin.X;
-        Tween.Value(Object, oldLeft, newLeft, 0.2f, x => (line.AnchorMin, line.AnchorMax) = (new(x, 0), new(x + 1f / tabs.Count, 0)));
-        Changed?.Invoke(tab);
-    }
-
-    protected override void Created() => Choose(0);
-
-    internal static TabBtn Make(IReadOnlyList<(string Title, SceneObject Page)> pages)
-    {
-        var bar = new TabBtn { line = Block(Accent, 1.5f) };
-        for (var i = 0; i < pages.Count; i++)
-        {
-            var number = i;       // the button's own copy: i goes on changing
-            var tab = QuietButton(pages[i].Title, () => bar.Choose(number));
-            bar.tabs.Add((tab.Caption(), pages[i].Page));
+            var tab = QuietButton(page.Title, () => Choose(i));
+            tabs[i] = (tab.Caption(), page.Page);
             tab.Object.AnchorMin = new((float)i / pages.Count, 0);
             tab.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
             tab.Object.SizeDelta = new(-8, -8);
-            bar.WithChildren(tab);
+            this.WithChildren(tab);
         }
-        bar.line.SizeDelta = new(-24, 3);
-        bar.Object.SizeDelta = new(200 * pages.Count, 56);
-        return bar.WithChildren(Rule().AlongBottom(height: 1), bar.line);
+        line.SizeDelta = new(-24, 3);
+        Object.SizeDelta = new(TabWidth * pages.Count, Height);
+        this.WithChildren(Rule().AlongBottom(height: 1), line);
+    }
+
+    public int Chosen { get; private set; } = -1;
+    public event Action<int>? Changed;
+    public IEnumerable<SceneObject> Pages => tabs.Select(tab => tab.Page);
+
+    protected override void Created() => Choose(0);
+
+    public void Choose(int chosen)
+    {
+        if (chosen == Chosen) return;
+        Chosen = chosen;
+        foreach (var (i, tab) in tabs.Index())
+        {
+            var isChosen = i == chosen;
+            tab.Page.Active = isChosen;
+            tab.Label.Color = isChosen ? Ink : Soft;
+        }
+        var oldLeft = line.AnchorMin.X;
+        var newLeft = (float)chosen / tabs.Length;
+        Tween.Value(Object, oldLeft, newLeft, 0.2f, MoveLine);
+        Changed?.Invoke(chosen);
+    }
+
+    /// <param name="left">Left end of the line, as a share of the bar's width.</param>
+    void MoveLine(float left)
+    {
+        line.AnchorMin = new(left, 0);
+        line.AnchorMax = new(left + 1f / tabs.Length, 0);
     }
 }
 
 partial class Kit
 {
     /// <summary>A tab bar for these pages. The caller places the pages.</summary>
-    public static TabBtn Tabs(params IReadOnlyList<(string Title, SceneObject Page)> pages) => TabBtn.Make(pages);
+    public static TabBtn Tabs(params IReadOnlyList<(string Title, SceneObject Page)> pages) => new(pages);
 }
