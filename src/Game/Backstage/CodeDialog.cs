@@ -21,7 +21,7 @@ sealed class CodeDialog : CustomDialog
     static readonly SKColor codeColor = new(0xFFF0C987);
 
     readonly Image door = Picture("Backstage/backdoor", Framing.Cover);
-    readonly CodeRun listing = CodeRun.Make(codeColor, MaxLines);
+    readonly CodeRun listing = new(codeColor, MaxLines);
     readonly InputField command = TextField();
     readonly Text downloadRate = OneLine("", Small, Soft, TextAlign.Right, font: "mono");
     readonly Panel redFlash = Block(Danger);

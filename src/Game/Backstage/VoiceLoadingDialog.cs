@@ -10,7 +10,7 @@ sealed class VoiceLoadingDialog : Component
 
     readonly Text status = Label("", 28, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
     readonly Meter progress = Meter(14, Brand, Amber);
-    readonly CodeRun code = CodeRun.Make(Brand.Soft.WithAlpha(120), maxLines: 5);
+    readonly CodeRun code = new(Brand.Soft.WithAlpha(120), maxLines: 5);
 
     internal VoiceLoadingDialog()
     {

@@ -21,7 +21,7 @@ public sealed class InvadeCodeRun : Component
 
     internal InvadeCodeRun(int lineCount = LineCount)
     {
-        code = CodeRun.Make(Brand.Soft.WithAlpha(200), lineCount);
+        code = new CodeRun(Brand.Soft.WithAlpha(200), lineCount);
         openNotice = MakeNotice(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true));
         loopNotice = MakeNotice(loopSign, invadeTip);
         Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });

@@ -11,7 +11,7 @@ sealed class ZhadanCode : Component
     const int LineCount = 45, MaxVisibleLines = 18;
     const float LineSeconds = 0.1f, GrowSeconds = 0.3f, Breadth = 740, HeaderHeight = 72, Height = 524;
 
-    readonly CodeRun code = CodeRun.Make(Brand.Ink.WithAlpha(220), MaxVisibleLines, 16);
+    readonly CodeRun code = new(Brand.Ink.WithAlpha(220), MaxVisibleLines, 16);
     readonly Meter progress = Meter(6, Brand);
 
     public bool IsOver { get; private set; }

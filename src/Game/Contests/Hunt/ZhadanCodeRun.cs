@@ -8,7 +8,7 @@ sealed class ZhadanCodeRun : Component
     const int MaxVisibleLines = 36;
     const float LineSeconds = 0.2f, FontSize = 13;
 
-    readonly CodeRun code = CodeRun.Make(NewZhadanDialog.Brand.Accent.WithAlpha(120), MaxVisibleLines, FontSize);
+    readonly CodeRun code = new(NewZhadanDialog.Brand.Accent.WithAlpha(120), MaxVisibleLines, FontSize);
     Coroutine? run;
 
     public ZhadanCodeRun() => this.WithChildren(code.Fill());

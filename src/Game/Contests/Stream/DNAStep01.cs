@@ -29,7 +29,7 @@ sealed class DNAStep01 : Component
     readonly SceneObject form;
 
     /// <summary>The terminal that is shown in place of the form during a search.</summary>
-    readonly CodeRun terminal = CodeRun.Make(Store.Ink, maxLines: 20);
+    readonly CodeRun terminal = new(Store.Ink, maxLines: 20);
     readonly SceneObject searchPanel = new Panel { Color = Store.Ground };
 
     /// <param name="onFound">Called when the search has found the samples of father and son.</param>

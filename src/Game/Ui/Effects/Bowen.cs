@@ -8,35 +8,37 @@ public sealed class Bowen : Component
 {
     const int SpreadSeconds = 3;
 
-    SceneObject[] circleList = [];
+    readonly SceneObject[] rings;
+
+    internal Bowen(float size, SKColor color, int count)
+    {
+        rings = [.. Enumerable.Range(0, count).Select(_ => MakeRing(size, color))];
+        Object.SizeDelta = new(size, size);
+        this.WithChildren(rings);
+    }
+
+    static SceneObject MakeRing(float size, SKColor color)
+    {
+        var ring = Block(color.WithAlpha(30), radius: size / 2);
+        ring.Border = color;
+        ring.BorderWidth = 2;
+        ring.Object.Alpha = 0;
+        return ring.At(0, 0, size, size);
+    }
 
     protected override void Enabled() => Run(Spread());
 
     Routine Spread()
     {
         while (true)
-            foreach (var circle in circleList)
+            foreach (var ring in rings)
             {
-                circle.Scale = new(1);
-                circle.Alpha = 1;
-                circle.ScaleTo(2, SpreadSeconds);
-                circle.FadeTo(0, SpreadSeconds);
-                yield return SpreadSeconds / (float)circleList.Length;
+                ring.Scale = new(1);
+                ring.Alpha = 1;
+                ring.ScaleTo(2, SpreadSeconds);
+                ring.FadeTo(0, SpreadSeconds);
+                yield return SpreadSeconds / (float)rings.Length;
             }
-    }
-
-    internal static Bowen Make(float size, SKColor color, int rings)
-    {
-        var waves = new Bowen { circleList = new SceneObject[rings] };
-        for (var i = 0; i < rings; i++)
-        {
-            SceneObject circle = new Panel { Color = color.WithAlpha(30), Border = color, BorderWidth = 2, Radius = size / 2, TakesPointer = false }.At(0, 0, size, size);
-            circle.Alpha = 0;
-            waves.circleList[i] = circle;
-            waves.WithChildren(circle);
-        }
-        waves.Object.SizeDelta = new(size, size);
-        return waves;
     }
 }
 
@@ -44,5 +46,5 @@ partial class Kit
 {
     /// <summary>Spreading rings that draw attention to something round.</summary>
     public static Bowen Ripples(float size, SKColor? color = null, int rings = 3) =>
-        Bowen.Make(size, color ?? Theme.Accent, rings);
+        new(size, color ?? Theme.Accent, rings);
 }

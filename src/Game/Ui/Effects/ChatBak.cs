@@ -8,7 +8,16 @@ public sealed class ChatBak : Component
 {
     const float BarHeight = HomeScene.Bar, SlideSeconds = 0.3f;
 
-    SceneObject img_top = null!, img_bottom = null!;
+    readonly SceneObject img_top = new Panel { Color = SKColors.Black };
+    readonly SceneObject img_bottom = new Panel { Color = SKColors.Black };
+
+    internal ChatBak()
+    {
+        Object.Layer = ZOrder.Bars;
+        this.Hide().WithChildren(
+            img_top.AlongTop(top: -BarHeight, height: BarHeight),
+            img_bottom.AlongBottom(bottom: -BarHeight, height: BarHeight));
+    }
 
     /// <summary>Despite its name: slides the bars in from beyond the edges of the screen, and enables input.</summary>
     public void ShowCourse()
@@ -29,7 +38,7 @@ public sealed class ChatBak : Component
         return img_bottom.MoveYTo(-offset, SlideSeconds);
     }
 
-    // Covers the whole screen, wherever the window of the conversation is.
+    /// <summary>Covers the whole screen, wherever the window of the conversation is.</summary>
     void FitToScreen()
     {
         Object.Size = Stage.Current.Root.Size;
@@ -44,20 +53,9 @@ public sealed class ChatBak : Component
 
     protected override void Enabled() => Stage.Current.Resized += FitToScreen;
     protected override void Disabled() => Stage.Current.Resized -= FitToScreen;
-
-    internal static ChatBak Make()
-    {
-        var bars = new ChatBak
-        {
-            img_top = new Panel { Color = SKColors.Black }.AlongTop(top: -BarHeight, height: BarHeight),
-            img_bottom = new Panel { Color = SKColors.Black }.AlongBottom(bottom: -BarHeight, height: BarHeight),
-        };
-        bars.Object.Layer = ZOrder.Bars;
-        return bars.WithChildren(bars.img_top, bars.img_bottom).Hide();
-    }
 }
 
 partial class Kit
 {
-    public static ChatBak Letterbox() => ChatBak.Make();
+    public static ChatBak Letterbox() => new();
 }

@@ -10,12 +10,24 @@ sealed class CodeRun : Component
 
     public const float RowHeight = 26;
 
-    SceneObject lines = null!;
-    SKColor color;
-    float size = DefaultSize;
-    int maxLines, nextIndex = RandomSource.Shared.Next(Listing.Length + 1);
+    readonly SceneObject lines = Column(0);
+    readonly TextStyle style;
+    readonly int maxLines;
+    int nextIndex = RandomSource.Shared.Next(Listing.Length + 1);
 
-    static readonly TextStyle style = new() { Size = DefaultSize, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
+    /// <param name="maxLines">When there are more, the oldest line is removed.</param>
+    internal CodeRun(SKColor color, int maxLines, float size = DefaultSize)
+    {
+        this.maxLines = maxLines;
+        style = new() { Size = size, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
+        // The lines are anchored to the bottom and grow upwards.
+        lines.AnchorMin = default;
+        lines.AnchorMax = new(1, 0);
+        lines.Pivot = default;
+        lines.SizeDelta = default;
+        Object.ClipRadius = 0;
+        this.WithChildren(lines);
+    }
 
     /// <summary>All lines of code from linux.txt; empty if the file is missing.</summary>
     internal static string[] Listing => field ??= ReadListing();
@@ -26,45 +38,38 @@ sealed class CodeRun : Component
         return File.Exists(file) ? File.ReadAllLines(file) : [];
     }
 
-    /// <param name="maxLines">When there are more, the oldest line is removed.</param>
-    internal static CodeRun Make(SKColor color, int maxLines, float size = DefaultSize)
-    {
-        var run = new CodeRun { lines = Column(0), color = color, maxLines = maxLines, size = size };
-        // The lines are anchored to the bottom and grow upwards.
-        run.lines.AnchorMin = default;
-        run.lines.AnchorMax = new(1, 0);
-        run.lines.Pivot = default;
-        run.lines.SizeDelta = default;
-        run.Object.ClipRadius = 0;
-        return run.WithChildren(run.lines);
-    }
-
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
-        var textSize = size ?? this.size;
-        // Skips lines of a cleared screen that aren't removed yet.
-        var shownLines = lines.Children.Where(line => line.Alive);
-        if (shownLines.Count() >= maxLines) shownLines.First().Destroy();
-        var line = new Text { Style = style with { Size = textSize, Color = color ?? this.color } };
-        if (words.StartsWith('^'))
+        RemoveOldest();
+        var lineStyle = style with { Size = size ?? style.Size, Color = color ?? style.Color };
+        var isMessage = words.StartsWith('^');      // a key: a message to the player, which is translated and wraps
+        var line = new Text { Style = lineStyle with { Wrap = isMessage } };
+        if (isMessage)
         {
-            // A key is a message to the player: it is translated and wraps.
-            (line.Style, line.Fit) = (line.Style with { Wrap = true }, Fit.Height);
+            line.Fit = Fit.Height;
             line.Object.With(new I18NText());
             line.SetText(words);
         }
         else line.Content = words;
         // Small screens enlarge the text.
-        var lineHeight = MathF.Max(RowHeight * textSize / DefaultSize, 1.15f * TextLayout.MinMonoSize);
+        var lineHeight = MathF.Max(RowHeight * lineStyle.Size / DefaultSize, 1.15f * TextLayout.MinMonoSize);
         lines.Add(line.At(0, 0, 0, lineHeight));
         line.Type(time);
         return line;
     }
 
+    /// <summary>Removes the oldest line if there is no room for another.</summary>
+    void RemoveOldest()
+    {
+        // Without the lines of a cleared screen that aren't removed yet.
+        var shownLines = lines.Children.Where(line => line.Alive);
+        if (shownLines.Count() >= maxLines) shownLines.First().Destroy();
+    }
+
     internal void Clear() => lines.DestroyChildren();
 
     /// <summary>True if the line fits the width of the terminal.</summary>
-    internal bool Fits(string line) => TextLayout.MeasureWidth("0", style with { Size = size }) * line.Length <= Object.Width;
+    internal bool Fits(string line) => TextLayout.MeasureWidth("0", style) * line.Length <= Object.Width;
 
     /// <summary>Types one line of the listing after the other, endlessly or up to a count.</summary>
     internal Routine TypeListing(float pace, int count = int.MaxValue)

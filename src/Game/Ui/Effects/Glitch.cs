@@ -36,7 +36,8 @@ public sealed class Glitch : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (canvas.Surface is not { } surface) return;      // a recording has no pixels yet
-        var (screen, clip) = (SKRectI.Round(canvas.TotalMatrix.MapRect(rect)), canvas.DeviceClipBounds);
+        var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
+        var clip = canvas.DeviceClipBounds;
         using var pixels = surface.PeekPixels();
         var random = new Random(step);
         canvas.Save();
@@ -53,18 +54,20 @@ public sealed class Glitch : Graphic
             nextTop = Math.Min(screen.Bottom, top + height);
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, nextTop), clip);
             if (isSpared || strip.IsEmpty) continue;
-            // faster, but only possible while the surface is in memory.
+            // Faster, but only possible while the surface is in memory.
             if (pixels is not null) ShiftPixels(pixels, strip, shift);
-            else
-            {
-                using var copy = surface.Snapshot(strip);
-                canvas.DrawImage(copy, strip.Left + shift, top, exact);
-            }
+            else ShiftCopy(canvas, surface, strip, shift);
             if (!IsTinted) continue;
             Brush.Color = tint.Fade(0.25f * alpha);
             canvas.DrawRect(strip, Brush);
         }
         canvas.Restore();
+    }
+
+    static void ShiftCopy(SKCanvas canvas, SKSurface surface, SKRectI strip, int shift)
+    {
+        using var copy = surface.Snapshot(strip);
+        canvas.DrawImage(copy, strip.Left + shift, strip.Top, exact);
     }
 
     /// <summary>Shifts the strip in place, when the surface is in memory: a copy would cost half a frame.</summary>

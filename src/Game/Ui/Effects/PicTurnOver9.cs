@@ -69,21 +69,23 @@ public sealed class PicTurnOver9 : Graphic
         float tileWidth = rect.Width / Columns, tileHeight = rect.Height / Rows;
         for (var i = 0; i < turnStarts.Length; i++)
         {
-            var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
-            var (tileRow, column) = (i / Columns, i % Columns);
+            int tileRow = i / Columns, column = i % Columns;
             var tile = SKRect.Create(rect.Left + column * tileWidth, rect.Top + tileRow * tileHeight, tileWidth, tileHeight);
+            var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
             canvas.Save();
             // Narrows to a line, then widens with the sharp picture.
             canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);
             canvas.ClipRect(tile);
             if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
-            else
-            {
-                Brush.Color = SKColors.White.Fade(alpha);
-                canvas.DrawImage(blurred, rect, smooth, Brush);
-            }
+            else DrawBlurred(canvas, rect, alpha);
             canvas.Restore();
         }
+    }
+
+    void DrawBlurred(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        Brush.Color = SKColors.White.Fade(alpha);
+        canvas.DrawImage(blurred, rect, smooth, Brush);
     }
 
     /// <summary>Makes a tiny copy of the picture, which is blurred when it is drawn in full size.</summary>

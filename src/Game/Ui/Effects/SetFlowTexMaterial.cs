@@ -8,7 +8,8 @@ public sealed class SetFlowTexMaterial : Graphic
 {
     const float PassSeconds = 0.9f;
 
-    readonly SKPaint lightPaint = new() { BlendMode = SKBlendMode.SrcIn }, layerPaint = new() { BlendMode = SKBlendMode.Plus };
+    readonly SKPaint lightPaint = new() { BlendMode = SKBlendMode.SrcIn };
+    readonly SKPaint layerPaint = new() { BlendMode = SKBlendMode.Plus };
     float progress = 1;
 
     /// <summary>The light's opacity, from 0 to 1.</summary>
@@ -25,9 +26,15 @@ public sealed class SetFlowTexMaterial : Graphic
     {
         while (true)
         {
-            yield return Tween.Run(Object, PassSeconds, t => { progress = t; Repaint(); }).With(Eases.InOutQuad);
+            yield return Tween.Run(Object, PassSeconds, MoveLight).With(Eases.InOutQuad);
             yield return interval - PassSeconds;
         }
+    }
+
+    void MoveLight(float share)
+    {
+        progress = share;
+        Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -37,10 +44,13 @@ public sealed class SetFlowTexMaterial : Graphic
         var bandLeft = rect.Left - bandWidth + (rect.Width + bandWidth) * progress;
         // The object is drawn into a layer, where the light then replaces its pixels: it is only the mask of the light.
         canvas.SaveLayer(rect, layerPaint);
-        foreach (var c in Object.Components) if (c is Graphic g && g != this) g.Draw(canvas, rect, 1);
+        foreach (var graphic in Object.Components.OfType<Graphic>().Where(graphic => graphic != this))
+            graphic.Draw(canvas, rect, 1);
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));
-        using var band = SKShader.CreateLinearGradient(new(bandLeft, rect.Top), new(bandLeft + bandWidth, rect.Top + bandWidth * 0.35f),
-            [Color.WithAlpha(0), brightest, Color.WithAlpha(0)], SKShaderTileMode.Clamp);
+        SKColor[] colors = [Color.WithAlpha(0), brightest, Color.WithAlpha(0)];
+        var bandStart = new SKPoint(bandLeft, rect.Top);
+        var bandEnd = new SKPoint(bandLeft + bandWidth, rect.Top + bandWidth * 0.35f);
+        using var band = SKShader.CreateLinearGradient(bandStart, bandEnd, colors, SKShaderTileMode.Clamp);
         lightPaint.Shader = band;
         canvas.DrawRect(rect, lightPaint);
         lightPaint.Shader = null;

@@ -10,8 +10,10 @@ sealed class VerticalGradient : Graphic
 {
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        using var fading = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), [Color.WithAlpha(0), Color.Fade(alpha)], SKShaderTileMode.Clamp);
-        (Brush.Color, Brush.Shader) = (SKColors.White, fading);
+        SKColor[] colors = [Color.WithAlpha(0), Color.Fade(alpha)];
+        using var fading = SKShader.CreateLinearGradient(new(0, rect.Top), new(0, rect.Bottom), colors, SKShaderTileMode.Clamp);
+        Brush.Color = SKColors.White;
+        Brush.Shader = fading;
         canvas.DrawRect(rect, Brush);
         Brush.Shader = null;
     }

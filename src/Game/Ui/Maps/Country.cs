@@ -33,13 +33,14 @@ public sealed class Country : Component
 
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
-        static bool IsAt(LandCity city, int[] point) => city.X == point[0] && city.Y == point[1];
         foreach (var road in Land.Roads)        // each is a list of numbers: x, y, x, y ...
         {
             if (IsAt(from, road[..2]) && IsAt(to, road[^2..])) return ToPoints(road);
             if (IsAt(to, road[..2]) && IsAt(from, road[^2..])) return ToPoints(road).Reverse();
         }
         throw new ArgumentException($"no road leads from {from.Name} to {to.Name}");
+
+        static bool IsAt(LandCity city, int[] point) => city.X == point[0] && city.Y == point[1];
     }
 
     static Vector2[] ToPoints(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
@@ -61,16 +62,18 @@ public sealed class Country : Component
 
     public Country()
     {
+        var roads = Land.Roads.Select(road => new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
         View = Group("view",
             Picture("Country/land").Fill(),
-            Picture("Country/south").FromTopLeft(0, DrawingHeight, DrawingWidth, SouthHeight)).FromTopLeft(0, 0, DrawingWidth, DrawingHeight);
-        foreach (var road in Land.Roads)
-            View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
+            Picture("Country/south").FromTopLeft(0, DrawingHeight, DrawingWidth, SouthHeight));
+        View.WithChildren(roads.Select(road => road.Object));
         View.Add(shade.Fill(margin: -SeaMargin));
         foreach (var name in Land.Cities.Keys) AddLights(name);
         foreach (var city in Land.Cities.Values) AddLabel(city);
         Object.ClipRadius = 0;
-        this.Fill().WithChildren(Block(seaColor).Fill(), View);
+        this.Fill().WithChildren(
+            Block(seaColor).Fill(),
+            View.FromTopLeft(0, 0, DrawingWidth, DrawingHeight));
     }
 
     /// <summary>Adds the lights of a city, if there is a picture of them.</summary>
@@ -84,9 +87,12 @@ public sealed class Country : Component
     /// <summary>Adds the name of a city, on a background because the lights behind it have many colours.</summary>
     void AddLabel(LandCity city)
     {
-        var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
+        const float belowCity = 24;
+        var name = OneLine(city.Name, 26, Ink, TextAlign.Center, font: "serif");
         name.Fit = Fit.Both;
-        View.Add(Block(Ground.WithAlpha(150), 17).WithChildren(name).Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
+        var label = Block(Ground.WithAlpha(150), radius: 17).WithChildren(name);
+        label.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12 });
+        View.Add(label.Anchor(0, 1).At(city.X, -city.Y - belowCity));
     }
 
     /// <summary>Returns the position of a city from the centre of the map.</summary>
@@ -101,7 +107,8 @@ public sealed class Country : Component
 
     protected override void Frame()
     {
-        float freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right, freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
+        var freeWidth = Object.Width - PanelMargins.Left - PanelMargins.Right;
+        var freeHeight = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
         var scale = MathF.Min(freeWidth / inhabited.Width, freeHeight / inhabited.Height);
         View.Scale = new(scale);
         // The position is that of the drawing's upper left corner, from the map's:

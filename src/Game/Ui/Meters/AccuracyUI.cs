@@ -9,12 +9,25 @@ public sealed class AccuracyUI : Component
 {
     const float SecondsPerCell = 0.02f;
 
-    Text txt_acc = null!;
-    Panel[] cells = [];
-    Palette brand = Desk;
+    readonly Panel[] cells;
+    readonly Text txt_acc;
+    readonly Palette brand;
     bool isgoing;
 
+    internal AccuracyUI(int cellCount, Palette brand)
+    {
+        this.brand = brand;
+        cells = [.. Enumerable.Range(0, cellCount).Select(_ => new Panel { Radius = 2, TakesPointer = false })];
+        txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false);
+        Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });
+        Object.Height = 40;
+        foreach (var cell in cells) this.WithChildren(cell.At(0, 0, 6, 28));
+        this.WithChildren(txt_acc.At(0, 0, 140, 40));
+    }
+
     public float currentacc { get; private set; }
+
+    protected override void Created() => Restart(0);
 
     /// <summary>Animates to a percentage. Ignored while an animation runs.</summary>
     public void FreshAcc(float acc)
@@ -49,8 +62,11 @@ public sealed class AccuracyUI : Component
         isgoing = false;
     }
 
-    // Odd percentages count as the even ones below them.
-    int CellsFor(float acc) => (int)((acc % 2 == 0 ? acc : acc - 1) * cells.Length / 100);
+    int CellsFor(float acc)
+    {
+        var shown = acc % 2 == 0 ? acc : acc - 1;       // odd percentages count as the even ones below them
+        return (int)(shown * cells.Length / 100);
+    }
 
     void LightCells(int count)
     {
@@ -58,25 +74,9 @@ public sealed class AccuracyUI : Component
     }
 
     void ShowPercentage(float acc) => txt_acc.Content = acc.ToString("0.00", CultureInfo.InvariantCulture) + "<size=23>%</size>";
-
-    internal static AccuracyUI Make(int cells, Palette brand)
-    {
-        var meter = new AccuracyUI { cells = new Panel[cells], brand = brand };
-        for (var i = 0; i < cells; i++)
-        {
-            meter.cells[i] = new Panel { Radius = 2, TakesPointer = false };
-            meter.WithChildren(meter.cells[i].At(0, 0, 6, 28));
-        }
-        meter.txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false).At(0, 0, 140, 40);
-        meter.Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });
-        meter.Object.Height = 40;
-        return meter.WithChildren(meter.txt_acc);
-    }
-
-    protected override void Created() => Restart(0);
 }
 
 partial class Kit
 {
-    public static AccuracyUI CellMeter(int cells = 50, Palette? brand = null) => AccuracyUI.Make(cells, brand ?? Desk);
+    public static AccuracyUI CellMeter(int cells = 50, Palette? brand = null) => new(cells, brand ?? Desk);
 }

@@ -8,16 +8,27 @@ public sealed class CustomSlider : Component
 {
     const float SecondsPerPercent = 0.008f;
 
-    Meter img_fill = null!;
-    Text txt_percent = null!;
+    readonly Meter img_fill = Meter(height: 8);
+    readonly Text txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
     Tween? running;
+
+    internal CustomSlider()
+    {
+        Object.SizeDelta = new(480, 32);
+        this.WithChildren(
+            img_fill.Fill(top: 12, right: 96, bottom: 12),
+            txt_percent.FromRight(0, 88, 32));
+    }
+
+    protected override void Created() => Show(0);
 
     public int percent { get; private set; }
 
     public void SetPercent(int c)
     {
+        var seconds = Math.Abs(c - percent) * SecondsPerPercent;
         running?.Kill();
-        running = Tween.Value(Object, percent, c, Math.Abs(c - percent) * SecondsPerPercent, v => Show((int)MathF.Round(v))).With(Eases.Linear);
+        running = Tween.Value(Object, percent, c, seconds, now => Show((int)MathF.Round(now))).With(Eases.Linear);
     }
 
     void Show(int value)
@@ -26,21 +37,9 @@ public sealed class CustomSlider : Component
         img_fill.Level = value / 100f;
         txt_percent.Content = $"{value}%";
     }
-
-    internal static CustomSlider Make()
-    {
-        var slider = new CustomSlider();
-        slider.img_fill = Meter(8);
-        slider.txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
-        slider.Object.SizeDelta = new(480, 32);
-        slider.img_fill.Fill(top: 12, right: 96, bottom: 12);
-        return slider.WithChildren(slider.img_fill, slider.txt_percent.FromRight(0, 88, 32));
-    }
-
-    protected override void Created() => Show(0);
 }
 
 partial class Kit
 {
-    public static CustomSlider PercentBar() => CustomSlider.Make();
+    public static CustomSlider PercentBar() => new();
 }

@@ -8,9 +8,12 @@ public sealed class Meter : Panel
 {
     public Meter(Palette brand, float height, SKColor? color)
     {
-        (Color, Radius, TakesPointer) = (brand.Line, height / 2, false);
-        Bar = Block(color ?? brand.Accent, height / 2).Fill();
-        this.WithChildren(Bar).Object.SizeDelta = new(300, height);
+        Color = brand.Line;
+        Radius = height / 2;
+        TakesPointer = false;
+        Bar = Block(color ?? brand.Accent, Radius);
+        Object.SizeDelta = new(300, height);
+        this.WithChildren(Bar.Fill());
         Level = 0;
     }
 

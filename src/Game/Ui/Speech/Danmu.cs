@@ -16,17 +16,18 @@ public sealed class Danmu : Component
     /// <param name="order">Returns the order in which the lanes are used; called again after all have been used.</param>
     public Danmu(float height, Func<IEnumerable<int>> order)
     {
-        (laneHeight, laneOrder) = (height, order);
-        (Object.TakesPointer, Object.ClipRadius) = (false, 0);
+        laneHeight = height;
+        laneOrder = order;
+        Object.TakesPointer = false;
+        Object.ClipRadius = 0;
     }
 
     /// <param name="seconds">Returns the seconds for the whole way, given its length.</param>
     public void Launch(SceneObject line, Func<float, float> seconds)
     {
-        if (lanes.Count == 0) foreach (var number in laneOrder()) lanes.Enqueue(number);
-        var lane = lanes.Dequeue();
-        // behind the previous line, if that hasn't fully entered
+        var lane = TakeLane();
         var start = Object.Width;
+        // Behind the previous line, if that hasn't fully entered.
         if (lastInLane.TryGetValue(lane, out var previous) && previous.Alive)
             start = Math.Max(start, previous.X + previous.Width + Gap);
         lastInLane[lane] = line;
@@ -34,5 +35,14 @@ public sealed class Danmu : Component
         line.FromTopLeft(start, lane * laneHeight);
         Stage.Current.Arrange();
         line.MoveXTo(-line.Width, seconds(start + line.Width)).With(Eases.Linear).Then(line.Destroy);
+    }
+
+    int TakeLane()
+    {
+        if (lanes.Count == 0)
+        {
+            foreach (var number in laneOrder()) lanes.Enqueue(number);
+        }
+        return lanes.Dequeue();
     }
 }

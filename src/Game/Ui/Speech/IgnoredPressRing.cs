@@ -19,7 +19,8 @@ sealed class IgnoredPressRing : Graphic
     protected override void Frame()
     {
         var wasThere = ignoredPress is not null;
-        ignoredPress = Stage.Current.Input.IgnoredPress is { } press && Clock.AppTime < press.Until ? press : null;
+        var lastPress = Stage.Current.Input.IgnoredPress;
+        ignoredPress = Clock.AppTime < lastPress?.Until ? lastPress : null;
         if (wasThere || ignoredPress is not null) Repaint();
     }
 
@@ -31,12 +32,18 @@ sealed class IgnoredPressRing : Graphic
         canvas.DrawOval(Circle, Brush);
         SetPen(4, Theme.Lamp.WithAlpha(90));
         canvas.DrawOval(Circle, Brush);
-        SetPen(5, Theme.Lamp);
+
+        const float fromTop = -90;
         var progress = Math.Min(1, (Clock.AppTime - press.Since) / (press.Until - press.Since));
-        canvas.DrawArc(Circle, -90, (float)(360 * progress), false, Brush);
+        SetPen(5, Theme.Lamp);
+        canvas.DrawArc(Circle, fromTop, (float)(360 * progress), useCenter: false, Brush);
         Brush.Style = SKPaintStyle.Fill;
 
-        void SetPen(float width, SKColor color) => (Brush.StrokeWidth, Brush.Color) = (width, color.Fade(alpha));
+        void SetPen(float width, SKColor color)
+        {
+            Brush.StrokeWidth = width;
+            Brush.Color = color.Fade(alpha);
+        }
     }
 
     public override SKRect DrawBounds(SKRect rect) => ignoredPress is null ? default : SKRect.Inflate(Circle, 5, 5);

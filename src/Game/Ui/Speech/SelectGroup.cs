@@ -1,17 +1,33 @@
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>Offers several replies and reports the one that the player picks.</summary>
-public sealed partial class SelectGroup : Component
+public sealed class SelectGroup : Component
 {
-    Action<int>? picked;
-    bool iscanclick;
-    internal bool IsOffered => iscanclick && Object.Active;
-    double offeredAt;
+    const float Gap = 12;
 
     /// <summary>Clicks within this time after the offer are ignored, because the replies are still moving.</summary>
     const float RiseSeconds = 0.3f;
+
+    readonly List<SceneObject> rows = [];
+    readonly Palette brand;
+    Action<int>? picked;
+    int chosenRow = -1;
+    bool iscanclick;
+    double offeredAt;
+
+    internal SelectGroup(Palette brand)
+    {
+        this.brand = brand;
+        Object.Pivot = new(0.5f, 1);
+        Object.SizeDelta = new(760, 0);
+        Object.Active = false;
+    }
+
+    internal bool IsOffered => iscanclick && Object.Active;
 
     /// <summary>
     /// Offers one reply for each key. The callback gets the index of the picked one, after the group has begun to close.
@@ -67,4 +83,72 @@ public sealed partial class SelectGroup : Component
         // Last, because the next line of a call stops all sounds.
         gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
     }
+
+    // --- the rows ------------------------------------------------------------------------------------------------
+
+    void Fill(IReadOnlyList<string> selects)
+    {
+        foreach (var row in rows) row.Destroy();
+        rows.Clear();
+        chosenRow = -1;
+        for (var i = 0; i < selects.Count; i++) rows.Add(MakeRow(i, selects[i]));
+        this.WithChildren(rows);
+    }
+
+    SceneObject MakeRow(int number, string key)
+    {
+        var isOnLight = Palette.IsLight(brand.Sheet);
+        var idle = isOnLight ? brand.Sheet : brand.Sheet.WithAlpha(238);
+        SKColor hovered = brand.Sheet.Mix(brand.Accent, 0.24f), pressed = brand.Sheet.Mix(brand.Accent, 0.12f);
+        var face = new Panel { Radius = Corner, Shadow = isOnLight ? 0 : 16 };
+        var mark = Icon("comment", 22);
+        mark.Object.With(new LayoutIgnored());
+        var button = new Button { Face = face, Colors = [idle, hovered, pressed] };
+        button.ShowState = state =>
+        {
+            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
+            face.Border = isLit ? brand.Accent : brand.Accent.WithAlpha(110);
+            mark.Color = isLit ? brand.Ink : brand.Accent;
+        };
+        button.Clicked += () => Pick(number);
+
+        var row = new SceneObject($"reply{number}").With(face).With(button);
+        row.With(new LayoutGroup { Stretches = true, Left = 60, Right = 28, Top = 15, Bottom = 15 });
+        row.Width = Object.Width;
+        return row.WithChildren(
+            mark.FromLeft(22),
+            Paragraph(key, color: brand.Ink));
+    }
+
+    /// <summary>Places the replies below each other and fades them in one by one.</summary>
+    void ShowRows()
+    {
+        Stage.Current.Arrange();
+        var y = 0f;
+        foreach (var (i, row) in rows.Index())
+        {
+            var delay = i * 0.06f;
+            row.Pin(0.5f, 1).At(0, y - 24, Object.Width, row.Height);
+            row.Alpha = 0;
+            row.FadeTo(1, 0.2f).After(delay);
+            row.MoveYTo(y, 0.25f).After(delay);
+            y -= row.Height + Gap;
+        }
+        Object.Height = -y - Gap;
+    }
+
+    /// <summary>Fades out the replies, the chosen one last.</summary>
+    void FadeRows()
+    {
+        foreach (var (i, row) in rows.Index())
+            row.FadeTo(0, 0.2f).After(i == chosenRow ? 0.45f : 0);
+    }
+}
+
+partial class Kit
+{
+    /// <summary>
+    /// A group of replies, hidden until it offers some. The caller sets its width; its height follows from the replies.
+    /// </summary>
+    public static SelectGroup Replies(Palette? brand = null) => new(brand ?? Desk);
 }

@@ -19,21 +19,27 @@ public sealed class TypeEffectBKText : Component
     {
         txt.SetText(key);
         var time = txt.Layout.Plain.Length * SecondsPerCharacter;
-        txt.Type(time).Then(() => { FrameWord(keyword); FrameWord(keyword2); });
+        txt.Type(time).Then(() =>
+        {
+            FrameWord(keyword);
+            FrameWord(keyword2);
+        });
         return time;
     }
 
     void FrameWord(string word)
     {
         if (word.Length == 0) return;
+        const float margin = 5;     // beside the word
         word = I18N.Say(word);
         var start = txt.Layout.Plain.IndexOf(word, StringComparison.Ordinal);
         if (start < 0) return;
         var box = Object.Rect;
-        foreach (var r in txt.Layout.RectsOf(start, word.Length, box))
+        foreach (var part in txt.Layout.RectsOf(start, word.Length, box))      // one for each line
         {
             var frame = new Panel { Color = Clear, Border = Danger, BorderWidth = 2, Radius = 6, TakesPointer = false };
-            Object.Add(frame.FromTopLeft(r.Left - box.Left - 5, r.Top - box.Top, r.Width + 10, r.Height));
+            var left = part.Left - box.Left - margin;
+            Object.Add(frame.FromTopLeft(left, part.Top - box.Top, part.Width + 2 * margin, part.Height));
         }
     }
 }

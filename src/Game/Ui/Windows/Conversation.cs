@@ -8,44 +8,69 @@ namespace Game;
 /// </summary>
 public sealed class Conversation : Component
 {
-    readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
+    readonly CustomDialog dialog;
+    readonly Action goOn;
+    readonly SceneObject cover = new("noclose");
     readonly ChatBak blackBars = Kit.Letterbox();
-    CustomDialog dialog = null!;
     bool isRecorded;
+
+    Conversation(CustomDialog dialog, Action goOn)
+    {
+        this.dialog = dialog;
+        this.goOn = goOn;
+        cover.With(new Panel { Color = SKColors.Black.WithAlpha(120) }).With(new ClickHandler(ClickDarkness)).Hide();
+        blackBars.Object.With(new ClickHandler(ClickDarkness));
+    }
 
     /// <summary>Adds a conversation to a window that already has its frame.</summary>
     /// <param name="goOn">Called at each click.</param>
     public static Conversation AddTo(CustomDialog dialog, Action goOn)
     {
-        var conversation = new Conversation { dialog = dialog };
+        var conversation = new Conversation(dialog, goOn);
         // The content gets the clicks on its parts, the frame those between them.
-        foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
-        foreach (var part in new[] { conversation.cover, conversation.blackBars.Object })
-            part.With(new ClickHandler { Clicked = ClickDarkness });
-        // Larger than any screen.
-        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.blackBars);
+        dialog.content.With(new ClickHandler(conversation.ClickWindow));
+        dialog.bk.With(new ClickHandler(conversation.ClickWindow));
+        const float largerThanAnyScreen = 8000;
+        dialog.Object.With(conversation).WithChildren(
+            conversation.cover.At(0, 0, largerThanAnyScreen, largerThanAnyScreen),
+            conversation.blackBars);
         conversation.cover.ToBack();
         return conversation;
+    }
 
-        // Called for all clicks within the window, also for those on its buttons.
-        void ClickWindow()
-        {
-            if (!conversation.IsPointerOnClose) goOn();
-        }
+    /// <summary>Handles all clicks within the window, also those on its buttons.</summary>
+    void ClickWindow()
+    {
+        if (!IsPointerOnClose) goOn();
+    }
 
-        // The conversation goes on even if the click was meant for a tool, and the player is told why the tool doesn't open.
-        void ClickDarkness()
-        {
-            goOn();
-            if (IsPointerOnDock) ReasonBubble.Show("^talk_first");
-        }
+    /// <summary>
+    /// The conversation goes on even if the click was meant for a tool, and the player is told why the tool doesn't open.
+    /// </summary>
+    void ClickDarkness()
+    {
+        goOn();
+        if (IsPointerOnDock) ReasonBubble.Show("^talk_first");
     }
 
     /// <summary>True if the pointer is over the close button: a click there doesn't continue the conversation.</summary>
-    bool IsPointerOnClose => Stage.Current.Input.Hit(Stage.Current.Input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
+    bool IsPointerOnClose
+    {
+        get
+        {
+            var input = Stage.Current.Input;
+            return input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
+        }
+    }
 
-    static bool IsPointerOnDock =>
-        gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
+    static bool IsPointerOnDock
+    {
+        get
+        {
+            var pointer = Stage.Current.Input.Pixel;
+            return gameManager.homeScene?.computerButtonBox.Object.ScreenRect.Contains(pointer.X, pointer.Y) == true;
+        }
+    }
 
     /// <param name="isRecorded">False if the conversation has to start again
     /// after the player has quit; true if it is already saved as heard.</param>
@@ -74,8 +99,14 @@ public sealed class Conversation : Component
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
     }
 
-    static Conversation[] ActiveConversations =>
-        [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(conversation => conversation.cover.Active)];
+    static Conversation[] ActiveConversations
+    {
+        get
+        {
+            var all = Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>();
+            return [.. all.Where(conversation => conversation.cover.Active)];
+        }
+    }
 
     /// <summary>True while a conversation is going on in any window.</summary>
     public static bool IsActive => ActiveConversations.Length > 0;
@@ -89,9 +120,8 @@ public sealed class Conversation : Component
         foreach (var conversation in ActiveConversations) conversation.dialog.Hide();
     }
 
-    sealed class ClickHandler : Component, IClickWithin
+    sealed class ClickHandler(Action clicked) : Component, IClickWithin
     {
-        public required Action Clicked { get; init; }
-        public void ClickWithin() => Clicked();
+        public void ClickWithin() => clicked();
     }
 }

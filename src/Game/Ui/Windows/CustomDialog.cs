@@ -25,7 +25,6 @@ public abstract class CustomDialog : Component, IClickWithin
     internal SKRect ScreenArea =>
         bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
 
-    Button? closeButton;
     Tween? growing;
 
     /// <summary>True while the closing animation runs; <see cref="Windows"/> no longer finds the window.</summary>
@@ -45,8 +44,12 @@ public abstract class CustomDialog : Component, IClickWithin
 
     public Button? btn_close
     {
-        get => closeButton;
-        set { closeButton = value; if (value is not null) value.Clicked += Close; }
+        get;
+        set
+        {
+            field = value;
+            if (value is not null) value.Clicked += Close;
+        }
     }
 
     /// <summary>Called before the frame grows, to prepare the content.</summary>
@@ -68,13 +71,15 @@ public abstract class CustomDialog : Component, IClickWithin
         Stage.Current.Input.Off(this);       // until the frame has grown
         Object.Active = true;
         var preparation = PreparePictures();
-        growing = bk.SizeTo(width, height, GrowTime).Then(() =>
+        growing = bk.SizeTo(width, height, GrowTime).Then(ShowContent);
+
+        void ShowContent()
         {
             Stage.Current.Input.On = true;
             content.Active = true;
             content.With(new ShowWhenReady(fadeTime: 0.12f, preparation));
             AfterShowSize();
-        });
+        }
     }
 
     /// <summary>Lowers the window a little if it would cut the news headline in two, and remembers its place.</summary>
@@ -85,10 +90,12 @@ public abstract class CustomDialog : Component, IClickWithin
         DefaultPosition = Object.Position;
     }
 
-    /// <summary>Changes the default position, and moves the window there unless the player has moved it.</summary>
+    /// <summary>Moves the window to another default position, unless the player has moved it.</summary>
     internal void MoveAside(float x)
     {
-        if (Object.Position == DefaultPosition) Object.Position = DefaultPosition = new(x, DefaultPosition.Y);
+        if (Object.Position != DefaultPosition) return;
+        DefaultPosition = DefaultPosition with { X = x };
+        Object.Position = DefaultPosition;
     }
 
     /// <summary>Prepares the pictures in the background while the frame grows, in their final size.</summary>

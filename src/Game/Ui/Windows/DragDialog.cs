@@ -47,8 +47,10 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
         MoveTo(Window.WorldPosition + ClampToScreen(handle) - handle);
     }
 
-    // The pointer may leave the game's window or be over the dock. The
-    // handle stays outside of both, or it could never be grabbed again.
+    /// <summary>
+    /// The pointer may leave the game's window or be over the dock. The handle
+    /// stays outside of both, or it could never be grabbed again.
+    /// </summary>
     static Vector2 ClampToScreen(Vector2 pointer)
     {
         var edge = Stage.Current.Root.Size / 2 - new Vector2(12);

@@ -38,7 +38,8 @@ public static class Windows
     /// <summary>Opens the screen with this template path, or brings it to the front if it is open.</summary>
     public static void OpenOrFocus(string path)
     {
-        if (Find(path) is { } open) CustomDialog.BringToFront(open); else Open(path);
+        if (Find(path) is { } open) CustomDialog.BringToFront(open);
+        else Open(path);
     }
 
     static void Show(SceneObject window)
@@ -48,7 +49,8 @@ public static class Windows
     }
 
     /// <summary>Returns the frontmost open window of this class.</summary>
-    public static T? Find<T>() where T : Component => All.Select(o => o.Get<T>()).LastOrDefault(window => window is not null);
+    public static T? Find<T>() where T : Component =>
+        All.Select(o => o.Get<T>()).LastOrDefault(window => window is not null);
 
     /// <summary>Returns the frontmost open window with this template path.</summary>
     public static SceneObject? Find(string path) => All.LastOrDefault(o => o.Name == Templates.NameOf(path));
@@ -56,8 +58,15 @@ public static class Windows
     /// <summary>All open windows, from back to front; without those that are closing.</summary>
     public static IEnumerable<SceneObject> All => WithClosing.Where(o => o.Get<CustomDialog>() is not { IsClosing: true });
 
-    static IEnumerable<SceneObject> WithClosing => gameManager.homeScene is not { } home ? [] :
-        home.contestLayer.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children).Where(o => o.Alive);
+    static IEnumerable<SceneObject> WithClosing
+    {
+        get
+        {
+            if (gameManager.homeScene is not { } home) return [];
+            SceneObject[] layers = [home.contestLayer, home.dialogtool, home.middle, home.otherdialogpanel];
+            return layers.SelectMany(layer => layer.Children).Where(o => o.Alive);
+        }
+    }
 
     /// <summary>The windows for which calls wait. Includes closing ones, since they may be followed by another.</summary>
     internal static IEnumerable<CustomDialog> DelayingCalls =>
@@ -102,6 +111,9 @@ public static class Windows
         All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
 
     /// <summary>True if a window in front of the panel overlaps this part of it.</summary>
-    internal static bool AnyInFrontOf(SceneObject panel, SkiaSharp.SKRect area) =>
-        BackToFront.SkipWhile(o => o != panel).Select(o => o.Get<CustomDialog>()).Any(window => IsOpen(window) && window!.bk.ScreenRect.IntersectsWith(area));
+    internal static bool AnyInFrontOf(SceneObject panel, SkiaSharp.SKRect area)
+    {
+        var inFront = BackToFront.SkipWhile(o => o != panel).Select(o => o.Get<CustomDialog>());
+        return inFront.Any(window => IsOpen(window) && window!.bk.ScreenRect.IntersectsWith(area));
+    }
 }
