@@ -103,7 +103,7 @@ partial class HomeScene
         if (talk is null || Remark.IsOutdated(talk)) due.Remove(next);
         else if (isRemark)
         {
-            var remark = Remark.Look(talk, next);
+            var remark = new Remark(talk, next);
             Remark = remark;
             Object.Add(remark);
         }

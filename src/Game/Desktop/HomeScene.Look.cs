@@ -36,7 +36,7 @@ partial class HomeScene
     readonly SceneObject tinyLamp = TinyLamp.OnDesk();
     public readonly ComputerButtonBox computerButtonBox = new();
     public readonly HB3Top hB3Top = new();
-    public readonly VideoTip videoTip = VideoTip.Look();
+    public readonly VideoTip videoTip = new();
 
     /// <summary>Slides the dock out and in; hidden in the tutorial.</summary>
     public readonly Button btn_tool;

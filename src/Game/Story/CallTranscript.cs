@@ -48,9 +48,12 @@ sealed class CallTranscript : CustomDialog
     protected override void BeforeShowSize()
     {
         logButton.Active = !Home.ArePanelsHidden;       // the live show hides the log
-        var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
-            .WithChildren(summaries.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
-        Object.Add(lines);      // only to measure them: Scroll moves them into the body
+        var lines = Group("lines", summaries.SelectMany(MakeCall));
+        lines.With(new LayoutGroup
+        {
+            Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin,
+        });
+        Object.Add(lines.At(0, 0, WindowWidth, 0));      // only to measure them: Scroll moves them into the body
         Stage.Current.Arrange();
         var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + 2;
         Object.Height = height = MathF.Min(MaxHeight, wantedHeight);
@@ -60,7 +63,7 @@ sealed class CallTranscript : CustomDialog
     IEnumerable<SceneObject> MakeCall(string summary)
     {
         var said = playerdata.heard[summary].Select(MakeBubble);
-        return summaries.Length == 1 ? said : said.Prepend(Label(summary, Small, Soft, wrap: false).At(0, 0, 0, 28));
+        return summaries.Length == 1 ? said : said.Prepend(OneLine(summary, Small, Soft).At(0, 0, 0, 28));
     }
 
     /// <summary>Closes the window and unfolds the log.</summary>
@@ -74,11 +77,12 @@ sealed class CallTranscript : CustomDialog
     {
         var isMine = entry.StartsWith(OwnPrefix, StringComparison.Ordinal);
         var key = isMine ? entry[OwnPrefix.Length..] : entry;
-        var words = Paragraph("", Body);
+        var words = Paragraph();
         words.SetText(() => I18N.Say(key, playerdata.nickname));
-        (words.Fit, words.MaxWidth) = (Fit.Both, MaxBubbleWidth);
-        var bubble = new Panel { Color = isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised, Radius = 14, TakesPointer = false }.Object
-            .With(new LayoutGroup { FitsAcross = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words);
-        return new SceneObject("said").With(new LayoutGroup { CrossAlign = isMine ? 1 : 0 }).WithChildren(bubble);
+        words.Fit = Fit.Both;
+        words.MaxWidth = MaxBubbleWidth;
+        var bubble = Block(isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised, radius: 14).WithChildren(words);
+        bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 16, Right = 16, Top = 8, Bottom = 10 });
+        return Group("said", bubble).With(new LayoutGroup { CrossAlign = isMine ? 1 : 0 });
     }
 }

@@ -7,12 +7,52 @@ partial class Chapter
 {
     static readonly Chapter[] all =
     [
-        new ThreeNights { CallRoom = "Call/110000", VoiceBank = "teach", TenseMusic = Tracks.SideBySide },
-        new NineOClock { CallRoom = "Call/110001", Film = new("event1video", 22), DeskMusic = Tracks.NineOClock, TenseMusic = Tracks.SideBySide },
-        new QuietRoom { CallRoom = "Call/110002", Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
-        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, OpensNextAfterEnd = true, UnlocksFollowing = true },
-        new PublicCalm { Film = new("event4video", 60, EnglishLength: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, OpensNextAfterEnd = true, ResumesMusic = false, CanHandInAgain = true, HasNewerPosts = true, PasswordHint = "^toothbook_hint" },
-        new LampNight { Film = new("event5video", 20, ZoomsAtEnd: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, CanHandInAgain = true, HasLiveRoom = true },
+        new ThreeNights
+        {
+            CallRoom = "Call/110000",
+            VoiceBank = "teach",
+            TenseMusic = Tracks.SideBySide,
+        },
+        new NineOClock
+        {
+            CallRoom = "Call/110001",
+            Film = new("event1video", 22),
+            DeskMusic = Tracks.NineOClock,
+            TenseMusic = Tracks.SideBySide,
+        },
+        new QuietRoom
+        {
+            CallRoom = "Call/110002",
+            Film = new("event2video", 28),
+            DeskMusic = Tracks.QuietRoom,
+        },
+        new QuietHours
+        {
+            Film = new("event3video", 17),
+            DeskMusic = Tracks.QuietHours,
+            OpensNextAfterEnd = true,
+            UnlocksFollowing = true,
+        },
+        new PublicCalm
+        {
+            Film = new("event4video", 60, EnglishLength: 68),
+            LastFilm = "endvideo",
+            DeskMusic = Tracks.PublicCalm,
+            ResumesMusic = false,
+            OffersToUnderline = true,
+            HasNewerPosts = true,
+            PasswordHint = "^toothbook_hint",
+            CanHandInAgain = true,
+            OpensNextAfterEnd = true,
+        },
+        new LampNight
+        {
+            Film = new("event5video", 20, ZoomsAtEnd: false),
+            DeskMusic = Tracks.LampNight,
+            TenseMusic = Tracks.LampNightTense,
+            HasLiveRoom = true,
+            CanHandInAgain = true,
+        },
     ];
 
     /// <summary>The tutorial.</summary>

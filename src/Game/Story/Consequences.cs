@@ -21,10 +21,14 @@ public static class Consequences
             ConsequenceKind.News => () => home.AddNews(value),
             ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), highlight: true),
             ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
-            ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment => () => home.Enqueue(follows),
+            ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment =>
+                () => home.Enqueue(follows),
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
-            // queued, so that quitting doesn't lose the film.
-            ConsequenceKind.Film => () => { home.due.AddHeld([follows]); Windows.OpenOrFocus(value); },
+            ConsequenceKind.Film => () =>
+            {
+                home.due.AddHeld([follows]);        // so that quitting doesn't lose the film
+                Windows.OpenOrFocus(value);
+            },
             ConsequenceKind.Contest => () => Contest.Start(value),
             ConsequenceKind.HandIn => home.notebook.HandIn,
             ConsequenceKind.Desktop => home.ShowDesktop,
@@ -39,8 +43,9 @@ public static class Consequences
             ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),
             ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),
             ConsequenceKind.Achievement => () => gameManager.UnlockAchievements(value),
-            ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
-                // Only phone talks use Silence, and only calls the others.
+            // Only phone talks use Silence, and only calls the others.
+            ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
+                or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
                 () => Log.Write($"\"{follows}\" can't follow here"),
         };
         act();
@@ -57,7 +62,8 @@ public static class Consequences
     /// </summary>
     public static void CloseQuestions(string ids)
     {
-        if (ids.Ids() is { Length: > 0 } questions) Do(new Consequence(ConsequenceKind.Goals, string.Join(';', questions)));
+        var questions = ids.Ids();
+        if (questions.Length > 0) Do(new Consequence(ConsequenceKind.Goals, string.Join(';', questions)));
     }
 
     /// <summary>Carries out what the current chapter's rules say about an event, such as opening an account.</summary>
@@ -67,8 +73,10 @@ public static class Consequences
     public static Consequence[] For(StoryEvent what, string id = "")
     {
         var allRules = gameManager.dataManager.Rules.Rules;
-        var rules = new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => allRules.GetValueOrDefault(chapter, []));
-        return [.. rules.Where(rule => rule.When == what && rule.Id == id && IsBetween(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
+        string[] chapters = [Chapter.Current.Code, RuleBook.Everywhere];
+        var rules = chapters.SelectMany(chapter => allRules.GetValueOrDefault(chapter, []));
+        var fitting = rules.Where(rule => rule.When == what && rule.Id == id && IsBetween(rule.After, rule.Before));
+        return [.. fitting.SelectMany(rule => rule.Then)];
     }
 
     /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
@@ -95,8 +103,12 @@ public static class Consequences
     ];
 
     /// <summary>The call that follows from a clue, once the player owns all clues that the call requires.</summary>
-    public static IEnumerable<Consequence> CallFor(ClueRow clue) =>
-        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(ConsequenceKind.Call, clue.videoid.Ids()[0])] : [];
+    public static IEnumerable<Consequence> CallFor(ClueRow clue)
+    {
+        if (clue.videoid.Ids() is not [var call, ..]) return [];
+        var ownsRequired = playerdata.ContainItemList(clue.needotherid.Ids());
+        return ownsRequired ? [new(ConsequenceKind.Call, call)] : [];
+    }
 
     /// <summary>The letters that follow from a clue.</summary>
     public static IEnumerable<Consequence> MailsFor(ClueRow clue) =>

@@ -12,16 +12,28 @@ static class OlderSave
 {
     public static IEnumerable<Consequence> Owed() => [.. OwedByClues(), .. OwedByBoards(), .. OwedByBreakIns(), .. OwedByCalls()];
 
-    static IEnumerable<Consequence> OwedByClues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>()
-        .SelectMany(clue => Consequences.MailsFor(clue).Where(IsMissingLetter).Concat(Consequences.CallFor(clue)));
+    static IEnumerable<Consequence> OwedByClues()
+    {
+        var clues = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
+        return clues.SelectMany(clue => Consequences.MailsFor(clue).Where(IsMissingLetter).Concat(Consequences.CallFor(clue)));
+    }
 
-    static IEnumerable<Consequence> OwedByBoards() =>
-        playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
-        .Select(board => new Consequence(ConsequenceKind.Call, ReasoningManager.ClosingCall(WindowFile.Read<Board>(Resources.Root, board))));
+    static IEnumerable<Consequence> OwedByBoards()
+    {
+        var existing = playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board));
+        return existing.Select(CallAfter);
+
+        static Consequence CallAfter(string id)
+        {
+            var board = WindowFile.Read<Board>(Resources.Root, id);
+            return new(ConsequenceKind.Call, ReasoningManager.ClosingCall(board));
+        }
+    }
 
     static IEnumerable<Consequence> OwedByBreakIns()
     {
-        return gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
+        var done = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone);
+        return done.SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
 
         static IEnumerable<Consequence> MissingClues(TargetRow target) =>
             target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
@@ -62,7 +74,7 @@ static class OlderSave
     {
         var isLiveShowOver = playerdata.iszhiboover;
         if (isLiveShowOver) LiveStream.RemoveShowNotes();        // old saves may still have the show's notes
-        // From the latest event back to the earliest
+        // From the latest event back to the earliest.
         if (playerdata.Isallreportopen()) return Consequences.For(StoryEvent.AllRead);
         if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
         if (playerdata.IsDuelWon) return AfterContest(ContestKind.Duel);

@@ -44,7 +44,8 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void Restore()
     {
-        playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
+        var isClosed = Chapter.Current.IsClosed;
+        playerdata.due = isClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
         Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Mail));
         // All others wait for FreeInTurn.
         held.UnionWith(Queue);
@@ -89,8 +90,11 @@ sealed class PendingConsequences(HomeScene home)
     }
 
     /// <summary>True if an entry is kept when the player quits and comes back.</summary>
-    internal static bool IsKept(Consequence follows) =>
-        follows.Kind is not (ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
+    internal static bool IsKept(Consequence follows)
+    {
+        if (follows.Kind is ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) return false;
+        return !Talks.IsHeard(follows) && !Talks.IsHint(follows);
+    }
 
     /// <summary>Frees all restored entries at once, so that they happen as soon as possible.</summary>
     /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
@@ -98,12 +102,17 @@ sealed class PendingConsequences(HomeScene home)
     {
         var entries = restored.ToArray();
         foreach (var one in entries) FreeIfRestored(one);
-        return Array.Exists(entries, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
+        return Array.Exists(entries, TakesOverDesktop);
+
+        static bool TakesOverDesktop(Consequence one) =>
+            one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result;
     }
 
     /// <summary>True if a queued entry will give the player this clue.</summary>
-    internal static bool IsBringing(string clue) =>
-        Queue.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
+    internal static bool IsBringing(string clue) => Queue.Exists(follows => CluesOf(follows).Contains(clue));
+
+    /// <summary>Returns the clues that an entry gives; none if it gives something else.</summary>
+    static string[] CluesOf(Consequence follows) => follows.Kind == ConsequenceKind.Clues ? follows.Value.Split(';') : [];
 
     /// <summary>
     /// Queues an entry that happens as soon as possible. If it is in the queue
@@ -127,7 +136,7 @@ sealed class PendingConsequences(HomeScene home)
         Consequence[] follows = [.. entries];
         var place = insteadOf is null ? -1 : Queue.IndexOf(insteadOf);
         if (place >= 0) Remove(insteadOf!);
-        else place = Queue.Count;
+        else place = Queue.Count;       // at the end
         Queue.InsertRange(place, follows.Except(Queue).ToArray());
         held.UnionWith(follows);
         gameManager.saveManager.SavePlayerData();
@@ -170,7 +179,7 @@ sealed class PendingConsequences(HomeScene home)
                 held.Remove(follows);
                 continue;
             }
-            if (StaysUntilDone(follows)) held.Add(follows);        // it happens now, and while it is held it can't begin again
+            if (StaysUntilDone(follows)) held.Add(follows);        // happens now, and can't begin again while it is held
             else Remove(follows);
             Consequences.Do(follows);
         }
@@ -192,7 +201,8 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Removes a call from the queue because it was just heard, or because its subject no longer exists.</summary>
     public void Cancel(string call)
     {
-        foreach (var follows in Queue.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Remove(follows);
+        var cancelled = Queue.Where(follows => follows.IsCall && follows.Value == call);
+        foreach (var follows in cancelled.ToArray()) Remove(follows);
     }
 
     /// <summary>
@@ -200,8 +210,8 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
-        foreach (var follows in Queue.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray())
-            Remove(follows);
+        var cancelled = Queue.Where(follows => CluesOf(follows) is [_, ..] clues && clues.All(isClueCancelled));
+        foreach (var follows in cancelled.ToArray()) Remove(follows);
     }
 
     /// <summary>Removes an entry that has happened.</summary>

@@ -23,7 +23,8 @@ static class Portraits
             abnormal_ani = () => Frames(who, "6ani_"),
             wake_ani = () => Frames(who, "7ani_"),
         };
-        (van?.Object ?? image.Object).With(face).Name = who;
+        var place = van?.Object ?? image.Object;
+        place.With(face).Name = who;
         Frames(who, "1_");      // loads them while the call opens, so that the first line needn't wait
         return face;
     }

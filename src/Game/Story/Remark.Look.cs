@@ -13,9 +13,9 @@ partial class Remark
     /// <summary>Seconds without a free corner after which the card covers something.</summary>
     const float MaxHiddenSeconds = 10;
 
-    SpriteAnimation face = null!;
-    Text words = null!;
-    FreeCorner? corner; // null while the card is hidden
+    readonly SpriteAnimation face;
+    readonly Text words = Paragraph();
+    FreeCorner? corner;     // null while the card is hidden
     double shownAt, lastFree = Clock.Now;
 
     [Sample("Talk/remark", After = 2)]
@@ -23,19 +23,21 @@ partial class Remark
     {
         playerdata.videotiplist.Clear();
         var call = new Consequence(ConsequenceKind.Call, Samples.Call().ID.ToString());
-        Home.Object.Add(Home.Remark = Look(Talks.For(call)! with { Until = null }, call));
+        Home.Object.Add(Home.Remark = new(Talks.For(call)! with { Until = null }, call));
     }
 
-    /// <summary>Makes the card of a remark. It is invisible until it finds a free corner.</summary>
-    internal static Remark Look(Talk talk, Consequence pendingCall)
+    /// <summary>The card is invisible until it finds a free corner.</summary>
+    internal Remark(Talk talk, Consequence pendingCall)
     {
-        var remark = new Remark { talk = talk, pendingCall = pendingCall, face = Portraits.For(VideoDialog.Speaker(talk)), words = Paragraph() };
-        remark.Object.With(new Panel());
-        LayOutCard(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
-        remark.Object.Layer = ZOrder.Remark;
-        remark.Object.TakesPointer = false;
-        remark.Object.Alpha = 0;
-        return remark;
+        this.talk = talk;
+        this.pendingCall = pendingCall;
+        face = Portraits.For(VideoDialog.Speaker(talk));
+        Object.With(new Panel());
+        Object.Name = "remark";
+        Object.Layer = ZOrder.Remark;
+        Object.TakesPointer = false;
+        Object.Alpha = 0;
+        LayOutCard(Object, VideoDialog.Room(talk), face.Object, VideoDialog.Caller(talk), words);
     }
 
     /// <summary>Arranges a face and its words as a small card, for remarks and for calls without room for a picture.</summary>
@@ -48,11 +50,11 @@ partial class Remark
         frame.Shadow = 24;
         var picture = Group("picture",
             room.Fill(),
-            face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).FromLeft(Padding, PictureSize, PictureSize);
+            face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize));
         picture.ClipRadius = 8;
         words.Style = words.Style with { LineSpacing = 1.2f };
         card.WithChildren(
-            picture,
+            picture.FromLeft(Padding, PictureSize, PictureSize),
             OneLine(name, Small, Soft).AlongTop(top: 12, height: 26, left: TextLeft, right: Padding),
             words.AlongTop(top: 42, height: 0, left: TextLeft, right: Padding));
     }

@@ -12,12 +12,12 @@ sealed partial class Remark : Component, IClick
 {
     const float PauseAfterVoice = 0.8f, MusicVolume = 0.15f;
 
-    Talk talk = null!;
-    Consequence pendingCall = null!;
+    readonly Talk talk;
+    readonly Consequence pendingCall;
     TalkLine? line;
     int nextIndex;           // index of the next line
-    float secondsLeft;  // until the next line
-    double lastChange;  // when the current line began, or the last one ended
+    float secondsLeft;      // until the next line
+    double lastChange;      // when the current line began, or the last one ended
     double heardAt = double.PositiveInfinity;       // when the voice of the current line ends; without one, when it has been read
     bool isLeaving;         // true while the card disappears
     bool wasMissed;     // true if the player clicked a line away too soon to have read it, or was in another program
@@ -57,10 +57,18 @@ sealed partial class Remark : Component, IClick
     {
         if (isLeaving) return;
         var input = Home.eventsystem;
-        if (IsSpeaking && Home.IsListening) { Interrupt(); return; }
+        if (IsSpeaking && Home.IsListening)
+        {
+            Interrupt();
+            return;
+        }
         var isOtherSpeaking = Home.IsListening || Home.Remark is { } speaking && speaking != this;
         var hasPressedSince = input.LastPressed > lastChange;
-        if (!IsSpeaking && (isOtherSpeaking || hasPressedSince)) { FoldIntoDock(); return; }
+        if (!IsSpeaking && (isOtherSpeaking || hasPressedSince))
+        {
+            FoldIntoDock();
+            return;
+        }
         if (FreeCorner.MayMove) FindCorner();
         if (!input.Held) focusBeforeClick = input.Focus;
         UpdateClickable(input);
@@ -97,8 +105,16 @@ sealed partial class Remark : Component, IClick
     void Advance()
     {
         if (line is not null) playerdata.seen.Add(line.Text);
-        if (nextIndex == talk.Lines.Length) { Finish(); return; }
-        if (IsOutdated(talk)) { Interrupt(); return; }      // not Finish: a remark that wasn't heard to its end isn't logged
+        if (nextIndex == talk.Lines.Length)
+        {
+            Finish();
+            return;
+        }
+        if (IsOutdated(talk))
+        {
+            Interrupt();        // not Finish: a remark that wasn't heard to its end isn't logged
+            return;
+        }
         gameManager.musicManager.LowerVol(MusicVolume, this);
         line = talk.Lines[nextIndex++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);

@@ -64,8 +64,9 @@ public sealed class SpriteAnimation : Component
         mDelta += Clock.Delta;
         if (mDelta <= 1 / FPS) return;
         mDelta = 0;
-        if (++mCurFrame >= frames.Count) { LoopOrStop(); return; }
-        SetSprite(mCurFrame);
+        mCurFrame++;
+        if (mCurFrame < frames.Count) SetSprite(mCurFrame);
+        else LoopOrStop();
     }
 
     void LoopOrStop()
@@ -89,7 +90,8 @@ public sealed class SpriteAnimation : Component
     /// <summary>Counts down the pause between two loops, in tenths of a second, then plays on.</summary>
     void CountDownPause()
     {
-        if (count_down-- > 0) return;
+        count_down--;
+        if (count_down >= 0) return;
         IsPlaying = true;
         StopTimers(CountDownPause);
     }
@@ -158,7 +160,12 @@ public sealed class SpriteAnimation : Component
     public void Stop()
     {
         IsPlaying = false;
-        if (state == Wake) { interlude?.Stop(); interlude = Run(ShowRestlessSleep()); return; }
+        if (state == Wake)
+        {
+            interlude?.Stop();
+            interlude = Run(ShowRestlessSleep());
+            return;
+        }
         mCurFrame = 0;
         mouthShape = Lips.Closed;
         SetSprite(0);

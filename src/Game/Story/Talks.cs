@@ -32,7 +32,8 @@ static class Talks
     public static Talk? For(Consequence call)
     {
         if (call.Kind != ConsequenceKind.Comment) return Find(call.Value);
-        return CommentOnFailure(call.Value, playerdata) is { } talk ? talk with { After = [new(ConsequenceKind.Failed, call.Value)] } : null;
+        if (CommentOnFailure(call.Value, playerdata) is not { } comment) return null;
+        return comment with { After = [new(ConsequenceKind.Failed, call.Value)] };
     }
 
     /// <summary>True if the call can be heard each time it is triggered.</summary>
@@ -67,9 +68,11 @@ static class Talks
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
         var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(), FaceOf(i), VoiceOf(i), []));
 
+        var clues = row.itemid.Ids();
         var after = new List<Consequence>();
-        if (row.itemid.Ids() is { Length: > 0 } clues) after.Add(new(ConsequenceKind.Clues, string.Join(';', clues)));
+        if (clues.Length > 0) after.Add(new(ConsequenceKind.Clues, string.Join(';', clues)));
         after.AddRange(row.emailid.Ids().Select(mail => new Consequence(ConsequenceKind.Mail, mail)));
+
         var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
         return settings with
         {

@@ -16,7 +16,7 @@ public sealed class Van : Component
         this.expression = expression;
         shown = expression[0];
         foreach (var other in expression.Distinct().Where(other => other != shown))
-            (other.Object.Active, other.Object.Alpha) = (false, 0);
+            other.Hide().Object.Alpha = 0;
     }
 
     /// <summary>Fades to the expression with this number, and returns its image.</summary>

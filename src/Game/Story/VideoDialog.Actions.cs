@@ -15,13 +15,17 @@ partial class VideoDialog
             case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;
             case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, othermailid: ""); break;
             case ConsequenceKind.Log: Log(talk, transcript); break;
-            case ConsequenceKind.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
-            case ConsequenceKind.Tell when EnumText.Parse<Cue>(follows.Value) is { } cue:
-                var number = cue.Value == "" ? 0 : int.Parse(cue.Value);        // 40 in "tell dark 40"
-                foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue.Kind, number);
-                break;
+            case ConsequenceKind.Music: takeover.Music = int.Parse(follows.Value); break;
+            case ConsequenceKind.Tell when EnumText.Parse<Cue>(follows.Value) is { } cue: Tell(cue.Kind, cue.Value); break;
             default: Consequences.Do(follows); break;       // also an unknown cue, which is only logged there
         }
+    }
+
+    /// <param name="value">"40" in "tell dark 40"; "" for a cue without a number.</param>
+    static void Tell(Cue cue, string value)
+    {
+        var number = value == "" ? 0 : int.Parse(value);
+        foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue, number);
     }
 
     /// <summary>
@@ -34,7 +38,8 @@ partial class VideoDialog
         playerdata.heard.Remove(talk.Summary);
         playerdata.heard.Insert(isUsualCaller ? playerdata.heard.Count : 0, talk.Summary, heard);
         playerdata.unread.Remove(talk.Summary);
-        Home.logPanel.AddNow(talk.Summary + (isUsualCaller ? "" : "|" + Caller(talk)));
+        var otherCaller = isUsualCaller ? "" : "|" + Caller(talk);
+        Home.logPanel.AddNow(talk.Summary + otherCaller);
     }
 }
 

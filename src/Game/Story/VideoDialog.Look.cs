@@ -16,7 +16,7 @@ partial class VideoDialog
 
     const float PictureWidth = 1080, PictureHeight = 680;
 
-    // Size of the picture if it is in a corner
+    // Size of the picture if it is in a corner.
     const float CornerWidth = 560, CornerHeight = 400;
 
     /// <summary>Space above the caller's head.</summary>
@@ -28,7 +28,7 @@ partial class VideoDialog
     /// <summary>Radius of Van's face with its glow.</summary>
     const float VanRadius = 300;
 
-    // Zoom and centre of the camera for the whole picture, for a quiet line and for the lantern
+    // Zoom and centre of the camera for the whole picture, for a quiet line and for the lantern.
     static readonly (float Zoom, float X, float Y) far = (1, 0, 0), quiet = (1.32f, 0, 20), lantern = (1.85f, -130, 60);
 
     /// <summary>Width of a photograph that the caller holds up, on the left of the picture.</summary>
@@ -37,21 +37,26 @@ partial class VideoDialog
     /// <summary>How far the caller's face moves aside for a photograph.</summary>
     const float FaceShift = 215;
 
-    Text subtitle = null!;
-    SceneObject continueHint = null!, screen = null!, img_top = null!, img_bottom = null!, backdrop = null!, camera = null!;
-    readonly SceneObject skipButton = Group("pass");
-    Dictionary<string, SceneObject> photographs = [];
-    SelectGroup selectGroup = null!;
-    Vector2 screenPosition;
+    readonly SceneObject backdrop, screen, img_top, img_bottom;
+    readonly Panel frame = Card(Ground, 16, shadow: 28);
+    readonly Image roomPicture;
+    readonly SceneObject nameTag;
+    readonly SceneObject camera = Group("view");        // moves over the room and the face
+    readonly Dictionary<string, SceneObject> photographs = [];
+    readonly Text subtitle;
+    readonly SceneObject continueHint, skipButton = Group("pass");
+    readonly SelectGroup selectGroup = Replies();
+    readonly bool isSmallCard;      // without bands, and with the text beside the picture
+    SpriteAnimation face = null!;       // changes with the speaker
     FreeCorner corner;
-    SpriteAnimation face = null!;
-    SceneObject nameTag = null!;
-    Image roomPicture = null!;
-    Panel frame = null!;
+    Vector2 screenPosition;
 
     [Sample(EachFileOf = typeof(Talk), After = 5)]
-    static void Sample(string name) =>
-        Consequences.Do(name == Talks.OnFailure ? new Consequence(ConsequenceKind.Comment, "chat") : new(ConsequenceKind.Talk, name));
+    static void Sample(string name)
+    {
+        var isComment = name == Talks.OnFailure;
+        Consequences.Do(isComment ? new(ConsequenceKind.Comment, "chat") : new Consequence(ConsequenceKind.Talk, name));
+    }
 
     /// <summary>A call from the table, in a corner beside its subject.</summary>
     [Sample("Talk/aside", After = 5)]
@@ -61,36 +66,68 @@ partial class VideoDialog
         Home.ShowVideoTip(Samples.Call().ID.ToString());
     }
 
-    static VideoDialog Look(Talk talk)
+    /// <param name="name">Name of the call's window.</param>
+    VideoDialog(Talk talk, string name, Consequence? pendingCall)
     {
-        var call = new VideoDialog { talk = talk };
-        call.backdrop = call.MakeBackdrop();
-        call.roomPicture = Room(talk);
-        call.nameTag = call.MakeNameTag();
-        call.frame = Card(Ground, 16, shadow: 28);
-        var hint = Label("^call_continue", Small, Soft, wrap: false);
-        hint.Fit = Fit.Both;
-        call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
-        if (talk.IsInCorner) call.corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
-        var pictureHidesText = talk.IsInCorner && call.corner.HidesText;
-        var bandHidesField = call.AllowsWork && IsFieldBehindBand;
-        var needsSmallCard = pictureHidesText || bandHidesField;
-        // Both create the screen with the face, the subtitle and the bands.
-        if (needsSmallCard) call.LayOutCard(); else call.LayOutPicture();
-        call.continueHint.Active = call.skipButton.Active = false;
-        call.subtitle.Object.Name = "subtitle";
-        if (talk.IsInCorner) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
-        call.ShowFace(Speaker(talk));
-        call.screenPosition = talk.IsInCorner ? call.corner.Offset : new(0, (BottomBand - TopBand) / 2);
-        // The picture starts at nearly full size, because drawings are rendered again for each size.
-        call.screen.Position = call.screenPosition - new Vector2(0, 32);
-        call.screen.Scale = new(0.985f);
-        call.screen.Alpha = 0;
-        (call.img_top.Y, call.img_bottom.Y) = (200, -200);    // beyond the edges of the screen
+        this.talk = talk;
+        this.pendingCall = pendingCall;
+        var linesHeard = Remark.LinesHeard(talk);       // an interrupted remark can go on as a call
+        linesAhead = [.. talk.Lines[linesHeard..]];
+        transcript = [.. talk.Lines[..linesHeard].Select(line => line.Text)];
 
-        call.selectGroup = Replies();
-        call.Object.Layer = ZOrder.Call;
-        return call.Fill().WithChildren(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
+        backdrop = MakeBackdrop();
+        roomPicture = Room(talk);
+        nameTag = MakeNameTag();
+        continueHint = MakeContinueHint();
+        isSmallCard = FindCorner();
+        if (isSmallCard)
+        {
+            subtitle = Paragraph().Name("subtitle");
+            screen = MakeSmallCard();
+            // A card has no bands, but other methods move them.
+            img_top = Group("none");
+            img_bottom = Group("none");
+        }
+        else
+        {
+            subtitle = Label("", 40, SKColors.White, TextAlign.Center).Name("subtitle");
+            screen = MakePicture();
+            img_top = MakeBand().AlongTop(height: TopBand);
+            img_bottom = MakeSubtitleBand().AlongBottom(height: BottomBand);
+        }
+        ShowFace(Speaker(talk));
+        HideUntilShow();
+
+        Object.Layer = ZOrder.Call;
+        this.Name(name).Fill().WithChildren(backdrop, screen, img_top, img_bottom, selectGroup);
+    }
+
+    /// <summary>Finds a corner for a call beside its subject.</summary>
+    /// <returns>True if the picture would cover text or a text field even there, so that a small card has to do.</returns>
+    bool FindCorner()
+    {
+        if (talk.IsInCorner) corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
+        var pictureHidesText = talk.IsInCorner && corner.HidesText;
+        var bandHidesField = AllowsWork && IsFieldBehindBand;
+        var needsSmallCard = pictureHidesText || bandHidesField;
+        if (needsSmallCard) corner = FreeCorner.Find(Remark.Width, Remark.Height);
+        return needsSmallCard;
+    }
+
+    /// <summary>Puts everything where <see cref="Show"/> begins.</summary>
+    void HideUntilShow()
+    {
+        continueHint.Active = false;
+        skipButton.Active = false;
+        if (talk.IsInCorner) screen.Pin(corner.Side.X, corner.Side.Y);
+        screenPosition = talk.IsInCorner ? corner.Offset : new(0, (BottomBand - TopBand) / 2);
+        // The picture starts at nearly full size, because drawings are rendered again for each size.
+        screen.Position = screenPosition - new Vector2(0, 32);
+        screen.Scale = new(0.985f);
+        screen.Alpha = 0;
+        // Beyond the edges of the screen.
+        img_top.Y = 200;
+        img_bottom.Y = -200;
     }
 
     /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
@@ -98,10 +135,10 @@ partial class VideoDialog
     {
         // Opaque behind Van, who has no room: otherwise an open letter could be read through the face.
         var darkness = talk.Speaker == "Van" ? 255 : 200;
-        var shade = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) }.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0).Object;
-        shade.Alpha = 0;
-        shade.TakesPointer = !AllowsWork;
-        return shade;
+        var shade = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) };
+        shade.Object.Alpha = 0;
+        shade.Object.TakesPointer = !AllowsWork;
+        return shade.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0);
     }
 
     /// <summary>True if the lower band would cover a text field in front.</summary>
@@ -110,50 +147,56 @@ partial class VideoDialog
         get
         {
             var bandTop = (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom;
-            return Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > bandTop) == true;
+            var inputs = Windows.Front?.Object.GetBelow<InputField>() ?? [];
+            return inputs.Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > bandTop);
         }
     }
 
-    /// <summary>Arranges the call as a picture, with subtitles on the lower band.</summary>
-    void LayOutPicture()
+    /// <summary>Makes a large picture of the caller, with the photographs that the caller will hold up.</summary>
+    SceneObject MakePicture()
     {
-        var (width, height) = talk.IsInCorner ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
-        camera = Group("view",
+        var width = talk.IsInCorner ? CornerWidth : PictureWidth;
+        var height = talk.IsInCorner ? CornerHeight : PictureHeight;
+        camera.WithChildren(
             roomPicture.Fill(),
-            PlaceFace(Group("face"), height)).Fill();
-        var picture = Group("picture", camera, nameTag).Fill(margin: 1);
+            PlaceFace(Group("face"), height));
+        var picture = Group("picture", camera.Fill(), nameTag.FromTopLeft(20, 20));
         picture.ClipRadius = 15;
-        photographs = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct().ToDictionary(path => path, MakePhotograph);
-        screen = frame.At(0, 0, width, height).WithChildren(picture).WithChildren(photographs.Values);
-        subtitle = Label("", 40, SKColors.White, TextAlign.Center);
-        img_top = MakeBand().AlongTop(height: TopBand);
+        foreach (var path in talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct())
+            photographs[path] = MakePhotograph(path);
+        return frame.At(0, 0, width, height).WithChildren(picture.Fill(margin: 1)).WithChildren(photographs.Values);
+    }
+
+    /// <summary>Makes a card with a small picture and the text beside it.</summary>
+    SceneObject MakeSmallCard()
+    {
+        SceneObject card = frame.At(0, 0, Remark.Width, Remark.Height);
+        Remark.LayOutCard(card, roomPicture, Group("face"), Caller(talk), subtitle);
+        return card.WithChildren(continueHint.FromBottomRight(14, 8, 0, 28));
+    }
+
+    static Panel MakeBand() => new() { Color = new(0xFF05080D) };
+
+    Panel MakeSubtitleBand()
+    {
         skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
-        img_bottom = MakeBand().AlongBottom(height: BottomBand).WithChildren(
+        return MakeBand().WithChildren(
             subtitle.Fill(left: 200, top: 18, right: 200, bottom: 48),
             continueHint.FromBottom(14, 0, 28),
             skipButton.FromBottomRight(24, 12, 260, 48));
     }
 
-    /// <summary>
-    /// Arranges the call as a small card without bands, for when the large picture would cover text or a text field.
-    /// </summary>
-    void LayOutCard()
+    static SceneObject MakeContinueHint()
     {
-        subtitle = Paragraph();
-        screen = frame.At(0, 0, Remark.Width, Remark.Height);
-        Remark.LayOutCard(screen, roomPicture, Group("face"), Caller(talk), subtitle);
-        screen.Add(continueHint.FromBottomRight(14, 8, 0, 28));
-        // A card has no bands, but other methods move them.
-        img_top = Group("none");
-        img_bottom = Group("none");
-        corner = FreeCorner.Find(Remark.Width, Remark.Height);
+        var label = OneLine("^call_continue", Small, Soft);
+        label.Fit = Fit.Both;
+        return Row(8, label, Icon("chevron-right", 18, Accent));
     }
 
     void MoveToFreeCorner()
     {
-        var (size, before) = (screen.Size, corner.Center);
-        var isPicture = size.Y == CornerHeight;     // otherwise the call is a small card without bands
-        corner = FreeCorner.Find(size.X, size.Y, isPicture ? BottomBand : 0, before, Object);
+        var before = corner.Center;
+        corner = FreeCorner.Find(screen.Width, screen.Height, isSmallCard ? 0 : BottomBand, before, Object);
         if (corner.Center == before) return;
         screenPosition += corner.Center - before;
         screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
@@ -183,16 +226,21 @@ partial class VideoDialog
         var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
         selectGroup.Object.Width = isBesideVan ? Math.Min(560, spaceBesideVan) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
-        // The position of the group is the middle of its upper edge.
-        var (width, height) = (selectGroup.Object.Width, selectGroup.Object.Height);
-        if (isBesideVan)
-        {
-            var faceMiddle = screenPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
-            selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, faceMiddle + height / 2);
-            return;
-        }
+        selectGroup.Object.Position = isBesideVan ? PlaceRepliesBesideVan() : PlaceRepliesAtLowerEdge();
+    }
+
+    /// <summary>Returns the middle of the replies' upper edge.</summary>
+    Vector2 PlaceRepliesBesideVan()
+    {
+        var group = selectGroup.Object;
+        var faceMiddle = screenPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
+        return new(VanRadius + ReplyMargin + group.Width / 2, faceMiddle + group.Height / 2);
+    }
+
+    Vector2 PlaceRepliesAtLowerEdge()
+    {
         var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
-        selectGroup.Object.Position = new(0, lowerEdge + ReplyMargin + height);
+        return new(0, lowerEdge + ReplyMargin + selectGroup.Object.Height);
     }
 
     /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
@@ -203,8 +251,6 @@ partial class VideoDialog
         Object.Add(console);
         console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
     }
-
-    static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
     /// <summary>
     /// Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.
@@ -250,20 +296,26 @@ partial class VideoDialog
     void ComposePicture(TalkLine said)
     {
         if (talk.IsInCorner) return;
+        ShowPhotograph(said.Shows);
+        var isShowing = photographs.ContainsKey(said.Shows);
+        screen.Find("face")!.MoveXTo(isShowing ? FaceShift : 0, 0.3f);
+        var (zoom, x, y) = isShowing ? far : CameraFor(said);
+        Run(CutTo(zoom, new Vector2(-x, -y) * zoom));
+    }
+
+    /// <summary>Shows the photograph with this name, and hides all others.</summary>
+    void ShowPhotograph(string shown)
+    {
         foreach (var (name, photograph) in photographs)
         {
             photograph.KillTweens();
-            if (name == said.Shows)
+            if (name == shown)
             {
                 photograph.Active = true;
                 photograph.FadeTo(1, 0.25f);
             }
             else if (photograph.Active) photograph.FadeTo(0, 0.2f).Then(() => photograph.Active = false);
         }
-        var isShowing = photographs.ContainsKey(said.Shows);
-        screen.Find("face")!.MoveXTo(isShowing ? FaceShift : 0, 0.3f);
-        var (zoom, x, y) = isShowing ? far : CameraFor(said);
-        Run(CutTo(zoom, new Vector2(-x, -y) * zoom));
     }
 
     (float Zoom, float X, float Y) CameraFor(TalkLine said)
@@ -284,11 +336,16 @@ partial class VideoDialog
     /// <summary>The caller's name in the corner of the picture.</summary>
     SceneObject MakeNameTag()
     {
-        var name = Label(Caller(talk), Small, Ink, wrap: false);
+        var name = OneLine(Caller(talk), Small, Ink);
         name.Fit = Fit.Both;
-        var tag = Block(Ground.WithAlpha(190), 18);
-        tag.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, CrossAlign = 0.5f });
-        return tag.FromTopLeft(20, 20).WithChildren(Block(Accent, 5).At(0, 0, 10, 10), name);
+        var tag = Block(Ground.WithAlpha(190), radius: 18);
+        tag.Object.With(new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7,
+        });
+        return tag.WithChildren(
+            Block(Accent, radius: 5).At(0, 0, 10, 10),
+            name);
     }
 
     void Show()

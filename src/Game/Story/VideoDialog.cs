@@ -9,14 +9,14 @@ namespace Game;
 /// </summary>
 public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey, IWheel
 {
-    internal Talk talk = null!;
+    internal readonly Talk talk;
     TalkLine? line;
 
     /// <summary>
     /// The queued consequence that started the call. It stays in the queue
     /// until the end of the call, and is then replaced by what follows.
     /// </summary>
-    Consequence? pendingCall;
+    readonly Consequence? pendingCall;
     Consequence[] followUps = [];
 
     /// <summary>True once the last line is over and the window is closing.</summary>
@@ -30,10 +30,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         pendingCall is null ? !playerdata.isstarttask : !isOver && PendingConsequences.IsKept(pendingCall);
 
     /// <summary>Lines that are still to be said.</summary>
-    List<TalkLine> linesAhead = [];
+    readonly List<TalkLine> linesAhead;
 
     /// <summary>Lines and replies so far, in the form that the log saves.</summary>
-    readonly List<string> transcript = [];
+    readonly List<string> transcript;
     bool isAnswered;
     bool isLineRead;            // true once there was time to read the line
     double lineCompleteAt;      // when the subtitle will be typed out, unless the player skips that
@@ -57,24 +57,18 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     ITyping? formerFocus;       // had the keyboard before the call
     BadEndDosVan? console;
 
-    HomeScene homeScene = null!;        // Home is already null in the last frame of a desktop that is destroyed
+    readonly HomeScene homeScene = Home;        // Home is already null in the last frame of a desktop that is destroyed
 
     /// <summary>Opens a call. The window gets this name with "(Clone)", like all objects that are made from templates.</summary>
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
     {
-        var call = Look(talk);
-        var linesHeard = Remark.LinesHeard(talk);       // an interrupted remark can go on as a call
-        call.linesAhead = [.. talk.Lines[linesHeard..]];
-        call.pendingCall = pendingCall;
-        call.transcript.AddRange(talk.Lines[..linesHeard].Select(line => line.Text));
-        call.Object.Name = name + "(Clone)";
+        var call = new VideoDialog(talk, name + "(Clone)", pendingCall);
         parent.Add(call);
         return call;
     }
 
     protected override void Created()
     {
-        homeScene = Home;
         Object.With(takeover).TakesPointer = false;     // until Frame allows clicks
         if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
@@ -84,7 +78,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var follows in talk.Begin ?? []) Do(follows);
-        if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) NextStep(); });
+        if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, Begin);
+    }
+
+    /// <summary>Says the first line, unless the player has already clicked for it.</summary>
+    void Begin()
+    {
+        if (line is null) NextStep();
     }
 
     /// <summary>
@@ -129,8 +129,15 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();
     }
 
-    void IPointerDown.PointerDown(PointerEvent e) { if (talk.AdvancesOnPress) Advance(); }
-    void IClick.Click(PointerEvent e) { if (!talk.AdvancesOnPress) Advance(); }
+    void IPointerDown.PointerDown(PointerEvent e)
+    {
+        if (talk.AdvancesOnPress) Advance();
+    }
+
+    void IClick.Click(PointerEvent e)
+    {
+        if (!talk.AdvancesOnPress) Advance();
+    }
 
     /// <summary>
     /// Space and return advance the call, and don't reach a form behind it. They aren't
@@ -154,8 +161,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
     {
-        if (talk.KeepsDeskLit)
-            homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
+        if (!talk.KeepsDeskLit) return;
+        var behind = homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object));
+        behind?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
     /// <summary>Continues the call, as a click does.</summary>
@@ -212,7 +220,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         {
             typewriter?.Finish();
             var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
-            if (hasOnlyOneReply) ChooseReply(0); else NextStep();
+            if (hasOnlyOneReply) ChooseReply(0);
+            else NextStep();
         }
         if (isOver) return;
         typewriter!.Finish();
@@ -299,7 +308,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     void StopFace()
     {
-        if (talk.HoldsFace) face.Stop(); else face.StopSpeaking();
+        if (talk.HoldsFace) face.Stop();
+        else face.StopSpeaking();
     }
 
     void ChooseReply(int chosen)

@@ -1,12 +1,17 @@
 using Data;
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The notice of an incoming call. It rings until the player answers.</summary>
-public sealed partial class VideoTip : Component
+public sealed class VideoTip : Component
 {
     public const string Caller = "Vididu Rovuvuv";
+
+    /// <summary>Position from the upper edge while it rings.</summary>
+    public const float RingingY = -160;
 
     /// <summary>The only type of call: the opening call of the current chapter.</summary>
     const int OpeningCall = 0;
@@ -17,12 +22,39 @@ public sealed partial class VideoTip : Component
     /// <summary>Seconds in the tutorial after which a player who doesn't answer gets an achievement.</summary>
     const float AchievementDelay = 1800;
 
-    const float LargeScale = 1.8f, SmallScale = 1.7f, PulseSeconds = 1.5f;
+    /// <summary>
+    /// While it rings, the scale of the notice changes between these, and is never 1.
+    /// The card in it is made smaller, so that it has its own size at the large scale.
+    /// </summary>
+    const float LargeScale = 1.8f, SmallScale = 1.7f;
 
-    public Button btn_call = null!;
+    const float PulseSeconds = 1.5f;
 
+    readonly IncomingCallCard card = new();
     int callType;
     Tween? pulse;
+
+    [Sample]
+    static void Sample() => Home.RingFirst();
+
+    internal VideoTip()
+    {
+        const float width = IncomingCallCard.Width / LargeScale, height = IncomingCallCard.Height / LargeScale;
+        card.Object.Scale = new(1 / LargeScale);
+        Object.Alpha = 0;
+        this.Name("videoTip").Anchor(0.5f, 1).At(0, 200, width, height).Hide().WithChildren(card);
+    }
+
+    public Button btn_call => card.AnswerButton;
+
+    /// <summary>Makes the card of an incoming call outside of the desktop.</summary>
+    internal static SceneObject MakeCard(string name, string face, Action answer)
+    {
+        var card = new IncomingCallCard();
+        card.Show(name, face);
+        card.AnswerButton.Clicked += answer;
+        return card;
+    }
 
     /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
     /// <param name="type">The type of call that begins when the player
@@ -33,14 +65,17 @@ public sealed partial class VideoTip : Component
         Object.ToFront();
         Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
-        Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(SmallScale, PulseSeconds).With(Eases.InOutQuad).Loop(backAndForth: true));
+        Object.FadeTo(1, 0.2f).Then(StartPulse);
         Home.noClick.Active = true;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
-        Show(name, img_avatar);
+        card.Show(name, img_avatar);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);    // a click meant for something behind the notice doesn't answer
         if (GameManager.IsInTutorial) Delay(AchievementDelay, AwardPatience);
     }
+
+    void StartPulse() =>
+        pulse = Object.ScaleTo(SmallScale, PulseSeconds).With(Eases.InOutQuad).Loop(backAndForth: true);
 
     /// <summary>Unlocks the achievement for a player who lets the first call ring for half an hour.</summary>
     static void AwardPatience() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
@@ -57,5 +92,58 @@ public sealed partial class VideoTip : Component
         Object.MoveYTo(600, 0.2f);
         Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);
         Home.noClick.Active = false;
+    }
+}
+
+/// <summary>Shows who calls, and the button that answers.</summary>
+sealed class IncomingCallCard : Component
+{
+    internal const float Width = 700, Height = 160;
+    const float AvatarSize = 104;
+
+    readonly Text name = OneLine("", Title, Ink, bold: true);
+    readonly Image avatar = new() { Radius = AvatarSize / 2, Framing = Framing.Cover };
+
+    internal IncomingCallCard()
+    {
+        var card = Card(radius: 20, shadow: 28);
+        card.Object.With(this);
+        card.At(0, 0, Width, Height).WithChildren(
+            new Ringing { Color = Accent }.FromLeft(28, AvatarSize, AvatarSize),
+            avatar.FromLeft(28, AvatarSize, AvatarSize),
+            name.Pin(0, 0.5f).At(160, 18, 330, 40),
+            OneLine("^call_incoming", Body, Soft).Pin(0, 0.5f).At(160, -20, 330, 32),
+            AnswerButton.FromRight(28, 172, 60));
+    }
+
+    internal Button AnswerButton { get; } = MainButton("^call_answer", icon: "phone").PressedByKeys();
+
+    internal void Show(string caller, string face)
+    {
+        name.SetText(caller);
+        avatar.Sprite = VorlaResources.instance.LoadAvatar(face);
+    }
+}
+
+/// <summary>Draws rings that spread from a portrait while a call comes in.</summary>
+sealed class Ringing : Graphic
+{
+    const float Period = 1.5f, Reach = 22;
+
+    protected override void Frame() => Repaint();
+
+    public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, Reach + 2, Reach + 2);
+
+    public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
+    {
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = 3;
+        for (var i = 0; i < 2; i++)
+        {
+            var progress = (float)((Clock.Now / Period + i * 0.5) % 1);
+            Brush.Color = Color.Fade(alpha * (1 - progress) * 0.8f);
+            canvas.DrawCircle(rect.MidX, rect.MidY, rect.Width / 2 + progress * Reach, Brush);
+        }
+        Brush.Style = SKPaintStyle.Fill;
     }
 }

@@ -73,7 +73,7 @@ public class CallQueueTests
         Home.mailTip.Open(playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.First());
         robot.Until(() => Home.browserMail is { IsReading: true });
         var remark = Tables.Calls.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(ConsequenceKind.Call, id)));
-        Home.Object.Add(Home.Remark = Remark.Look(Talks.Find(remark)!, new(ConsequenceKind.Call, remark)));
+        Home.Object.Add(Home.Remark = new Remark(Talks.Find(remark)!, new(ConsequenceKind.Call, remark)));
         playerdata.videotiplist.Remove(call);
         Home.CallSoon(call);
         var due = Clock.Now;
