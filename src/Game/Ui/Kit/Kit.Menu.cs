@@ -12,7 +12,7 @@ public static partial class Kit
     /// <summary>An entry of a <see cref="Menu"/>. A small yellow light appears beside the marked one.</summary>
     public static Button MenuButton(string text, Action action)
     {
-        var light = Block(Theme.Lamp, 2);
+        var light = new Panel { Color = Theme.Lamp, Radius = 2 };       // beside the entry, which it presses, too
         var words = OneLine(text, 30, Theme.Ink);
         var button = new Button();
         button.ShowState = state =>
