@@ -49,7 +49,11 @@ static class Paper
 
     public static Routine Flash(Panel sheet) => Flash(red => ShowRed(sheet, red));
 
-    public static void ShowRed(Panel sheet, bool red) => (sheet.Border, sheet.BorderWidth) = red ? (Red, 3) : (Edge, 1);
+    public static void ShowRed(Panel sheet, bool red)
+    {
+        sheet.Border = red ? Red : Edge;
+        sheet.BorderWidth = red ? 3 : 1;
+    }
 }
 
 /// <summary>Lays out a photograph above its name. If the name needs two lines, the photograph gets smaller.</summary>
@@ -73,7 +77,11 @@ sealed class Tack : Graphic
     const float Radius = 7;
     bool stuck;
 
-    public Tack() { Object.SizeDelta = new(2 * Radius, 2 * Radius); Color = Paper.Red; }
+    public Tack()
+    {
+        Object.SizeDelta = new(2 * Radius, 2 * Radius);
+        Color = Paper.Red;
+    }
 
     public bool Stuck { get => stuck; set => Set(ref stuck, value); }
 
@@ -138,29 +146,35 @@ sealed class Yarn : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (drawnShare <= 0 || !From.Alive || To is { Alive: false }) return;
-        var start = CenterOf(From);
-        var end = To is null ? ToLocal(LooseEnd) : CenterOf(To);
+        using var path = DrawnPath(start: CenterOf(From), end: To is null ? ToLocal(LooseEnd) : CenterOf(To));
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeCap = SKStrokeCap.Round;
+        Brush.StrokeWidth = 3;
+        // The shadow.
+        canvas.Save();
+        canvas.Translate(2, 4);
+        Brush.Color = SKColors.Black.WithAlpha(60).Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        canvas.Restore();
+        Brush.Color = Color.Fade(alpha);
+        canvas.DrawPath(path, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+        Brush.StrokeCap = SKStrokeCap.Butt;
+    }
+
+    /// <summary>Returns a quadratic Bézier curve, split at the drawn share.</summary>
+    SKPath DrawnPath(SKPoint start, SKPoint end)
+    {
         SKPoint way = new(end.X - start.X, end.Y - start.Y);
         var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
         SKPoint sideways = new(-way.Y / distance * Bend, way.X / distance * Bend);
         SKPoint control = new(start.X + way.X / 2 + sideways.X, start.Y + way.Y / 2 + sideways.Y);
-        // A quadratic Bézier curve, split at the drawn share.
         var drawnControl = Between(start, control, drawnShare);
         var drawnEnd = Between(drawnControl, Between(control, end, drawnShare), drawnShare);
-
         using var builder = new SKPathBuilder();
         builder.MoveTo(start);
         builder.QuadTo(drawnControl, drawnEnd);
-        using var path = builder.Detach();
-        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
-        canvas.Save();
-        canvas.Translate(2, 4);
-        (Brush.StrokeWidth, Brush.Color) = (3, SKColors.Black.WithAlpha(60).Fade(alpha));
-        canvas.DrawPath(path, Brush);
-        canvas.Restore();
-        (Brush.StrokeWidth, Brush.Color) = (3, Color.Fade(alpha));
-        canvas.DrawPath(path, Brush);
-        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
+        return builder.Detach();
     }
 
     static SKPoint Between(SKPoint a, SKPoint b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t);

@@ -15,88 +15,85 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Lower edge of the evidence on the table. Below is the button that leads back to the desktop.</summary>
     internal const float LowestY = -440;
 
-    ReasoningPanel reasoningPanel = null!;
-    Text txt_content = null!;
-    Tack tack = null!;
+    static readonly float[] tilts = [-2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2];
+
+    readonly ReasoningPanel reasoningPanel;
+    readonly Text txt_content = Paper.Label(spacing: 0.83f);
+    readonly Tack tack;
+    readonly float tilt, delay, rowY;
+
+    // Shown instead of the papers of a clue that isn't found yet.
+    readonly SceneObject? questionMark;
+    readonly AdviceNote? advice;
+
     Yarn? thread;
-    SceneObject? questionMark;      // shown instead of a clue that isn't found yet
-    AdviceNote? advice;
-    float tilt, delay, rowY;
     bool isBesidePages;
     bool isHintAsked;       // true after a click on a missing clue: its hint then stays
 
-    internal BoardClue Evidence { get; private init; } = null!;
+    internal BoardClue Evidence { get; }
 
     /// <summary>-1 if it lies left of the question, 1 if right.</summary>
-    internal float Side { get; private init; }
+    internal float Side { get; }
 
     /// <summary>True if the player has found this clue: a click then shows its papers, and otherwise a hint.</summary>
     public bool iscanclick => IsFound;
-    internal bool IsFound { get; private init; }
+    internal bool IsFound { get; }
 
-    /// <param name="number">Index of the evidence on the board.</param>
+    /// <param name="number">Index of the evidence on the board. It is dealt to both columns in turn, beginning on the left.</param>
     /// <param name="count">Number of all pieces of evidence.</param>
-    internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
+    internal ReasoningItem(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
-        var isFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
-        var item = new ReasoningItem { Evidence = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, IsFound = isFound };
-        item.delay = number * 0.12f;
-        item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
-        item.txt_content = Paper.Label(spacing: 0.83f);
-        item.tack = new Tack { Stuck = isFound };
-        item.Name("clue" + clue.Clue);
-        var label = Group("name", item.txt_content.Fill(left: 10, right: 10)).FromBottom(-4, Breadth + 8, LabelHeight);
-        if (isFound) item.WithChildren(Pile(clue)).WithChildren(label.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
-        else item.AddQuestionMark(label);
-        item.WithChildren(item.tack.FromTop(-8));
-        item.PlaceInColumn(rowIndex: number / 2, count);
-        item.Refresh();
-        return item;
-    }
-
-    /// <summary>Shows an empty place with a question mark, which gives way to a hint, and the label below.</summary>
-    void AddQuestionMark(SceneObject label)
-    {
-        questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
-        advice = new AdviceNote(beforeOpening: reasoningPanel.Leave, TextAlign.Top);
-        Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
-            .WithChildren(questionMark, advice.FromTop(24, Breadth - 44, 0), label);
-    }
-
-    /// <summary>Places the evidence in its column. It is dealt to two columns in turn, beginning on the left.</summary>
-    void PlaceInColumn(int rowIndex, int count)
-    {
-        var rows = Side < 0 ? (count + 1) / 2 : count / 2;
-        rowY = RowsCenterY + ((rows - 1) / 2f - rowIndex) * RowDistance;
-        this.At(Side * ColumnX, rowY, Breadth, Height);
+        Evidence = clue;
+        reasoningPanel = panel;
+        IsFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
+        Side = number % 2 == 0 ? -1 : 1;
+        rowY = RowY(number / 2, rows: Side < 0 ? (count + 1) / 2 : count / 2);
+        tilt = tilts[number % tilts.Length];
+        delay = number * 0.12f;
+        tack = new Tack { Stuck = IsFound };
+        var label = Group("name", txt_content.Fill(left: 10, right: 10)).FromBottom(-4, Breadth + 8, LabelHeight);
+        if (IsFound)
+        {
+            label.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1));
+            this.WithChildren(MakePile(clue.Source));
+        }
+        else
+        {
+            questionMark = OneLine("?", 96, Lamp.WithAlpha(90), TextAlign.Center, font: "serif");
+            advice = new AdviceNote(beforeOpening: panel.Leave, TextAlign.Top);
+            Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 });
+            this.WithChildren(questionMark.Fill(bottom: LabelHeight), advice.FromTop(24, Breadth - 44, 0));
+        }
+        this.Name("clue" + clue.Clue).At(Side * ColumnX, rowY, Breadth, Height).WithChildren(label, tack.FromTop(-8));
         Object.Alpha = 0;       // until it is dealt
         Object.Rotation = tilt;
+        Refresh();
     }
 
-    /// <summary>The first paper, and the edges of up to two more below it.</summary>
-    static IEnumerable<SceneObject> Pile(BoardClue clue)
+    static float RowY(int row, int rows) => RowsCenterY + ((rows - 1) / 2f - row) * RowDistance;
+
+    /// <summary>Makes the first paper, and the edges of up to two more below it.</summary>
+    static IEnumerable<SceneObject> MakePile(ProofPaper[] papers)
     {
-        for (var i = Math.Min(clue.Source.Length, 3) - 1; i > 0; i--)
+        for (var i = Math.Min(papers.Length, 3) - 1; i > 0; i--)
         {
             var under = Paper.Sheet(Paper.White.Mix(SKColors.Black, 0.08f * i), shadow: 0).Fill();
             under.Object.Rotation = i % 2 == 0 ? -2.4f : 2.2f;
             yield return under.Object;
         }
-        var paper = clue.Source[0];
-        // More lines wouldn't be visible.
-        var print = Print.Make(paper with { Lines = [.. paper.Lines.Take(8)] }, Breadth, Small);
-        print.Pivot = new(0.5f, 1);
-        print.Anchor(0.5f, 1).At(0, 0);
-        var top = Group("print", print).Fill();
-        top.ClipRadius = 0;
-        top.TakesPointer = false;
+        const int visibleLines = 8;
+        var first = papers[0];
+        var print = Print.Make(first with { Lines = [.. first.Lines.Take(visibleLines)] }, Breadth, Small);
         var color = print.Get<Panel>()!.Color;
         // Casts the shadow, which would be clipped with the print.
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
+        var clipped = Group("print", print.FromTop(0)).Fill();
+        clipped.ClipRadius = 0;
+        clipped.TakesPointer = false;
         // Fades the end of the excerpt, so that no line is cut through.
-        if (paper.Kind != PaperKind.Photograph)
-            top.WithChildren(new VerticalGradient { Color = color }.AlongBottom(bottom: LabelHeight - 8, height: 44));
-        yield return top;
+        if (first.Kind != PaperKind.Photograph)
+            clipped.Add(new VerticalGradient { Color = color }.AlongBottom(bottom: LabelHeight - 8, height: 44));
+        yield return clipped;
     }
 
     /// <summary>Creates the thread that leads to the question.</summary>
@@ -135,13 +132,14 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Slides the evidence onto the table, then extends its thread.</summary>
     public void Deal()
     {
-        var (x, y) = (Object.X, Object.Y);
-        (Object.Position, Object.Rotation) = (new(x * 0.8f, y - 260), tilt * 5);
+        var place = Object.Position;
+        Object.Position = new(place.X * 0.8f, place.Y - 260);
+        Object.Rotation = tilt * 5;
         Delay(delay, () =>
         {
             Paper.Play("paper");
             Object.FadeTo(1, 0.15f);
-            Object.MoveTo(x, y, 0.35f);
+            Object.MoveTo(place.X, place.Y, 0.35f);
             Object.RotateTo(tilt, 0.35f);
             thread?.Extend(0.3f).After(0.35f);
         });
@@ -195,8 +193,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
         if (advice is not null) advice.Object.TakesPointer = !isFolded;
-        foreach (var part in new[] { tack.Object, thread?.Object, questionMark, advice?.Object })
-            part?.FadeTo(isFolded ? 0 : 1, 0.15f);
+        SceneObject?[] partsAboveLabel = [tack, thread?.Object, questionMark, advice?.Object];
+        foreach (var part in partsAboveLabel) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

@@ -17,8 +17,10 @@ public sealed class ReasoningManager : Component
     {
         gameManager.reasoningManager = this;
         foreach (var id in Chapter.Current.Row.need_reason.Ids())
+        {
             if (WindowFile.Exists<Board>(Resources.Root, id)) boards[id] = WindowFile.Read<Board>(Resources.Root, id);
             else Log.Write($"board {id} does not exist");
+        }
     }
 
     /// <summary>
@@ -60,13 +62,17 @@ public sealed class ReasoningManager : Component
     void OpenNow(Board board)
     {
         var begun = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(panel => panel?.id == board.Id);
-        if (begun is { MissingClues: > 0 })     // one of its clues has been taken back
+        var hasLostClue = begun is { MissingClues: > 0 };
+        if (begun is not null && !hasLostClue)
         {
-            begun.Object.Destroy();
-            begun = null;
+            begun.Reopen();
+            open = begun;
+            return;
         }
-        begun?.Reopen();
-        open = begun ?? ReasoningPanel.Open(board, Home.Object);
+        begun?.Object.Destroy();
+        var panel = new ReasoningPanel(board);
+        Home.Object.Add(panel);
+        open = panel;
     }
 
     /// <summary>
@@ -77,6 +83,7 @@ public sealed class ReasoningManager : Component
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
         Home.CallSoon(board.Before);
     }
+
     /// <summary>The same as <see cref="QueueIntroduction"/>.</summary>
     public void ShowReasonPreVideo(string id) => QueueIntroduction(id);
 
@@ -92,9 +99,10 @@ public sealed class ReasoningManager : Component
     /// </summary>
     public void OnCallEnded(string call)
     {
-        // Calls without an id introduce no board.
-        if (call == "" || pendingOpening is not null) return;
-        if (boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightQuestion(board));
+        var introducesNone = call == "";
+        if (introducesNone || pendingOpening is not null) return;
+        var introduced = boards.Values.FirstOrDefault(board => board.Before == call);
+        if (introduced is not null) Run(HighlightQuestion(introduced));
     }
 
     /// <summary>

@@ -10,46 +10,51 @@ public sealed class ReasoningMiddle : Component
     internal const float Breadth = 830, LeftMargin = 72, RightMargin = 48;
     const float ButtonWidth = 240, LineHeight = 36, PhotoWidth = 124, ShiftBesidePaper = 46;
 
-    Board board = null!;
-    SceneObject findings = null!, page = null!, faces = null!, threads = null!, footer = null!;
-    Uncovered uncovered = null!;
-    Text txt_mistake = null!, txt_mistakeDetail = null!, txt_found = null!;
-    Button btn_sure = null!;
+    readonly Board board;
+    readonly SceneObject findings = Column(6), page = Column(0), threads = Group("threads"), faces, footer;
+    readonly Uncovered uncovered = new();
+    readonly Text txt_mistake = Paper.Label("", Body, Paper.Red, TextAlign.Left);
+    readonly Text txt_mistakeDetail = Paper.Label("", Body, align: TextAlign.Left);
+    readonly Text txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
+    readonly Button btn_sure;
+
     ReasoningStep? step;
     Tack? lastTack;
     int solvedCount;
     bool isAllSolved, isReadingLeft, isReadingRight;
     Tween? slide;
 
-    public ReasoningPanel reasoningPanel { get; private init; } = null!;
+    public ReasoningPanel reasoningPanel { get; }
 
     /// <summary>True when all pages are solved.</summary>
     public bool IsAllRight() => isAllSolved;
 
-    internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
+    internal ReasoningMiddle(Board board, ReasoningPanel panel)
     {
-        var middle = new ReasoningMiddle { board = board, reasoningPanel = panel };
-        var marginLine = Block(Paper.Red.WithAlpha(60)).AlongLeft(left: LeftMargin - 18, width: 2);
-        middle.threads = Group("threads").Fill().With(new LayoutIgnored());
-        middle.threads.TakesPointer = false;
-        middle.findings = Column(6);
-        middle.uncovered = Uncovered.Make();
-        middle.page = Column(0);
-        middle.txt_mistake = Paper.Label("", Body, Paper.Red, TextAlign.Left);
-        middle.txt_mistakeDetail = Paper.Label("", Body, align: TextAlign.Left);
-        middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
-        middle.footer = Group("foot",
-            middle.txt_mistake.Fill(),
-            middle.txt_mistakeDetail.AlongBottom(height: LineHeight),
-            middle.txt_found.Fill(right: ButtonWidth + 24),
-            middle.btn_sure.FromRight(0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
-        middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
-            .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 })
-            .WithChildren(marginLine.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
-        middle.faces = Group("faces", ReasoningPanel.Portraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
-        middle.WithChildren(middle.faces.FromTopRight(12 + PhotoWidth / 2, 94, 0, 0).With(new LayoutIgnored()));
-        return middle;
+        this.board = board;
+        reasoningPanel = panel;
+        threads.TakesPointer = false;
+        btn_sure = MainButton("^board_confirm", ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
+        footer = Group("foot",
+            txt_mistake.Fill(),
+            txt_mistakeDetail.AlongBottom(height: LineHeight),
+            txt_found.Fill(right: ButtonWidth + 24),
+            btn_sure.FromRight(0, ButtonWidth, 56).Name("btn_sure"));
+        faces = Group("faces", ReasoningPanel.MakePortraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
+        var marginLine = Block(Paper.Red.WithAlpha(60));
+        SceneObject[] besidesColumn = [marginLine, threads, faces];
+        foreach (var part in besidesColumn) part.With(new LayoutIgnored());
+
+        var layout = new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 };
+        Object.With(Paper.Sheet(shadow: 34)).With(layout);
+        this.Name("middlePanel").At(0, 0, Breadth, 0).WithChildren(
+            marginLine.AlongLeft(left: LeftMargin - 18, width: 2),
+            findings,
+            uncovered,
+            page,
+            footer.At(0, 0, 0, 2 * LineHeight),
+            threads.Fill(),
+            faces.FromTopRight(12 + PhotoWidth / 2, 94, 0, 0));
     }
 
     /// <summary>Opens the first unsolved page; pages solved earlier are shown as findings.</summary>
@@ -78,6 +83,7 @@ public sealed class ReasoningMiddle : Component
         ClearMessage();
         txt_found.Content = "";
         page.Add(step);
+        // Faces on the page replace the photographs of the board.
         var showsFaces = step.Content.Pieces.Concat(step.Content.Sides).Any(piece => piece.Face != "");
         faces.Active = !showsFaces;
         PlaceSheet(slideTime: 0);
@@ -93,7 +99,8 @@ public sealed class ReasoningMiddle : Component
     /// </summary>
     internal void MakeRoomForPapers(bool left, bool right)
     {
-        (isReadingLeft, isReadingRight) = (left, right);
+        isReadingLeft = left;
+        isReadingRight = right;
         faces.KillTweens();
         faces.TakesPointer = !right;        // the hidden photographs would cover the answers
         faces.FadeTo(right ? 0 : 1, 0.15f);
@@ -259,11 +266,16 @@ public sealed class ReasoningMiddle : Component
         var words = done.Found != "" ? done.Found : onlyAnswer;
         if (words == "") return;
         var tack = new Tack { Stuck = true };
-        findings.Add(Group("known",
-            Paper.Paragraph(words, 20, Paper.Soft),
-            tack.FromTopLeft(-LeftMargin / 2, 13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
+        findings.Add(PinnedRow("known", Paper.Paragraph(words, 20, Paper.Soft), tack, tackTop: 13));
         if (lastTack is not null) Tie(lastTack, tack, bend: -3);
         lastTack = tack;
+    }
+
+    /// <summary>Makes a text with a tack in the sheet's margin beside its first line.</summary>
+    internal static SceneObject PinnedRow(string name, Text words, Tack tack, float tackTop)
+    {
+        tack.Object.With(new LayoutIgnored());
+        return Group(name, words, tack.FromTopLeft(-LeftMargin / 2, tackTop)).With(new LayoutGroup { Stretches = true });
     }
 
     /// <summary>Removes the message about a wrong answer.</summary>
@@ -280,10 +292,10 @@ public sealed class ReasoningMiddle : Component
     /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
     public void SetTopContent(string key, int soundIndex)
     {
-        txt_mistake.Color = Paper.Red;
-        txt_mistake.SetText(key);
         var detail = step?.Progress ?? "";
         if (detail == "" && step is not null) detail = I18N.Say(step.Content.Wrong);
+        txt_mistake.Color = Paper.Red;
+        txt_mistake.SetText(key);
         txt_mistakeDetail.Content = detail;
         var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
         var detailHeight = detail == "" ? 0 : TextHeight(detail);

@@ -15,14 +15,16 @@ partial class ReasoningPanel
     /// <summary>Width of the question, between the two columns of evidence.</summary>
     const float QuestionWidth = 548;
 
-    SceneObject missingNotice = null!, buttons = null!, questionSheet = null!, faces = null!, closingLight = null!, verdict = null!;
-    Panel blackout = null!;
+    readonly SceneObject questionSheet, faces, missingNotice, buttons, verdict, closingLight;
+    readonly Panel blackout = Block(new(0xFF05070C));        // fades out when the lamp is switched on
+    readonly Button btn_begin, btn_exit;
+    readonly Text verdictText, txt_continue = OneLine("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center);
+
+    /// <summary>Photographs of the persons to be found, beside the verdict.</summary>
     readonly List<Portrait> portraits = [];
-    Text verdictText = null!, txt_continue = null!;
-    Button btn_begin = null!, btn_exit = null!;
 
     /// <summary>Holds the open papers, at most one on each side, and enlarged pictures.</summary>
-    internal SceneObject showpanel = null!;
+    internal readonly SceneObject showpanel = Group("showpanel");
 
     [Sample(EachFileOf = typeof(Board), After = 5)]
     static ReasoningPanel Sample(string id)
@@ -59,85 +61,102 @@ partial class ReasoningPanel
         return board;
     }
 
-    static ReasoningPanel Look(Board board)
+    internal ReasoningPanel(Board board)
     {
-        // For the papers that the player opens.
-        var panel = new ReasoningPanel { board = board, showpanel = Group("showpanel").Fill() };
+        this.board = board;
         var questionTack = new Tack { Stuck = true };
-        panel.questionSheet = QuestionSheet(board.Title, questionTack);
-
-        var threads = Group("threads").Fill();
+        questionSheet = MakeQuestionSheet(questionTack);
+        var threads = Group("threads");
         threads.TakesPointer = false;
-        var evidence = Group("labels").Fill();
+        var evidence = Group("labels");
+        AddEvidence(evidence, threads, questionTack);
+        faces = Group("faces", MakePortraits(board, 176, PlaceBelowQuestion));
+        reasoningMiddle = new ReasoningMiddle(board, this);
+        missingNotice = MakeMissingNotice();
+        btn_begin = MakeBeginButton();
+        btn_exit = Button("^board_leave", Leave, "back");
+        buttons = Group("bottompanel",
+            btn_exit.FromBottomLeft(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
+            btn_begin.FromBottom(72, 360, 64).Name("btn_begin").Hide());
+        verdictText = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
+        verdict = MakeVerdict();
+        closingLight = MakeClosingLight();
+        missingNotice.Alpha = buttons.Alpha = 0;        // until the lamp is on
+
+        Object.Layer = ZOrder.Boards;
+        Object.With(new MenuSounds());
+        this.Name("ReasoningPanel" + board.Id).Fill().WithChildren(
+            new Panel { Color = Ground }.Fill(),
+            Picture("Board/table", Framing.Cover).Fill(),
+            threads.Fill(),
+            faces,
+            questionSheet.At(0, -30, QuestionWidth, 0),
+            evidence.Fill(),
+            Picture("Board/dusk", Framing.Cover).Fill(),
+            reasoningMiddle.Hide(),
+            verdict.Fill(),
+            missingNotice.Fill(),
+            buttons.Fill(),
+            showpanel.Fill(),
+            blackout.Fill(),
+            closingLight.At(0, 40, 600, 600));
+
+        static Vector2 PlaceBelowQuestion(int i, int count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14);
+    }
+
+    /// <summary>Lays out the evidence around the question, and ties what is found to it.</summary>
+    void AddEvidence(SceneObject evidence, SceneObject threads, Tack questionTack)
+    {
         for (var i = 0; i < board.Clues.Length; i++)
         {
-            var item = ReasoningItem.Make(board.Clues[i], panel, i, board.Clues.Length);
-            panel.reasoningItems.Add(item);
+            var item = new ReasoningItem(board.Clues[i], this, i, board.Clues.Length);
+            reasoningItems.Add(item);
             evidence.Add(item);
             item.Object.ToBack();       // so that the stacked labels of the lower ones stay visible
             if (item.IsFound) threads.Add(item.TieTo(questionTack).Fill());
         }
-
-        panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
-        panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
-        panel.MakeNoticeAndButtons();
-
-        panel.blackout = Block(new(0xFF05070C));        // fades out when the lamp is switched on
-        panel.closingLight = Picture("Board/light").At(0, 40, 600, 600).Hide();
-        panel.closingLight.Scale = default;     // grows over the board when it is solved
-        panel.closingLight.Get<Image>()!.Sprite!.IsSoft = true;
-        panel.Object.Name = "ReasoningPanel" + board.Id;
-        panel.Object.Layer = ZOrder.Boards;
-        panel.Object.With(new MenuSounds());
-        return panel.Fill().WithChildren(
-            new Panel { Color = Ground }.Fill(),
-            Picture("Board/table", Framing.Cover).Fill(),
-            threads,
-            panel.faces,
-            panel.questionSheet,
-            evidence,
-            Picture("Board/dusk", Framing.Cover).Fill(),
-            panel.reasoningMiddle.Hide(),
-            panel.Verdict(),
-            panel.missingNotice,
-            panel.buttons,
-            panel.showpanel,
-            panel.blackout.Fill(),
-            panel.closingLight);
     }
 
-    /// <summary>The board's question on a sheet of paper with a tack at its upper edge.</summary>
-    static SceneObject QuestionSheet(string title, Tack tack)
+    /// <summary>Makes the board's question on a sheet of paper with a tack at its upper edge.</summary>
+    SceneObject MakeQuestionSheet(Tack tack)
     {
-        var question = Paper.Paragraph(title, 34, align: TextAlign.Top, head: true);
-        var sheet = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 });
+        var question = Paper.Paragraph(board.Title, 34, align: TextAlign.Top, head: true);
+        var layout = new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 };
         tack.Object.With(new LayoutIgnored());
-        return sheet.WithChildren(question, tack.FromTop(20)).At(0, -30, QuestionWidth, 0);
+        return Paper.Sheet(shadow: 26).Object.With(layout).WithChildren(question, tack.FromTop(20));
     }
 
-    /// <summary>Makes the notice about missing clues and the buttons, which fade in when the lamp is on.</summary>
-    void MakeNoticeAndButtons()
+    /// <summary>Makes the notice that says how many clues are missing; empty if the player has all.</summary>
+    SceneObject MakeMissingNotice()
     {
         var missing = Label("", Title, Lamp, TextAlign.Top);
         if (MissingClues > 0) missing.SetText("^board_missing", MissingClues.ToString());
-        missingNotice = Group("toppanel", missing.At(0, -250, QuestionWidth, 200)).Fill();
+        return Group("toppanel", missing.At(0, -250, QuestionWidth, 200));
+    }
 
+    Button MakeBeginButton()
+    {
         var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
-        btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", Begin, brand: Paper.TablePalette).PressedByKeys();
-        btn_begin.Object.Alpha = 0;
-        btn_exit = Button("^board_leave", Leave, "back");
-        buttons = Group("bottompanel",
-            btn_exit.FromBottomLeft(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
-            btn_begin.FromBottom(72, 360, 64).Name("btn_begin").Hide()).Fill();
-        missingNotice.Alpha = buttons.Alpha = 0;
+        var button = MainButton(isBegun ? "^board_again" : "^board_begin", Begin, brand: Paper.TablePalette).PressedByKeys();
+        button.Object.Alpha = 0;
+        return button;
+    }
+
+    /// <summary>Makes the light that grows over the board when it is solved.</summary>
+    static SceneObject MakeClosingLight()
+    {
+        var light = Picture("Board/light");
+        light.Sprite!.IsSoft = true;
+        light.Object.Scale = default;
+        return light.Hide().Object;
     }
 
     /// <summary>
-    /// Photographs of the persons in the question. Unknown persons are shadows; a click on one
-    /// tells how to find out who it is. The persons to be found stay shadows until the verdict.
+    /// Makes photographs of the persons in the question. Unknown persons are shadows; a click on
+    /// one tells how to find out who it is. The persons to be found stay shadows until the verdict.
     /// </summary>
     /// <param name="place">Returns the position of a photograph from its index and their number.</param>
-    internal static IEnumerable<SceneObject> Portraits(Board board, float breadth, Func<int, int, Vector2> place)
+    internal static IEnumerable<SceneObject> MakePortraits(Board board, float breadth, Func<int, int, Vector2> place)
     {
         BoardPiece[] all = [.. board.About, .. board.People];
         return all.Select((person, i) =>
@@ -145,7 +164,7 @@ partial class ReasoningPanel
             var isToBeFound = i >= board.About.Length;
             var isNamed = person.Clue == "" || gameManager.IsTestMode || Clue.IsOwned(person.Clue);
             var isKnown = !isToBeFound && Clue.KnowsFace(person.Face) && isNamed;
-            var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            var photo = new Portrait(person, isKnown, breadth, tilt: i % 2 == 0 ? -3 : 2.4f).Object;
             if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));
             photo.WithChildren(new Tack { Stuck = true }.FromTop(4));
             photo.Position = place(i, all.Length);
@@ -156,25 +175,25 @@ partial class ReasoningPanel
             person.Clue != "" && Advice.For([person.Clue]) is { } advice ? advice.ToString() : "^board_who";
     }
 
-    /// <summary>Builds the verdict: a photograph and one sentence.</summary>
-    SceneObject Verdict()
+    /// <summary>Makes the verdict: a photograph, one sentence, and on each side at most one person who was to be found.</summary>
+    SceneObject MakeVerdict()
     {
-        verdictText = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();
-        txt_continue = Label("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center, wrap: false);
-        (verdictText.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
-        verdict = Group("img_result",
-            Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(margin: 20)).At(0, 70, 1200, 690),
+        var photograph = Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(margin: 20));
+        verdictText.Object.Alpha = 0;
+        txt_continue.Object.Alpha = 0;
+        var result = Group("img_result",
+            photograph.At(0, 70, 1200, 690),
             verdictText.At(0, -350, 1500, 110),
-            txt_continue.At(0, -450, 600, 40)).Fill();
-        for (var i = 0; i < board.People.Length; i++)       // at most two, one on each side
+            txt_continue.At(0, -450, 600, 40));
+        for (var i = 0; i < board.People.Length; i++)
         {
             var side = i % 2 == 0 ? -1 : 1;
-            portraits.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));
-            verdict.Add(portraits[^1]);
+            var person = new Portrait(board.People[i], isKnown: false, 196, tilt: side * -5);
+            portraits.Add(person);
+            result.Add(person.At(side * 640, -160));
         }
-        verdict.Alpha = 0;
-        verdict.Scale = new(1, 0);
-        verdict.Active = false;
-        return verdict;
+        result.Alpha = 0;
+        result.Scale = new(1, 0);
+        return result.Hide();
     }
 }

@@ -9,23 +9,15 @@ namespace Game;
 /// </summary>
 public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
-    Board board = null!;
+    readonly Board board;
     readonly List<ReasoningItem> reasoningItems = [];
     readonly Takeover takeover = new() { Music = Tracks.Tense, DelaysCalls = true, PausesClocks = true };
-    ReasoningMiddle reasoningMiddle = null!;
+    readonly ReasoningMiddle reasoningMiddle;
 
     /// <summary>True while the verdict is shown and the next click closes the board.</summary>
     bool waitsForLastClick;
 
     public string id => board.Id;
-
-    /// <summary>Opens the board over the desktop; calls wait until it is closed.</summary>
-    internal static ReasoningPanel Open(Board board, SceneObject over)
-    {
-        var panel = Look(board);
-        over.Add(panel);
-        return panel;
-    }
 
     protected override void Created()
     {
@@ -64,9 +56,12 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         btn_begin.Object.Active = false;
         foreach (var item in reasoningItems) item.MoveAside();
         Paper.Play("paper");
-        foreach (var part in new[] { questionSheet, faces }) part.FadeTo(0, 0.3f).Then(() => part.Active = false);
+        FadeOut(questionSheet);
+        FadeOut(faces);
         reasoningMiddle.Object.Active = true;
         reasoningMiddle.Begin();
+
+        static void FadeOut(SceneObject part) => part.FadeTo(0, 0.3f).Then(() => part.Active = false);
     }
 
     /// <summary>Shows the board's message about a wrong answer.</summary>
@@ -177,7 +172,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// </summary>
     internal void ShowPapersOf(ReasoningItem item)
     {
-        if (OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side) is { } before) PutAway(before);
+        var openedBefore = OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side);
+        if (openedBefore is not null) PutAway(openedBefore);
         Paper.Play("paper");
         item.HideWhileRead();
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
@@ -190,21 +186,26 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     internal void PutAway(ProofSheet sheet)
     {
         sheet.SlideOut();
-        foreach (var item in reasoningItems) if (item.Side == sheet.Item.Side) item.ReturnToPlace();
+        foreach (var item in reasoningItems.Where(item => item.Side == sheet.Item.Side)) item.ReturnToPlace();
         MakeRoomForPapers();
     }
 
-    void MakeRoomForPapers() =>
-        reasoningMiddle.MakeRoomForPapers(left: OpenPapers.Any(sheet => sheet.Item.Side < 0), right: OpenPapers.Any(sheet => sheet.Item.Side > 0));
+    void MakeRoomForPapers()
+    {
+        var isReadingLeft = OpenPapers.Any(sheet => sheet.Item.Side < 0);
+        var isReadingRight = OpenPapers.Any(sheet => sheet.Item.Side > 0);
+        reasoningMiddle.MakeRoomForPapers(isReadingLeft, isReadingRight);
+    }
 
     /// <summary>
     /// Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.
     /// </summary>
     bool TryPutPapersAway()
     {
-        if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.IsOpen) is { } near)
+        var enlargedPicture = showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.IsOpen);
+        if (enlargedPicture is not null)
         {
-            near.PutAway();
+            enlargedPicture.PutAway();
             return true;
         }
         var papers = OpenPapers.ToArray();

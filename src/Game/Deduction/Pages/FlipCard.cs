@@ -6,9 +6,9 @@ namespace Game;
 /// <summary>A two-sided card. A click turns it over; where the order of the cards matters, it can also be dragged.</summary>
 sealed class FlipCard : DragPiece, IClick
 {
-    ReasoningStep page = null!;
-    Action<FlipCard>? dropped;
-    SceneObject front = null!, back = null!;
+    readonly ReasoningStep page;
+    readonly SceneObject front, back;
+    readonly Action<FlipCard>? dropped;
     bool isFlashing;
 
     /// <summary>Index of the place where the card lies.</summary>
@@ -29,20 +29,25 @@ sealed class FlipCard : DragPiece, IClick
     protected override bool CanMove => dropped is not null;
 
     /// <param name="number">Index of the place where the card lies first.</param>
-    /// <param name="front">The front, which is shown first.</param>
-    /// <param name="back">The back.</param>
+    /// <param name="front">The side that is up first.</param>
     /// <param name="dropped">Called when the card is dropped; null if it can't be dragged.</param>
-    internal SceneObject Build(ReasoningStep page, int number, Vector2 size, SceneObject front, SceneObject back, Action<FlipCard>? dropped = null)
+    internal FlipCard(ReasoningStep page, int number, Vector2 size, SceneObject front, SceneObject back, Action<FlipCard>? dropped = null)
     {
         this.page = page;
+        this.front = front;
+        this.back = back.Hide();
         this.dropped = dropped;
         Slot = number;
-        this.front = front;
-        this.back = back;
         Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 4);
-        back.Active = false;
-        this.Name("card").Object.With(Surface);
-        return this.At(0, 0, size.X, size.Y).WithChildren(back, front);
+        Object.With(Surface);
+        this.Name("card").At(0, 0, size.X, size.Y).WithChildren(back, front);
+    }
+
+    /// <summary>Puts the card at its first place.</summary>
+    internal void PutAt(Vector2 place)
+    {
+        Home = place;
+        Object.Position = place;
     }
 
     protected override void OnDropped() => dropped?.Invoke(this);
@@ -54,7 +59,8 @@ sealed class FlipCard : DragPiece, IClick
         Paper.Play("paper");
         Object.ScaleTo(0, 1, 0.1f).Then(() =>
         {
-            (back.Active, front.Active) = (!IsFaceUp, IsFaceUp);
+            front.Active = IsFaceUp;
+            back.Active = !IsFaceUp;
             Object.ScaleTo(1, 1, 0.1f);
         });
     }

@@ -10,24 +10,27 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     const float FlightSeconds = 0.5f, TurnSeconds = 0.1f;
     static readonly SKColor brown = new(0xFFE2BE8A);
 
-    ReasoningSpellStep page = null!;
-    Panel card = null!;
+    readonly ReasoningSpellStep page;
+    readonly Panel card = Paper.Sheet(Paper.Strip, shadow: 7, radius: 4);
     Coroutine? flight;
     Action? restartFlight;        // restarts an interrupted flight into a box; null after landing
 
-    public string letter { get; private init; } = "";
+    public string letter { get; }
 
     /// <summary>Where the card lies while it isn't in a box.</summary>
-    public Vector2 Home { get; private init; }
+    public Vector2 Home { get; }
 
     /// <summary>True while the card is moving. It ignores clicks then, so that they reach what lies below.</summary>
     public bool IsFlying { get => !Object.TakesPointer; private set => Object.TakesPointer = !value; }
 
-    internal static LetterItem Make(string letter, Vector2 home, float size, ReasoningSpellStep page)
+    internal LetterItem(string letter, Vector2 home, float size, ReasoningSpellStep page)
     {
-        var item = new LetterItem { letter = letter, Home = home, page = page, card = Paper.Sheet(Paper.Strip, shadow: 7, radius: 4) };
-        item.Name("letter" + letter).Object.With(item.card).WithChildren(OneLine(letter, 46, Paper.Ink, TextAlign.Center, font: "serif").Fill());
-        return item.At(home.X, home.Y, size - 8, size - 8);
+        this.letter = letter;
+        this.page = page;
+        Home = home;
+        var text = OneLine(letter, 46, Paper.Ink, TextAlign.Center, font: "serif");
+        Object.With(card);
+        this.Name("letter" + letter).At(home.X, home.Y, size, size).WithChildren(text.Fill());
     }
 
     public void Click(PointerEvent e) => page.Click(this);

@@ -7,16 +7,18 @@ sealed class Overlay : Component
 {
     const float Size = 300, Apart = 170;
 
-    SceneObject first = null!, second = null!;
+    readonly SceneObject first, second;
 
-    internal static Overlay Make(string[] pictures)
+    internal Overlay(string[] pictures)
     {
-        SceneObject Photo(string path, float x) =>
-            Paper.Sheet(shadow: 22).WithChildren(Picture("Image/" + path, Framing.Cover).Fill(margin: 12)).At(x, 0, Size, Size);
-        var overlay = new Overlay { first = Photo(pictures[0], -Apart), second = Photo(pictures[1], Apart) };
-        overlay.Object.Alpha = 0;
-        return overlay.WithChildren(overlay.first, overlay.second);
+        first = MakePhoto(pictures[0]).At(-Apart, 0, Size, Size);
+        second = MakePhoto(pictures[1]).At(Apart, 0, Size, Size);
+        Object.Alpha = 0;
+        this.WithChildren(first, second);
     }
+
+    static SceneObject MakePhoto(string path) =>
+        Paper.Sheet(shadow: 22).WithChildren(Picture("Image/" + path, Framing.Cover).Fill(margin: 12));
 
     /// <summary>Turns the second photograph over, so that it is mirrored, and slides both together.</summary>
     public Routine Compare()

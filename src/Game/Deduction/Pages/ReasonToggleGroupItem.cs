@@ -7,7 +7,9 @@ namespace Game;
 /// <summary>The page "choose": the player pins one or several answers.</summary>
 sealed class ReasonToggleGroupItem : ReasoningStep
 {
-    readonly List<ReasonToggle> toggles = [];
+    const float HeadingGap = 14;
+
+    readonly List<ReasonToggle> toggles;
 
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
@@ -31,17 +33,15 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         }
     }
 
-    const float Gap = 14;
-
     /// <summary>True if one answer is right: choosing another one then replaces the first.</summary>
     bool HasOneAnswer => Content.Pieces.Count(piece => piece.Right) == 1;
     protected override string Hint => HasOneAnswer ? "" : "^board_several";
 
-    protected override SceneObject[] Look()
+    internal ReasonToggleGroupItem(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         var group = HasOneAnswer ? new ToggleGroup() : null;
-        foreach (var piece in Content.Pieces) toggles.Add(ReasonToggle.Make(piece.Text, piece.Right, group, Changed));
-        return [.. toggles.Select(toggle => toggle.Object)];
+        toggles = [.. content.Pieces.Select(piece => new ReasonToggle(piece.Text, piece.Right, group, Changed))];
+        LayOut(toggles.Select(toggle => toggle.Object));
     }
 
     void Changed(ReasonToggle toggle)
@@ -118,7 +118,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
             toggle.Object.FadeTo(0, 0.25f);
             toggle.Yarn?.Object.FadeTo(0, 0.25f);
         }
-        var overlay = Overlay.Make(Content.Overlay);
+        var overlay = new Overlay(Content.Overlay);
         sheet.Object.Add(overlay.At(0, -50));
         overlay.Object.With(new LayoutIgnored());
         yield return overlay.Compare();
@@ -129,14 +129,14 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         Object.Get<LayoutGroup>()!.Frozen = true;
         Paper.Play("paper");
-        var headingWidth = (Object.Width - Gap) / headings.Count;
+        var headingWidth = (Object.Width - HeadingGap) / headings.Count;
         var pageCenter = Object.Width / 2;
         var top = toggles[0].Object.Y - 20;
         for (var i = 0; i < headings.Count; i++)
         {
             var strip = headings[i].Object;
             headings[i].Yarn?.Object.FadeTo(0, 0.2f);
-            var offset = (i - (headings.Count - 1) / 2f) * (headingWidth + Gap);
+            var offset = (i - (headings.Count - 1) / 2f) * (headingWidth + HeadingGap);
             strip.MoveTo(pageCenter + offset, top, 0.7f).With(Eases.InOutQuad);
             strip.SizeTo(headingWidth, strip.Height, 0.7f);
         }
@@ -149,25 +149,28 @@ sealed class ReasonToggle : Component, IEnter, IExit
 {
     static readonly SKColor over = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
 
-    Toggle toggle = null!;
-    Panel img_bk = null!;
-    Text txt_content = null!;
+    readonly Toggle toggle;
+    readonly Panel img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2);
+    readonly Text txt_content;
     bool hovered;
 
-    public string Text { get; private init; } = "";
-    public bool IsTrue { get; private init; }
+    public string Text { get; }
+    public bool IsTrue { get; }
     public bool IsOn => toggle.On;
     public Tack ThreadTack { get; } = new();
     public Yarn? Yarn { get; set; }
 
-    internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
+    /// <param name="group">If not null, only one answer of the group can be chosen.</param>
+    internal ReasonToggle(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
     {
-        var strip = new ReasonToggle { Text = text, IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Paragraph(text) };
-        strip.toggle.ShowState = _ => strip.RefreshLook();
-        strip.toggle.Changed += _ => changed(strip);
-        strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
-            .WithChildren(strip.txt_content, strip.ThreadTack.FromLeft(17).Object.With(new LayoutIgnored()));
-        return strip;
+        Text = text;
+        IsTrue = isTrue;
+        txt_content = Paper.Paragraph(text);
+        toggle = new Toggle { Group = group, ShowState = _ => RefreshLook() };
+        toggle.Changed += _ => changed(this);
+        ThreadTack.Object.With(new LayoutIgnored());
+        var layout = new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 };
+        this.Name("answer").Object.With(img_bk).With(toggle).With(layout).WithChildren(txt_content, ThreadTack.FromLeft(17));
     }
 
     /// <summary>Sets the colours for the current state.</summary>

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 sealed class ReasoningLineStep : ReasoningStep
 {
-    readonly List<DragLine> leftCards = [], rightCards = [];
+    readonly List<DragLine> leftCards, rightCards;
 
     /// <summary>The card clicked first; clicking one on the other side ties them.</summary>
     DragLine? chosen;
@@ -26,14 +26,14 @@ sealed class ReasoningLineStep : ReasoningStep
 
     protected override string Hint => "^board_threads";
 
-    protected override SceneObject[] Look()
+    internal ReasoningLineStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         const float narrow = 230, wide = 360;
-        leftCards.AddRange(Content.Places.Select(text => DragLine.Make(text, piece: null, this)));
-        rightCards.AddRange(Content.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
-        var first = Column(56, leftCards.Select(card => card.Object)).FromLeft(0, narrow, 0);
-        var second = Column(10, rightCards.Select(card => card.Object)).FromRight(0, wide, 0);
-        return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
+        leftCards = [.. content.Places.Select(text => new DragLine(text, piece: null, this))];
+        rightCards = [.. content.Pieces.Select(piece => new DragLine(piece.Text, piece, this))];
+        var left = Column(56, leftCards.Select(card => card.Object)).FromLeft(0, narrow, 0);
+        var right = Column(10, rightCards.Select(card => card.Object)).FromRight(0, wide, 0);
+        LayOut(Group("field", left, right).With(new HeightOfHigher { One = left, Other = right }));
     }
 
     /// <summary>Gives the object the height of the higher of two columns.</summary>
@@ -94,7 +94,8 @@ sealed class ReasoningLineStep : ReasoningStep
         }
         yarn.To = to.ThreadTack;
         to.ThreadTack.Stuck = true;
-        (from.TiedTo, to.TiedTo) = (to, from);
+        from.TiedTo = to;
+        to.TiedTo = from;
         from.Yarn = to.Yarn = yarn;
         Paper.Play("thread");
         if (IsReady) sheet.Check();
@@ -130,7 +131,7 @@ sealed class ReasoningLineStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        foreach (var card in rightCards) if (card.TiedTo is null) card.Object.FadeTo(0, 0.25f);
+        foreach (var card in rightCards.Where(card => card.TiedTo is null)) card.Object.FadeTo(0, 0.25f);
         yield return 1.2f;
     }
 }
@@ -138,16 +139,17 @@ sealed class ReasoningLineStep : ReasoningStep
 /// <summary>A card that can be tied to another one, by dragging a thread or by two clicks.</summary>
 sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
-    ReasoningLineStep page = null!;
+    readonly ReasoningLineStep page;
+    readonly Panel paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2);
     Yarn? draggedYarn;
     DragLine? tiedBefore;       // the card it was tied to before the drag; tied again if the drag is cancelled
-    Panel paper = null!;
     bool isChosen;
 
     /// <summary>
     /// The piece that a card on the right stands for; null for the cards on the left, which are the page's places.
     /// </summary>
-    public BoardPiece? Piece { get; private init; }
+    public BoardPiece? Piece { get; }
+
     public Tack ThreadTack { get; } = new();
 
     /// <summary>The card at the other end of the thread.</summary>
@@ -155,17 +157,16 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public Yarn? Yarn { get; set; }
 
     /// <param name="piece">The piece of a card on the right; null for a card on the left.</param>
-    internal static DragLine Make(string text, BoardPiece? piece, ReasoningLineStep page)
+    internal DragLine(string text, BoardPiece? piece, ReasoningLineStep page)
     {
-        var card = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
-        var isOnRight = piece is not null;
+        Piece = piece;
+        this.page = page;
         // The tack is on the edge towards the other cards: the left one if the card is on the right.
-        var room = new LayoutGroup { Stretches = true, Left = isOnRight ? 40 : 18, Right = isOnRight ? 16 : 40, Top = 12, Bottom = 12 };
-        var tack = isOnRight ? card.ThreadTack.FromLeft(14) : card.ThreadTack.FromRight(14);
-        card.Name("dot").Object.With(card.paper).With(room).WithChildren(
-            Paper.Paragraph(text, 20),
-            tack.Object.With(new LayoutIgnored()));
-        return card;
+        var isOnRight = piece is not null;
+        if (isOnRight) ThreadTack.FromLeft(14); else ThreadTack.FromRight(14);
+        ThreadTack.Object.With(new LayoutIgnored());
+        var layout = new LayoutGroup { Stretches = true, Left = isOnRight ? 40 : 18, Right = isOnRight ? 16 : 40, Top = 12, Bottom = 12 };
+        this.Name("dot").Object.With(paper).With(layout).WithChildren(Paper.Paragraph(text, 20), ThreadTack);
     }
 
     public void BeginDrag(PointerEvent e)

@@ -28,43 +28,31 @@ sealed class ReasoningMatchStep : ReasoningStep
     /// <summary>
     /// Lays out the talks in two columns, each with room for a cloud at its lower end, and below them the clouds.
     /// </summary>
-    protected override SceneObject[] Look()
+    internal ReasoningMatchStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         var talkWidth = (Breadth - (Columns - 1) * Gap) / Columns;
         var cloudWidth = talkWidth - 36;
-        var cloudHeight = Content.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, cloudWidth - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
-        var talkHeight = Content.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, talkWidth)) + cloudHeight;
-        var talkRows = (Content.Talks.Length + Columns - 1) / Columns;
-        var cloudRows = (Content.Pieces.Length + Columns - 1) / Columns;
+        var cloudHeight = content.Pieces.Max(piece => DragCloudItem.HeightOf(piece, cloudWidth));
+        var talkHeight = content.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, talkWidth)) + cloudHeight;
+        var talkRows = (content.Talks.Length + Columns - 1) / Columns;
+        var cloudRows = (content.Pieces.Length + Columns - 1) / Columns;
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
         var height = cloudsTop + cloudRows * (cloudHeight + Gap);
-        var field = Group("field").At(0, 0, 0, height);
-        AddTalks();
-        AddClouds();
-        return [field];
-
-        void AddTalks()
+        for (var i = 0; i < content.Talks.Length; i++)
         {
-            for (var i = 0; i < Content.Talks.Length; i++)
-            {
-                var at = GridPosition(i, Content.Talks.Length, gridTop: 0, talkHeight);
-                var talk = DialogItem.Make(Content.Talks[i], i, cloudHeight, talkWidth).At(at.X, at.Y, talkWidth, talkHeight);
-                talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
-                talks.Add(talk);
-                field.Add(talk);
-            }
+            var place = GridPosition(i, content.Talks.Length, gridTop: 0, talkHeight);
+            var talk = new DialogItem(content.Talks[i], i, cloudHeight, talkWidth).At(place.X, place.Y, talkWidth, talkHeight);
+            talk.Object.OnClick(() => PlaceChosenCloud(talk));
+            talks.Add(talk);
         }
-
-        void AddClouds()
+        for (var i = 0; i < content.Pieces.Length; i++)
         {
-            for (var i = 0; i < Content.Pieces.Length; i++)
-            {
-                var home = GridPosition(i, Content.Pieces.Length, cloudsTop, cloudHeight);
-                var cloud = DragCloudItem.Make(Content.Pieces[i], this, home, new(cloudWidth, cloudHeight - 6));
-                dragCloudItems.Add(cloud);
-                field.Add(cloud);
-            }
+            var home = GridPosition(i, content.Pieces.Length, cloudsTop, cloudHeight);
+            var cloud = new DragCloudItem(content.Pieces[i], this, home);
+            dragCloudItems.Add(cloud.At(home.X, home.Y, cloudWidth, cloudHeight - 6));
         }
+        var field = Group("field", talks.Select(talk => talk.Object)).At(0, 0, 0, height);
+        LayOut(field.WithChildren(dragCloudItems.Select(cloud => cloud.Object)));
 
         Vector2 GridPosition(int i, int all, float gridTop, float partHeight)
         {
@@ -88,6 +76,11 @@ sealed class ReasoningMatchStep : ReasoningStep
         chosen = chosen == cloud ? null : cloud;
         chosen?.ShowChosen(true);
         Paper.Play(chosen is null ? "paper" : "unpin");
+    }
+
+    void PlaceChosenCloud(DialogItem talk)
+    {
+        if (chosen is not null) PlaceCloud(chosen, talk);
     }
 
     void PlaceCloud(DragCloudItem cloud, DialogItem? talk)
@@ -127,11 +120,11 @@ sealed class DialogItem : Component
 
     const float HeadHeight = 42, Edge = 12;
 
-    Panel img_bk = null!;
-    SceneObject cloudPlace = null!;
+    readonly Panel img_bk = Paper.Sheet(Paper.Strip, shadow: 8);
+    readonly SceneObject cloudPlace;
 
     /// <summary>Index of the talk on the page.</summary>
-    public int Number { get; private init; }
+    public int Number { get; }
 
     /// <summary>Where a cloud lies that explains this talk.</summary>
     public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - cloudPlace.Y - cloudPlace.Height / 2);
@@ -145,24 +138,29 @@ sealed class DialogItem : Component
     /// <summary>
     /// Builds the talk: who rings, both lines as speech bubbles, and below them the place onto which the player drags a cloud.
     /// </summary>
-    internal static DialogItem Make(BoardTalk talk, int number, float cloudHeight, float breadth)
+    internal DialogItem(BoardTalk talk, int number, float cloudHeight, float breadth)
     {
-        var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
-        item.cloudPlace = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false }.Name("blank").Object;
-        item.Name("talk").Object.With(item.img_bk).WithChildren(
+        Number = number;
+        var place = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false };
+        cloudPlace = place.Name("blank").Object;
+        var saidHeight = BubbleHeight(talk.Said, breadth);
+        var answerHeight = BubbleHeight(talk.Answer, breadth);
+        Object.With(img_bk);
+        this.Name("talk").WithChildren(
             Icon("phone", 20, Paper.Blue).FromTopLeft(16, 13),
             OneLine(talk.Who, Small, Paper.Blue, bold: true).AlongTop(top: 8, height: 30, left: 44, right: 12),
-            Said(talk.Said, theirs, side: 0, top: HeadHeight),
-            Said(talk.Answer, own, side: 1, top: HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
-            item.cloudPlace.AlongBottom(bottom: 8, height: cloudHeight - 6, sides: 18));
-        return item;
+            MakeBubble(talk.Said, theirs, side: 0).AlongTop(top: HeadHeight, height: saidHeight, sides: Edge),
+            MakeBubble(talk.Answer, own, side: 1).AlongTop(top: HeadHeight + saidHeight + 4, height: answerHeight, sides: Edge),
+            cloudPlace.AlongBottom(bottom: 8, height: cloudHeight - 6, sides: 18));
 
-        SceneObject Said(string text, SKColor color, float side, float top)
+        SceneObject MakeBubble(string text, SKColor color, float side)
         {
             var words = Paper.Paragraph(text, 19);
-            (words.Fit, words.MaxWidth) = (Fit.Both, breadth - 4 * Edge);
-            var bubble = Block(color, 12).Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).WithChildren(words);
-            return Group("said", bubble.Pin(side, 0.5f).At(0, 0)).AlongTop(top: top, height: BubbleHeight(text, breadth), sides: Edge);
+            words.Fit = Fit.Both;
+            words.MaxWidth = breadth - 4 * Edge;
+            var layout = new LayoutGroup { FitsAcross = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 };
+            var bubble = Block(color, 12).Name("bubble").Object.With(layout).WithChildren(words);
+            return Group("said", bubble.Pin(side, 0.5f).At(0, 0));
         }
     }
 
@@ -185,25 +183,32 @@ sealed class DialogItem : Component
 /// </summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
-    internal const float Margin = 18, LineSpacing = 1;
+    const float Margin = 18, LineSpacing = 1;
 
     static readonly SKColor cloudColor = new(0xFFFFF3CF);
 
-    ReasoningMatchStep page = null!;
+    readonly ReasoningMatchStep page;
 
-    public BoardPiece Piece { get; private init; } = null!;
+    public BoardPiece Piece { get; }
 
     /// <summary>True when the cloud lies on its talk. It can't be moved any more.</summary>
     public bool IsPlaced { get; private set; }
 
     protected override bool AcceptsPointer => page.AcceptsInput && !IsPlaced;
 
-    internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
+    internal DragCloudItem(BoardPiece piece, ReasoningMatchStep page, Vector2 home)
     {
-        var item = new DragCloudItem { Piece = piece, page = page, Home = home, Surface = new CloudPaper { Color = cloudColor, Shadow = 8 } };
-        item.Name("cloud").Object.With(item.Surface).WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(left: Margin, right: Margin));
-        return item.At(home.X, home.Y, size.X, size.Y);
+        Piece = piece;
+        this.page = page;
+        Home = home;
+        Surface = new CloudPaper { Color = cloudColor, Shadow = 8 };
+        Object.With(Surface);
+        this.Name("cloud").WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(left: Margin, right: Margin));
     }
+
+    /// <summary>Height that the cloud needs for its text, with a gap below it.</summary>
+    internal static float HeightOf(BoardPiece piece, float breadth) =>
+        MathF.Max(54, Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, LineSpacing) + 16);
 
     protected override void OnDropped() => page.Drop(this);
 

@@ -26,10 +26,10 @@ sealed class ReasoningOrderStep : ReasoningStep
     protected override string Hint => "^board_turn";
 
     /// <summary>Lays the cards in one row, or in two if a word would be too long for that.</summary>
-    protected override SceneObject[] Look()
+    internal ReasoningOrderStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        var count = Content.Pieces.Length;
-        var needsTwoRows = !HasNamedSides && Content.Pieces.Any(HasWordTooLongForOneRow);
+        var count = content.Pieces.Length;
+        var needsTwoRows = !HasNamedSides && content.Pieces.Any(HasWordTooLongForOneRow);
         var columns = needsTwoRows ? (count + 1) / 2 : count;
         var rows = (count + columns - 1) / columns;
         var cardSize = new Vector2(CardWidth(columns), HasNamedSides ? HeightWithSides : Height);
@@ -38,61 +38,57 @@ sealed class ReasoningOrderStep : ReasoningStep
         for (var i = 0; i < count; i++)
         {
             var card = HasNamedSides ? MakeCardWithNamedSides(i, cardSize) : MakeCardWithPicture(i, cardSize);
-            card.Home = card.Object.Position = firstRowCenter + GridOffset(i, count, columns, cardSize + new Vector2(Gap));
+            card.PutAt(firstRowCenter + GridOffset(i, count, columns, cardSize + new Vector2(Gap)));
             cards.Add(card);
             field.Add(card);
         }
-        return [field];
+        LayOut(field);
 
         static float CardWidth(int columns) => (Breadth - (columns - 1) * Gap) / columns;
         bool HasWordTooLongForOneRow(BoardPiece piece) =>
-            TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth(count) - 2 * Margin;
+            TextLayout.MinWidth(I18N.Say(piece.Text), MakeEventText(piece).Style) > CardWidth(count) - 2 * Margin;
     }
 
     /// <summary>Makes a card whose sides are two verdicts on its event. The right one has to be up.</summary>
     FlipCard MakeCardWithNamedSides(int number, Vector2 size)
     {
         var piece = Content.Pieces[number];
-        var card = new FlipCard { RightSlot = piece.Place, ShouldFaceUp = !piece.Turned };
-        card.Build(this, number, size, front: FaceSide(piece, Content.Sides[0], warm), back: FaceSide(piece, Content.Sides[1], cold), Drop);
-        return card;
+        var front = MakeNamedSide(piece, Content.Sides[0], warm);
+        var back = MakeNamedSide(piece, Content.Sides[1], cold);
+        return new FlipCard(this, number, size, front, back, Drop) { RightSlot = piece.Place, ShouldFaceUp = !piece.Turned };
     }
 
     /// <summary>Makes a card with a text, and a picture on its back. Either side may be up: only the order counts.</summary>
     FlipCard MakeCardWithPicture(int number, Vector2 size)
     {
         var piece = Content.Pieces[number];
-        var card = new FlipCard { RightSlot = piece.Place };
-        card.Build(this, number, size, front: TextSide(piece), back: PictureSide(piece, size), Drop);
-        return card;
+        var front = Group("card1", MakeEventText(piece).Fill(margin: Margin)).Fill();
+        return new FlipCard(this, number, size, front, back: MakePictureSide(piece, size), Drop) { RightSlot = piece.Place };
     }
 
-    static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(margin: Margin)).Fill();
-
-    /// <summary>The back of a card: a picture, with the text below it because sorting needs it.</summary>
-    static SceneObject PictureSide(BoardPiece piece, Vector2 size)
+    /// <summary>Makes the back of a card: a picture, with the text below it because sorting needs it.</summary>
+    static SceneObject MakePictureSide(BoardPiece piece, Vector2 size)
     {
         var textHeight = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
         var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture);
         return Group("card0",
             picture.Fill(left: Margin, top: Margin, right: Margin, bottom: textHeight + 6),
-            EventText(piece).AlongBottom(height: textHeight, sides: Margin)).Fill();
+            MakeEventText(piece).AlongBottom(height: textHeight, sides: Margin)).Fill();
     }
 
-    static Text EventText(BoardPiece piece)
-    {
-        var words = Label(piece.Text, 20, Paper.Ink, TextAlign.Center);
-        words.Style = words.Style with { LineSpacing = 1.05f };
-        return words;
-    }
+    static Text MakeEventText(BoardPiece piece) => Paper.Label(piece.Text, 20, spacing: 1.05f);
 
     /// <summary>
-    /// One side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.
+    /// Makes one side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.
     /// </summary>
-    static SceneObject FaceSide(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
-        Avatar(side.Face, 2).AlongTop(top: 12, height: 176, sides: 12),
-        EventText(piece).Fill(left: 12, top: 192, right: 12, bottom: 62),
-        Block(color, 2).AlongBottom(bottom: 12, height: 46, sides: 12).WithChildren(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
+    static SceneObject MakeNamedSide(BoardPiece piece, BoardPiece side, SKColor color)
+    {
+        var verdict = OneLine(side.Text, 22, Paper.Ink, TextAlign.Center, font: "serif");
+        return Group("side",
+            Avatar(side.Face, 2).AlongTop(top: 12, height: 176, sides: 12),
+            MakeEventText(piece).Fill(left: 12, top: 192, right: 12, bottom: 62),
+            Block(color, 2).AlongBottom(bottom: 12, height: 46, sides: 12).WithChildren(verdict.Fill())).Fill();
+    }
 
     /// <summary>Swaps a dropped card with the nearest one, or sends it back if its own place is nearer.</summary>
     public void Drop(FlipCard card)
@@ -115,7 +111,7 @@ sealed class ReasoningOrderStep : ReasoningStep
     /// </summary>
     public override void ShowRed()
     {
-        foreach (var card in cards) if (HasNamedSides || !card.IsRight) card.SetRed();
+        foreach (var card in cards.Where(card => HasNamedSides || !card.IsRight)) card.SetRed();
     }
 
     public override Routine ShowRight()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -8,16 +9,11 @@ namespace Game;
 /// The page "place": the player puts cards into places. Places without names take the right cards in any order; a single
 /// row of them is checked as soon as it is full. Named places are joined by a thread, and each takes its own card.
 /// </summary>
-class ReasoningPlaceStep : ReasoningStep
+sealed class ReasoningPlaceStep : PlacingStep
 {
-    protected const float Gap = 14;
     const float MinCaptionHeight = 54, LineSpacing = 0.95f;
 
-    protected readonly List<ReasoningDragRole> roles = [];
-    protected readonly List<ReasoningDragBlank> blanks = [];
-    int columns;
-
-    bool IsNamed => Content.Places.Length > 0;
+    readonly int columns;
 
     /// <summary>
     /// True if the places need several rows. Then the page has a button, because so many places are never filled by chance.
@@ -25,15 +21,6 @@ class ReasoningPlaceStep : ReasoningStep
     bool HasRows => blanks.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;
-    public override bool IsReady => blanks.TrueForAll(blank => blank.Role is not null);
-    public override bool IsRight => blanks.TrueForAll(IsFilledCorrectly);
-    public override string Progress => DescribeProgress(blanks.Count(IsFilledCorrectly), blanks.Count);
-
-    bool IsFilledCorrectly(ReasoningDragBlank blank)
-    {
-        if (blank.Role is not { Piece: var piece }) return false;
-        return IsNamed ? piece.Place == blank.HeadingIndex : piece.Right;
-    }
 
     protected override string Hint
     {
@@ -45,55 +32,55 @@ class ReasoningPlaceStep : ReasoningStep
     }
 
     /// <summary>Lays out the places, with their names if they have any, and the cards below them.</summary>
-    protected override SceneObject[] Look()
+    internal ReasoningPlaceStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        var placeCount = IsNamed ? Content.Places.Length : Content.Pieces.Count(piece => piece.Right);
-        var hasPictures = Content.Pieces.Any(piece => piece.Picture + piece.Face != "");
+        var placeCount = IsNamed ? content.Places.Length : content.Pieces.Count(piece => piece.Right);
+        var hasPictures = content.Pieces.Any(piece => piece.Picture + piece.Face != "");
         columns = hasPictures ? 4 : 3;
         var cardSize = CardSize(hasPictures, placeCount);
-        var captionHeight = IsNamed ? Content.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, cardSize.X, LineSpacing) + 14)) : 0;
+        var captionHeight = IsNamed ? content.Places.Max(name => CaptionHeight(name, cardSize.X)) : 0;
         var cardsTop = RowsFor(placeCount) * (captionHeight + cardSize.Y + Gap) + 30;
-        var height = cardsTop + RowsFor(Content.Pieces.Length) * (cardSize.Y + Gap);
+        var height = cardsTop + RowsFor(content.Pieces.Length) * (cardSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
         AddPlaces();
+        if (IsNamed) AddCaptions();
         AddCards();
-        return [field];
+        LayOut(field);
 
         void AddPlaces()
         {
-            Tack? lastTack = null;
             for (var i = 0; i < placeCount; i++)
             {
-                var blank = ReasoningDragBlank.Make(i, cardSize);
-                blank.Object.Position = GridPosition(i, placeCount, gridTop: 0, roomAbove: captionHeight);
+                var blank = new ReasoningDragBlank(i, GridPosition(i, placeCount, gridTop: 0, roomAbove: captionHeight), cardSize);
                 blanks.Add(blank);
-                if (IsNamed)
-                {
-                    var tack = new Tack { Stuck = true };
-                    if (lastTack is not null) sheet.Tie(lastTack, tack, bend: 8);
-                    lastTack = tack;
-                    AddCaption(Content.Places[i], tack.Name("pin" + i), blank.Object);
-                }
                 field.Add(blank);
             }
         }
 
-        // The caption is a tack, and below it the name of the place.
-        void AddCaption(string name, Tack tack, SceneObject place)
+        // A caption is a tack, and below it the name of the place. A thread joins the tacks.
+        void AddCaptions()
         {
             var nameHeight = captionHeight - 14;
-            var label = Paper.Label(name, Small, Paper.Blue, spacing: LineSpacing);
-            field.Add(tack.At(place.X, place.Y + cardSize.Y / 2 + captionHeight - 8, 14, 14));
-            field.Add(label.At(place.X, place.Y + (cardSize.Y + nameHeight) / 2, cardSize.X, nameHeight));
+            Tack? lastTack = null;
+            for (var i = 0; i < placeCount; i++)
+            {
+                var place = blanks[i].Object;
+                var tack = new Tack { Stuck = true }.Name("pin" + i);
+                var name = Paper.Label(content.Places[i], Small, Paper.Blue, spacing: LineSpacing);
+                field.WithChildren(
+                    tack.At(place.X, place.Y + cardSize.Y / 2 + captionHeight - 8, 14, 14),
+                    name.At(place.X, place.Y + (cardSize.Y + nameHeight) / 2, cardSize.X, nameHeight));
+                if (lastTack is not null) sheet.Tie(lastTack, tack, bend: 8);
+                lastTack = tack;
+            }
         }
 
         void AddCards()
         {
-            for (var i = 0; i < Content.Pieces.Length; i++)
+            for (var i = 0; i < content.Pieces.Length; i++)
             {
-                var role = ReasoningDragRole.Make(Content.Pieces[i], this, i, cardSize);
-                role.Home = role.startpos = GridPosition(i, Content.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
-                (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
+                var role = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
+                role.PutAt(GridPosition(i, content.Pieces.Length, gridTop: cardsTop, roomAbove: 0));
                 roles.Add(role);
                 field.Add(role);
             }
@@ -111,6 +98,9 @@ class ReasoningPlaceStep : ReasoningStep
         }
     }
 
+    static float CaptionHeight(string name, float breadth) =>
+        MathF.Max(MinCaptionHeight, HeightOf(name, Small, breadth, LineSpacing) + 14);
+
     /// <summary>Size of the cards and their places. Cards without pictures are as high as the longest text needs.</summary>
     Vector2 CardSize(bool hasPictures, int placeCount)
     {
@@ -118,71 +108,5 @@ class ReasoningPlaceStep : ReasoningStep
         if (hasPictures) return new(breadth, 168);
         var minHeight = placeCount > columns ? 78 : 92;
         return new(breadth, Content.Pieces.Max(piece => MathF.Max(minHeight, ReasoningDragRole.HeightOf(piece, breadth))));
-    }
-
-    // --- moving cards ------------------------------------------------------------------------------------------
-
-    /// <summary>Puts a dropped card into the nearest place, or sends it home if none is near.</summary>
-    public virtual void Drop(ReasoningDragRole role)
-    {
-        var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
-        var isNearEnough = Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f;
-        MoveTo(role, AcceptsInput && isNearEnough ? near : null);
-    }
-
-    /// <summary>Moves a clicked card into the next free place, or home.</summary>
-    public virtual void MoveOn(ReasoningDragRole role)
-    {
-        role.Object.ToFront();
-        if (role.Blank is not null)
-        {
-            MoveTo(role, blank: null);
-            return;
-        }
-        var onlyPlace = blanks.Count == 1 ? blanks[0] : null;       // its card is replaced
-        var target = blanks.Find(blank => blank.Role is null) ?? onlyPlace;
-        if (target is not null) MoveTo(role, target);
-    }
-
-    /// <summary>Moves a card into a place, or home if it is null. A card that lies there swaps places with it.</summary>
-    protected void MoveTo(ReasoningDragRole role, ReasoningDragBlank? blank)
-    {
-        var (from, other) = (role.Blank, blank?.Role);
-        AssignPlace(role, blank);
-        if (other is not null && other != role) AssignPlace(other, from);
-        Paper.Play(blank is null ? "paper" : "pin");
-        sheet.Refresh();
-        if (!HasButton && IsReady) sheet.Check();
-    }
-
-    static void AssignPlace(ReasoningDragRole role, ReasoningDragBlank? blank)
-    {
-        // Frees the old place, unless the card that swaps places with this one already lies there.
-        if (role.Blank?.Role == role) role.Blank.Role = null;
-        role.Blank = blank;
-        if (blank is not null) blank.Role = role;
-        role.Home = blank?.Object.Position ?? role.startpos;
-        role.GlideHome();
-    }
-
-    // --- answers -----------------------------------------------------------------------------------------------
-
-    /// <summary>Flashes all laid cards, also the right ones, and sends them home.</summary>
-    public override void ShowRed() => ShowMistake(SendCardsHome);
-
-    Routine SendCardsHome()
-    {
-        var laid = roles.FindAll(role => role.Blank is not null);
-        var hasOnePlacePerName = blanks.Count == Content.Places.Length;
-        var turns = hasOnePlacePerName ? 6 : 4;     // longer, because each card has to be compared with a name
-        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns);
-        laid.ForEach(role => AssignPlace(role, blank: null));
-        Paper.Play("paper");
-    }
-
-    public override Routine ShowRight()
-    {
-        foreach (var role in roles) if (role.Blank is null) role.Object.FadeTo(0, 0.25f);
-        yield return 1;
     }
 }

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game;
@@ -7,22 +8,23 @@ sealed class ReasoningSetStep : ReasoningStep
 {
     const float Gap = 16, WheelGap = 24, MaxTextWidth = 150;
 
-    TimePanel[] wheels = null!;
+    readonly TimePanel[] wheels;
 
     public override bool IsReady => true;
     public override bool IsRight => wheels.Zip(Content.Pieces).All(set => set.First.current == set.Second.Place);
 
     protected override bool ClearsMistakes => false;
 
-    protected override SceneObject[] Look()
+    internal ReasoningSetStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        wheels = [.. Content.Pieces.Select(piece => TimePanel.Make(piece.MaxNumber))];
-        var setWidth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
-        return [Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32)];
+        wheels = [.. content.Pieces.Select(piece => new TimePanel(piece.MaxNumber))];
+        var roomForEach = (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length;
+        var setWidth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, roomForEach);
+        LayOut(Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32));
 
         SceneObject WithText(TimePanel wheel, int i)
         {
-            var text = Paper.Paragraph(Content.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
+            var text = Paper.Paragraph(content.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
             var set = Group("set",
                 wheel.FromLeft(0),
                 text.FromRight(0, setWidth - TimePanel.Breadth - Gap, 0));

@@ -9,7 +9,7 @@ namespace Game;
 /// The page "place" where each place takes several cards: the player sorts them under headings. If the
 /// cards have labels to move, such as "A", their texts stay readable below and only the labels are sorted.
 /// </summary>
-sealed class ReasoningSidesStep : ReasoningPlaceStep
+sealed class ReasoningSidesStep : PlacingStep
 {
     const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LabelSize = 56, SectionGap = 26;
 
@@ -22,13 +22,13 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     protected override string Hint => "^board_sides";
 
     /// <summary>Lays out the headings side by side, each with places for its cards, and the cards below them.</summary>
-    protected override SceneObject[] Look()
+    internal ReasoningSidesStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        var hasLabels = Content.Pieces[0].CardLabel != "";
-        var headings = Content.Places;
+        var hasLabels = content.Pieces[0].CardLabel != "";
+        var headings = content.Places;
         var areaWidth = (Breadth - (headings.Length - 1) * Gap) / headings.Length;
         var headingHeight = headings.Max(heading => MathF.Max(56, HeightOf(heading, 20, areaWidth - 8, 1.1f) + 8));
-        var mostUnderOneHeading = headings.Select((_, side) => CountPieces(Content, side)).Max();
+        var mostUnderOneHeading = headings.Select((_, side) => CountPieces(content, side)).Max();
         var cardSize = hasLabels ? new Vector2(LabelSize) : SizeOfWholeCards(areaWidth - 2 * Padding);
         // Under their heading, labels lie side by side, and whole cards one below the other.
         var columnsUnderHeading = hasLabels ? mostUnderOneHeading : 1;
@@ -38,32 +38,32 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         var rowGap = hasLabels ? CardGap + 4 : CardGap;
         var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
         var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
-        var rows = (Content.Pieces.Length + columnsBelow - 1) / columnsBelow;
+        var rows = (content.Pieces.Length + columnsBelow - 1) / columnsBelow;
         var rowHeight = cardSize.Y + rowGap;
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
         for (var side = 0; side < headings.Length; side++) AddArea(side);
-        for (var i = 0; i < Content.Pieces.Length; i++) AddCard(i);
-        foreach (var role in roles) field.Add(role);        // in front of all texts
-        return [field];
+        for (var i = 0; i < content.Pieces.Length; i++) AddCard(i);
+        field.WithChildren(roles.Select(role => role.Object));        // in front of all texts
+        LayOut(field);
 
         // Adds a heading and the places under it.
         void AddArea(int side)
         {
             var centerX = (side - (headings.Length - 1) / 2f) * (areaWidth + Gap);
             var heading = Label(headings[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight);
-            areas.Add(area.WithChildren(
+            var area = Block(Paper.Edge.WithAlpha(90), radius: 3).Name("side" + side).Object;
+            areas.Add(area);
+            field.Add(area.At(centerX, (height - areaHeight) / 2 - TopMargin, areaWidth, areaHeight).WithChildren(
                 heading.AlongTop(top: 4, height: headingHeight - 8, sides: 4),
                 Block(Paper.Red.WithAlpha(90)).AlongTop(top: headingHeight - 8, height: 2, sides: Padding)));
-            field.Add(areas[^1]);
-            var count = CountPieces(Content, side);
+            var count = CountPieces(content, side);
             var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
+            var distance = cardSize + new Vector2(3 * CardGap, CardGap);
             for (var i = 0; i < count; i++)
             {
-                var blank = ReasoningDragBlank.Make(side, cardSize);
-                blank.Object.Position = firstRowCenter + GridOffset(i, count, columnsUnderHeading, cardSize + new Vector2(3 * CardGap, CardGap));
+                var blank = new ReasoningDragBlank(side, firstRowCenter + GridOffset(i, count, columnsUnderHeading, distance), cardSize);
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -71,17 +71,16 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
         void AddCard(int i)
         {
-            var role = ReasoningDragRole.Make(Content.Pieces[i], this, i, cardSize);
+            var role = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
             var (column, row) = (i % columnsBelow, i / columnsBelow);
             var x = (column - (columnsBelow - 1) / 2f) * (areaWidth + Gap);
             var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - cardSize.Y / 2;
             if (hasLabels)
             {
                 x = (cardSize.X - Breadth) / 2;     // at the left edge, in front of its text
-                field.Add(LabelledText(role).At(0, y, Breadth, cardSize.Y));
+                field.Add(MakeLabelledText(role).At(0, y, Breadth, cardSize.Y));
             }
-            role.Home = role.startpos = new(x, y);
-            (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
+            role.PutAt(new(x, y));
             roles.Add(role);
         }
     }
@@ -89,13 +88,21 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     Vector2 SizeOfWholeCards(float breadth) =>
         new(breadth, Content.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth))));
 
-    /// <summary>The text behind a card that shows only its label. A click on the text moves the card, too.</summary>
-    SceneObject LabelledText(ReasoningDragRole role) =>
-        new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput)
-            MoveOn(role); })
-            .WithChildren(
-                OneLine(role.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").AlongLeft(width: LabelSize),
-                Label(role.Piece.Text, Body, Paper.Ink).Fill(left: LabelSize + 18, right: 12));
+    /// <summary>Makes the text behind a card that shows only its label. A click on the text moves the card, too.</summary>
+    SceneObject MakeLabelledText(ReasoningDragRole role)
+    {
+        var label = OneLine(role.Piece.CardLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif");
+        var text = Label(role.Piece.Text, Body, Paper.Ink);
+        var strip = new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object;
+        return strip.OnClick(MoveCard).WithChildren(
+            label.AlongLeft(width: LabelSize),
+            text.Fill(left: LabelSize + 18, right: 12));
+
+        void MoveCard()
+        {
+            if (AcceptsInput) MoveOn(role);
+        }
+    }
 
     // --- moving cards ------------------------------------------------------------------------------------------
 

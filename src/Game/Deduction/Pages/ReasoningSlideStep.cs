@@ -8,18 +8,19 @@ namespace Game;
 /// <summary>The page "slide": a row of days and a row of hours; the player slides a frame to the right cell of each.</summary>
 sealed class ReasoningSlideStep : ReasoningStep
 {
-    readonly List<DragFrame> frames = [];
+    readonly List<DragFrame> frames;
 
     public override bool IsReady => true;
     public override bool IsRight => frames.TrueForAll(frame => frame.current.Piece.Right);
 
     protected override string Hint => "^board_slide";
 
-    protected override SceneObject[] Look()
+    internal ReasoningSlideStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         string[] icons = ["calendar", "clock"];     // the first row has the days, the second the hours
-        frames.AddRange(Content.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
-        return [.. frames.Select(RowWithMargin)];
+        var rows = content.Pieces.GroupBy(piece => piece.Place);
+        frames = [.. rows.Select((row, i) => new DragFrame([.. row], icons[i % 2], Breadth, this))];
+        LayOut(frames.Select(RowWithMargin));
 
         static SceneObject RowWithMargin(DragFrame frame) =>
             Group("room", frame.Row.Fill(top: 6, bottom: 6)).At(0, 0, 0, DragFrame.Height + 12);
@@ -42,36 +43,38 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     const float IconWidth = 54;
     static readonly SKColor rowColor = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
-    ReasoningSlideStep page = null!;
-    Panel img_frame = null!;
-    Image icon = null!;
-    DateItem[] cells = null!;
+    readonly ReasoningSlideStep page;
+    readonly Panel img_frame = new() { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 };
+    readonly Image icon;
+    readonly DateItem[] cells;
     DateItem? draggedFrom;       // the cell where the drag began; null while it isn't dragged
 
     /// <summary>The strip with the icon and the cells, on which the frame lies.</summary>
-    public SceneObject Row { get; private set; } = null!;
+    public SceneObject Row { get; }
 
     /// <summary>The cell inside the frame.</summary>
-    public DateItem current { get; private set; } = null!;
+    public DateItem current { get; private set; }
 
     /// <summary>
     /// Builds a row with an icon and its cells, and the frame that slides over them. The caller lays out the <see cref="Row"/>.
     /// </summary>
-    internal static DragFrame Make(BoardPiece[] pieces, string icon, float breadth, ReasoningSlideStep page)
+    internal DragFrame(BoardPiece[] pieces, string iconName, float breadth, ReasoningSlideStep page)
     {
+        this.page = page;
+        icon = Icon(iconName, 32, Paper.Soft);
         var cellWidth = (breadth - IconWidth - 2 * Rim) / pieces.Length;
-        var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(icon, 32, Paper.Soft) };
+        cells = [.. pieces.Select((piece, i) => new DateItem(piece, this, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
+        current = cells[0];
+        current.ShowChosen(true);
+        this.Name("frame").Object.With(img_frame).WithChildren(
+            Block(brass, 3).FromTop(-5, 34, 10),
+            Block(brass, 3).FromBottom(-5, 34, 10));
+        Row = Paper.Sheet(rowColor, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height).Object;
+        Row.WithChildren(icon.FromLeft((IconWidth - 32) / 2 + 4));
+        Row.WithChildren(cells.Select(cell => cell.Object));
+        Row.WithChildren(this.At(current.Object.X, 0, cellWidth, Height + 8));
+
         float CellX(int i) => IconWidth / 2 + (i - (pieces.Length - 1) / 2f) * cellWidth;
-        frame.cells = [.. pieces.Select((piece, i) => DateItem.Make(piece, frame, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
-        frame.Name("frame").Object.With(frame.img_frame)
-            .WithChildren(Block(brass, 3).FromTop(-5, 34, 10), Block(brass, 3).FromBottom(-5, 34, 10));
-        frame.current = frame.cells[0];
-        frame.current.ShowChosen(true);
-        frame.Row = Paper.Sheet(rowColor, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
-            .WithChildren(frame.icon.FromLeft((IconWidth - 32) / 2 + 4))
-            .WithChildren(frame.cells.Select(cell => cell.Object))
-            .WithChildren(frame.At(frame.current.Object.X, 0, cellWidth, Height + 8)).Object;
-        return frame;
     }
 
     /// <summary>Moves the frame to a cell, after a drag or a click on the cell.</summary>
@@ -110,34 +113,37 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     public void PointerEnter() { if (page.AcceptsInput) img_frame.Border = bright; }
     public void PointerExit() { if (page.AcceptsInput) img_frame.Border = brass; }
 
-    public void ShowWrong(bool red) => (img_frame.Border, icon.Color) = red ? (Paper.Red, Paper.Red) : (brass, Paper.Soft);
+    public void ShowWrong(bool red)
+    {
+        img_frame.Border = red ? Paper.Red : brass;
+        icon.Color = red ? Paper.Red : Paper.Soft;
+    }
 
     public void ShowRight()
     {
         img_frame.Border = Paper.Blue;
-        foreach (var cell in cells) if (cell != current) cell.Object.FadeTo(0.35f, 0.25f);
+        foreach (var cell in cells.Where(cell => cell != current)) cell.Object.FadeTo(0.35f, 0.25f);
     }
 }
 
 /// <summary>A cell of a row: a day or an hour.</summary>
 sealed class DateItem : Component, IClick
 {
-    DragFrame frame = null!;
-    Text txt = null!;
+    readonly DragFrame frame;
+    readonly Text txt;
 
-    public BoardPiece Piece { get; private init; } = null!;
+    public BoardPiece Piece { get; }
 
-    internal static DateItem Make(BoardPiece piece, DragFrame frame, float breadth)
+    internal DateItem(BoardPiece piece, DragFrame frame, float breadth)
     {
-        var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
-        // The frame must not cover the text, and words must not be broken:
-        // where the cell is narrow, the text gets a narrower font.
-        const float edge = DragFrame.Rim + 4;
-        if (TextLayout.MinWidth(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge)
-            cell.txt.Style = cell.txt.Style with { Font = "sans" };
-        cell.Name("cell").Object.With(new Area()).WithChildren(cell.txt.Fill(left: edge, right: edge));
-        cell.ShowChosen(false);
-        return cell;
+        Piece = piece;
+        this.frame = frame;
+        txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f);
+        const float edge = DragFrame.Rim + 4;       // the frame must not cover the text
+        var isTooNarrow = TextLayout.MinWidth(I18N.Say(piece.Text), txt.Style) > breadth - 2 * edge;
+        if (isTooNarrow) txt.Style = txt.Style with { Font = "sans" };       // a narrower font, so that no word is broken
+        this.Name("cell").Object.With(new Area()).WithChildren(txt.Fill(left: edge, right: edge));
+        ShowChosen(false);
     }
 
     public void ShowChosen(bool chosen)

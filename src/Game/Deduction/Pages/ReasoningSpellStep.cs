@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data;
 using Engine;
 
 namespace Game;
@@ -11,13 +12,13 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, SectionGap = 26;
 
-    readonly List<LetterItem> cards = [];
-    SceneObject[] boxes = null!;
-    Text solvedWord = null!;
-    Button btn_reset = null!;
+    readonly LetterItem[] cards;
+    readonly SceneObject[] boxes;
+    readonly Text solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
+    readonly Button btn_reset;
 
     /// <summary>The card in each box, or on its way there; null for a free box.</summary>
-    LetterItem?[] cardsInBoxes = null!;
+    readonly LetterItem?[] cardsInBoxes;
 
     /// <summary>The word in the boxes.</summary>
     string LaidWord => string.Concat(cardsInBoxes.Select(item => item?.letter));
@@ -33,42 +34,37 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     protected override string Hint => "^board_full";
 
     /// <summary>Lays out the boxes in a row, and below them the cards with as many in a row.</summary>
-    protected override SceneObject[] Look()
+    internal ReasoningSpellStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        var count = Content.Word.Length;
+        var count = content.Word.Length;
         var boxSize = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
-        var rows = Content.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
+        var cardSize = boxSize - 8;
+        var rows = content.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
-        var field = Group("field").At(0, 0, 0, height);
-        AddBoxes();
-        AddCards();
-        solvedWord = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
+        cardsInBoxes = new LetterItem?[count];
+        boxes = [.. Enumerable.Range(0, count).Select(MakeBox)];
+        cards = [.. content.Letters.Select((letter, i) => new LetterItem(letter.ToString(), CardPosition(i), cardSize, this))];
         btn_reset = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
-        return [field.WithChildren(
+
+        var field = Group("field", boxes);
+        field.WithChildren(cards.Select(card => MakeCardPlace(card.Home)));
+        field.WithChildren(cards.Select(card => card.Object));        // in front of all their places
+        field.WithChildren(
             solvedWord.At(0, height / 2 - boxSize / 2, Breadth, boxSize + 20),
-            btn_reset.FromBottomRight(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"))];
+            btn_reset.FromBottomRight(0, Gap + boxSize / 2 - 24, 150, 48).Name("btn_reset"));
+        LayOut(field.At(0, 0, 0, height));
 
-        void AddBoxes()
+        SceneObject MakeBox(int i)
         {
-            cardsInBoxes = new LetterItem?[count];
-            boxes = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
-            for (var i = 0; i < count; i++)
-            {
-                var at = GridPosition(i, count, gridTop: 0);
-                field.Add(boxes[i].At(at.X, at.Y, boxSize, boxSize));
-            }
+            var place = GridPosition(i, count, gridTop: 0);
+            var box = new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 };
+            return box.Name("box" + i).At(place.X, place.Y, boxSize, boxSize).Object;
         }
 
-        void AddCards()
-        {
-            for (var i = 0; i < Content.Letters.Length; i++)
-            {
-                var home = GridPosition(i, Content.Letters.Length, gridTop: boxSize + SectionGap);
-                field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, boxSize - 8, boxSize - 8));
-                cards.Add(LetterItem.Make(Content.Letters[i].ToString(), home, boxSize, this));
-            }
-            foreach (var item in cards) field.Add(item);        // in front of all their places
-        }
+        SceneObject MakeCardPlace(Vector2 place) =>
+            Block(Paper.Edge.WithAlpha(90), radius: 4).At(place.X, place.Y, cardSize, cardSize).Object;
+
+        Vector2 CardPosition(int i) => GridPosition(i, content.Letters.Length, gridTop: boxSize + SectionGap);
 
         // Position of a box or card in a grid whose upper edge is `gridTop` below that of the field.
         Vector2 GridPosition(int i, int all, float gridTop)
@@ -123,8 +119,8 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
     public override void ShowRed()
     {
-        var wrong = cards.FindAll(cardsInBoxes.Contains);
-        ShowMistake(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
+        LetterItem[] wrong = [.. cards.Where(cardsInBoxes.Contains)];
+        ShowMistake(() => Paper.Flash(red => Array.ForEach(wrong, card => card.ShowRed(red)), 0.25f, turns: 6));
     }
 
     /// <summary>Moves the cards together, then types the word in their place.</summary>

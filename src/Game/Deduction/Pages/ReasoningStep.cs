@@ -10,10 +10,10 @@ abstract class ReasoningStep : Component
     /// <summary>Width between the sheet's margins.</summary>
     protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin;
 
-    public BoardPage Content { get; private set; } = null!;
+    public BoardPage Content { get; }
 
     /// <summary>The sheet on which the page lies.</summary>
-    protected ReasoningMiddle sheet { get; private set; } = null!;
+    protected readonly ReasoningMiddle sheet;
 
     /// <summary>The tack beside the question.</summary>
     public Tack QuestionTack { get; } = new() { Stuck = true };
@@ -65,8 +65,23 @@ abstract class ReasoningStep : Component
     /// <summary>The number as a word of the language, from a list such as "0 1 2 3".</summary>
     static string NumberWord(int number) => I18N.Say("^board_numbers").Split(' ').ElementAtOrDefault(number) ?? number.ToString();
 
-    /// <summary>Builds the pieces below the question.</summary>
-    protected abstract SceneObject[] Look();
+    protected ReasoningStep(BoardPage content, ReasoningMiddle sheet)
+    {
+        Content = content;
+        this.sheet = sheet;
+    }
+
+    /// <summary>
+    /// Lays out the question, the hint and the pieces below each other. The constructor of every page ends with it.
+    /// </summary>
+    protected void LayOut(params IEnumerable<SceneObject> pieces)
+    {
+        var question = Paper.Paragraph(Content.Question, 28, head: true);
+        SceneObject hint = Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(Hint, Theme.Small, Paper.Soft);
+        Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
+        this.WithChildren(ReasoningMiddle.PinnedRow("row", question, QuestionTack, tackTop: 17), hint);
+        this.WithChildren(pieces);
+    }
 
     /// <summary>Shows that the answer is wrong: pieces flash red and may go home. The player can try again.</summary>
     public abstract void ShowRed();
@@ -105,32 +120,21 @@ abstract class ReasoningStep : Component
         if (mistakeEffect is not null) Run(PlayMistake());
     }
 
-    internal static ReasoningStep Make(BoardPage content, ReasoningMiddle sheet)
+    internal static ReasoningStep Make(BoardPage content, ReasoningMiddle sheet) => content.Task switch
     {
-        ReasoningStep page = content.Task switch
-        {
-            BoardTask.Place when ReasoningSidesStep.IsFor(content) => new ReasoningSidesStep(),
-            BoardTask.Place => new ReasoningPlaceStep(),
-            BoardTask.Connect => new ReasoningLineStep(),
-            BoardTask.Order => new ReasoningOrderStep(),
-            BoardTask.Turn => new ReasoningTurnStep(),
-            BoardTask.Set => new ReasoningSetStep(),
-            BoardTask.Spell => new ReasoningSpellStep(),
-            BoardTask.Slide => new ReasoningSlideStep(),
-            BoardTask.Trace => new ReasoningTraceStep(),
-            BoardTask.Match => new ReasoningMatchStep(),
-            BoardTask.Write => new ReasoningWriteStep(),
-            BoardTask.Choose => new ReasonToggleGroupItem(),
-        };
-        page.Content = content;
-        page.sheet = sheet;
-        var question = Paper.Paragraph(content.Question, 28, head: true);
-        page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
-        var pieces = page.Look();
-        var hint = page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(page.Hint, Theme.Small, Paper.Soft);
-        page.WithChildren(PinnedRow(question, page.QuestionTack, 24), hint).WithChildren(pieces);
-        return page;
-    }
+        BoardTask.Place when ReasoningSidesStep.IsFor(content) => new ReasoningSidesStep(content, sheet),
+        BoardTask.Place => new ReasoningPlaceStep(content, sheet),
+        BoardTask.Connect => new ReasoningLineStep(content, sheet),
+        BoardTask.Order => new ReasoningOrderStep(content, sheet),
+        BoardTask.Turn => new ReasoningTurnStep(content, sheet),
+        BoardTask.Set => new ReasoningSetStep(content, sheet),
+        BoardTask.Spell => new ReasoningSpellStep(content, sheet),
+        BoardTask.Slide => new ReasoningSlideStep(content, sheet),
+        BoardTask.Trace => new ReasoningTraceStep(content, sheet),
+        BoardTask.Match => new ReasoningMatchStep(content, sheet),
+        BoardTask.Write => new ReasoningWriteStep(content, sheet),
+        BoardTask.Choose => new ReasonToggleGroupItem(content, sheet),
+    };
 
     /// <summary>
     /// Offset of piece i from the middle of the first row, in rows of so many columns. An incomplete last row is centred.
@@ -141,9 +145,4 @@ abstract class ReasoningStep : Component
         var inThisRow = Math.Min(columns, all - row * columns);
         return new((i % columns - (inThisRow - 1) / 2f) * distance.X, -row * distance.Y);
     }
-
-    /// <summary>A text with a tack in the margin beside its first line.</summary>
-    /// <param name="down">Distance of the tack from the upper edge of the text.</param>
-    protected static SceneObject PinnedRow(Text words, Tack tack, float down) =>
-        Group("row", words, tack.FromTopLeft(-ReasoningMiddle.LeftMargin / 2, down - 7).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
 }

@@ -14,7 +14,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     const int Columns = 3;
 
     readonly List<ArrowItem> arrowItems = [];
-    SceneObject picture = null!, shield = null!, glow = null!;
+    readonly SceneObject picture, shield, glow;
 
     /// <summary>
     /// Id of the arrow that has to be clicked next, and so the number of those that were clicked in the right order.
@@ -30,47 +30,50 @@ sealed class ReasoningTraceStep : ReasoningStep
     protected override string Hint => "^board_trace";
 
     /// <summary>Lays out the picture, at first with only the shield, and the arrows below it.</summary>
-    protected override SceneObject[] Look()
+    internal ReasoningTraceStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
-        var (shieldPath, finishedPath) = ("Image/" + Content.Overlay[0], "Image/" + Content.Overlay[1]);
+        var (shieldPath, finishedPath) = ("Image/" + content.Overlay[0], "Image/" + content.Overlay[1]);
         var finished = Picture(finishedPath).Sprite;
         var pictureHeight = finished is null ? 0 : PictureWidth * finished.Height / finished.Width;
-        var arrowCount = Content.Pieces.Length;
+        var arrowCount = content.Pieces.Length;
         var rows = (arrowCount + Columns - 1) / Columns;
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
         var height = pictureHeight + SectionGap + rows * (arrowSize.Y + Gap);
-        var field = Group("field").At(0, 0, 0, height);
 
-        shield = Picture(shieldPath).At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f).Object;
-        glow = Picture("Board/light").At(0, 0, pictureHeight * 1.5f, pictureHeight * 1.5f).Object;
-        (glow.Alpha, glow.TakesPointer) = (0, false);
+        shield = Picture(shieldPath);
+        glow = Picture("Board/light");
+        glow.Alpha = 0;
+        glow.TakesPointer = false;
         var frame = new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false };
-        picture = Group("picture", frame.Fill(), shield, glow).At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight);
-        field.Add(picture);
+        picture = Group("picture",
+            frame.Fill(),
+            shield.At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f),
+            glow.At(0, 0, pictureHeight * 1.5f, pictureHeight * 1.5f));
+        var field = Group("field", picture.At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight)).At(0, 0, 0, height);
 
         var firstRowCenter = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2);
         for (var i = 0; i < arrowCount; i++)
         {
-            var piece = Content.Pieces[i];
-            var strip = Strip(finishedPath, piece.Place, arrowCount, pictureHeight);
+            var piece = content.Pieces[i];
+            var strip = MakeStrip(finishedPath, piece.Place, arrowCount, pictureHeight);
             picture.Add(strip);
             var home = firstRowCenter + GridOffset(i, arrowCount, Columns, arrowSize + new Vector2(Gap));
-            var arrow = ArrowItem.Make(piece, strip, home, arrowSize, delay: i * 0.17f, this);
+            var arrow = new ArrowItem(piece, strip, home, floatDelay: i * 0.17f, this);
             arrowItems.Add(arrow);
-            field.Add(arrow);
+            field.Add(arrow.At(home.X, home.Y, arrowSize.X, arrowSize.Y));
         }
-        return [field];
+        LayOut(field);
     }
 
-    /// <summary>One strip of the picture, at its own place.</summary>
-    static SceneObject Strip(string path, int number, int count, float pictureHeight)
+    /// <summary>Makes one strip of the picture, at its own place.</summary>
+    static SceneObject MakeStrip(string path, int number, int count, float pictureHeight)
     {
         var stripHeight = pictureHeight / count;
-        var part = Group("part", Picture(path, Framing.Stretch).FromTop(-(number * stripHeight), PictureWidth, pictureHeight)).Fill();
+        var part = Group("part", Picture(path, Framing.Stretch).FromTop(-(number * stripHeight), PictureWidth, pictureHeight));
         part.ClipRadius = 0;
-        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight).WithChildren(part).Object;
+        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").WithChildren(part.Fill()).Object;
         strip.Alpha = 0;
-        return strip;
+        return strip.At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight);
     }
 
     /// <summary>
@@ -122,28 +125,35 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float FloatHeight = 7;
 
-    ReasoningTraceStep page = null!;
-    ArrowPaper paper = null!;
-    SceneObject strip = null!;       // the arrow's strip of the picture, hidden at first
-    Vector2 home;
-    float stripY, delay;
+    readonly ReasoningTraceStep page;
+    readonly ArrowPaper paper = new() { Shadow = 12 };
+    readonly SceneObject strip;       // the arrow's strip of the picture, hidden at first
+    readonly Vector2 home;
+    readonly float stripY, floatDelay;
     bool isUsed;
 
     /// <summary>Index of the event in the right order.</summary>
-    public int id { get; private init; }
+    public int id { get; }
 
-    internal static ArrowItem Make(BoardPiece piece, SceneObject strip, Vector2 home, Vector2 size, float delay, ReasoningTraceStep page)
+    /// <param name="floatDelay">Seconds until the arrow begins to float, so that not all move together.</param>
+    internal ArrowItem(BoardPiece piece, SceneObject strip, Vector2 home, float floatDelay, ReasoningTraceStep page)
     {
-        var arrow = new ArrowItem { id = piece.Place, page = page, strip = strip, stripY = strip.Y, home = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
-        arrow.Name("arrow").Object.With(arrow.paper);
-        return arrow.At(home.X, home.Y, size.X, size.Y).WithChildren(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(left: 20, top: ArrowPaper.Tip - 6, right: 20, bottom: 4));
+        id = piece.Place;
+        this.page = page;
+        this.strip = strip;
+        this.home = home;
+        this.floatDelay = floatDelay;
+        stripY = strip.Y;
+        var text = Paper.Label(piece.Text, 20, spacing: 1.05f);
+        Object.With(paper);
+        this.Name("arrow").WithChildren(text.Fill(left: 20, top: ArrowPaper.Tip - 6, right: 20, bottom: 4));
     }
 
     protected override void Started() => Float();
 
     /// <summary>Moves up and down a little, to show that the arrow can be clicked.</summary>
     void Float() =>
-        Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
+        Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad).After(floatDelay).Loop(backAndForth: true);
 
     /// <summary>A drag towards the picture counts as a click.</summary>
     public void BeginDrag(PointerEvent e) => Click(e);

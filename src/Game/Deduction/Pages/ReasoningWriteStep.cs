@@ -1,4 +1,6 @@
+using Data;
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
@@ -18,29 +20,32 @@ sealed class ReasoningWriteStep : ReasoningStep
 
     protected override bool ClearsMistakes => false;
 
-    protected override SceneObject[] Look()
+    internal ReasoningWriteStep(BoardPage content, ReasoningMiddle sheet) : base(content, sheet)
     {
         inputfield.Style = inputfield.Style with { Size = 44, Font = "serif", Color = Paper.Ink };
         inputfield.Changed += _ => sheet.Refresh();
         inputfield.Submitted += () => sheet.Confirm();
-        var line = Block(Paper.Soft).AlongTop(top: 86, height: 2, sides: 30);
-        var strip = new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
-            .WithChildren(inputfield.Name("inputfield").AlongTop(top: 16, height: 66, sides: 36), line).Object.With(new AutoFocus(inputfield));
-        return [Group("field", strip).At(0, 0, 0, Height)];
+        var strip = new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").Object;
+        strip.With(new AutoFocus(inputfield)).WithChildren(
+            inputfield.Name("inputfield").AlongTop(top: 16, height: 66, sides: 36),
+            Block(Paper.Soft).AlongTop(top: 86, height: 2, sides: 30));
+        LayOut(Group("field", strip.At(0, 0, LineWidth + 60, Height - 16)).At(0, 0, 0, Height));
     }
 
     /// <summary>Shows the name in red for a moment. What is typed next replaces it.</summary>
     public override void ShowRed()
     {
         inputfield.MarkWrong();
-        ShowMistake(() => Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
+        ShowMistake(() => Paper.Flash(red => SetColor(red ? Paper.Red : Paper.Ink), 0.4f, turns: 2));
     }
+
+    void SetColor(SKColor color) => inputfield.Style = inputfield.Style with { Color = color };
 
     public override Routine ShowRight()
     {
         StopRoutines();     // a wrong answer may still be shown in red
         inputfield.ReadOnly = true;
-        inputfield.Style = inputfield.Style with { Color = Paper.Blue };
+        SetColor(Paper.Blue);
         yield return 0.5f;
     }
 }

@@ -13,12 +13,12 @@ sealed class TimePanel : Component, IWheel
     static readonly SKColor normalColor = new(0xFFF6EDD8), wrongColor = new(0xFFE0897C);
 
     readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => OneLine("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
-    SceneObject numgroup = null!;
-    Panel img_bk = null!;
+    readonly SceneObject numgroup;
+    readonly Panel img_bk = Block(normalColor);
     Tween? turn;
     float unusedWheel;
 
-    public int limitcount { get; private init; }
+    public int limitcount { get; }
 
     /// <summary>The number that the wheel shows.</summary>
     public int current { get; private set; } = 1;
@@ -26,17 +26,21 @@ sealed class TimePanel : Component, IWheel
     /// <summary>False when the page is solved.</summary>
     public bool iscanclick { get; set; } = true;
 
-    internal static TimePanel Make(int limit)
+    internal TimePanel(int limit)
     {
-        var wheel = new TimePanel { limitcount = limit, img_bk = Block(normalColor) };
-        wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
-        var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(left: 24, top: 54, right: 24, bottom: 54);
+        limitcount = limit;
+        numgroup = Group("numgroup", numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
+        var window = Group("window", img_bk.Fill(), numgroup);
         window.ClipRadius = 0;
-        var up = IconButton("chevron-up", () => wheel.Step(-1), 44, Paper.Ink).FromTop(4, 120, 44).Name("btn_up");
-        var down = IconButton("chevron-down", () => wheel.Step(1), 44, Paper.Ink).FromBottom(8, 120, 44).Name("btn_down");
-        wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), up, down).At(0, 0, Breadth, Height);
-        wheel.ShowCentered();
-        return wheel;
+        var up = IconButton("chevron-up", () => Step(-1), 44, Paper.Ink);
+        var down = IconButton("chevron-down", () => Step(1), 44, Paper.Ink);
+        Object.With(new Area());
+        this.Name("wheel").At(0, 0, Breadth, Height).WithChildren(
+            window.Fill(left: 24, top: 54, right: 24, bottom: 54),
+            Picture("Board/wheel").Fill(),
+            up.FromTop(4, 120, 44).Name("btn_up"),
+            down.FromBottom(8, 120, 44).Name("btn_down"));
+        ShowCentered();
     }
 
     /// <summary>The number that lies this many places after the current one.</summary>

@@ -34,8 +34,11 @@ sealed class Photo : Component, IClick
         }
     }
 
-    internal static Panel NumberBadge(int i, float textSize) =>
-        Block(Lamp, 0.25f * textSize).WithChildren(Label($"{i + 1}", textSize, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
+    internal static Panel NumberBadge(int i, float textSize)
+    {
+        var number = OneLine($"{i + 1}", textSize, Paper.Ink, TextAlign.Center, bold: true);
+        return Block(Lamp, radius: 0.25f * textSize).WithChildren(number.Fill());
+    }
 }
 
 /// <summary>A picture enlarged over the whole board, until the next click.</summary>
@@ -51,10 +54,12 @@ sealed class NearPhoto : Component, IClick
         var picture = Kit.Picture(path);
         if (picture.Sprite is not { } sprite) return;
         var zoom = MathF.Min(MaxWidth / sprite.Width, MaxHeight / sprite.Height);
-        Photo.AddNumbers(picture, places, sprite.Width * zoom);
+        var (breadth, height) = (sprite.Width * zoom, sprite.Height * zoom);
+        Photo.AddNumbers(picture, places, breadth);
+        var sheet = Paper.Sheet(shadow: 40).WithChildren(picture.Fill(margin: Edge));
         var near = new NearPhoto().Name("nearPhoto").Fill();
-        table.Add(near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) })
-            .WithChildren(Paper.Sheet(shadow: 40).WithChildren(picture.Fill(margin: Edge)).At(0, 0, sprite.Width * zoom + 2 * Edge, sprite.Height * zoom + 2 * Edge)));
+        near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
+        table.Add(near.WithChildren(sheet.At(0, 0, breadth + 2 * Edge, height + 2 * Edge)));
         Paper.Play("paper");
         near.Object.Alpha = 0;
         near.Object.FadeTo(1, 0.15f);

@@ -52,18 +52,29 @@ abstract class Print
         print.lines = new(paper.Lines);
         print.Breadth = breadth;
         print.TextSize = MathF.Max(size, MinTextScale * TextLayout.MinSize);
-        var sheet = print.Background.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
-        return sheet.WithChildren(print.Header()).WithChildren(print.Body());
+        var sheet = print.Background.Name("paper").Object.With(new LayoutGroup { Stretches = true });
+        return sheet.At(0, 0, breadth, 0).WithChildren(print.Header()).WithChildren(print.Body());
     }
 
-    protected virtual SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).WithChildren([.. LinesBelowHeader.Select(Line)]);
+    protected virtual SceneObject Body()
+    {
+        var layout = new LayoutGroup
+        {
+            Stretches = true, Spacing = 0.75f * TextSize,
+            Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin,
+        };
+        return new SceneObject("body").With(layout).WithChildren([.. LinesBelowHeader.Select(Line)]);
+    }
 
     /// <summary>The lines that the header hasn't taken.</summary>
     protected IEnumerable<ProofLine> LinesBelowHeader => lines;
 
     /// <summary>Removes and returns the next line if it is of this kind, otherwise null.</summary>
-    protected ProofLine? TakeNext(ProofKind kind) => lines.TryPeek(out var line) && line.Kind == kind ? lines.Dequeue() : null;
+    protected ProofLine? TakeNext(ProofKind kind)
+    {
+        var isNext = lines.TryPeek(out var line) && line.Kind == kind;
+        return isNext ? lines.Dequeue() : null;
+    }
 
     // --- lines -------------------------------------------------------------------------------------------------
 
@@ -113,9 +124,12 @@ abstract class Print
 
         SceneObject Finding(CloseUp place, int i)
         {
-            var number = Photo.NumberBadge(i, 0.9f * TextSize).FromLeft(0, 1.4f * TextSize, 1.3f * TextSize);
-            var height = MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - 2 * TextSize, 1.1f));
-            return Group("found", number, Label(place.Text, TextSize, Colors.Ink).Fill(left: 2 * TextSize)).At(0, 0, 0, height);
+            var textLeft = 2 * TextSize;
+            var height = MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - textLeft, 1.1f));
+            var found = Group("found",
+                Photo.NumberBadge(i, 0.9f * TextSize).FromLeft(0, 1.4f * TextSize, 1.3f * TextSize),
+                Label(place.Text, TextSize, Colors.Ink).Fill(left: textLeft));
+            return found.At(0, 0, 0, height);
         }
     }
 
@@ -164,9 +178,13 @@ sealed class PencilLine : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (!IsInText) return;
-        (Brush.Style, Brush.StrokeCap, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, SKStrokeCap.Round, 2.4f, Paper.Red.WithAlpha(210).Fade(alpha));
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeCap = SKStrokeCap.Round;
+        Brush.StrokeWidth = 2.4f;
+        Brush.Color = Paper.Red.WithAlpha(210).Fade(alpha);
         foreach (var part in Words.Layout.RectsOf(Start, I18N.Say(Phrase).Length, rect))
             canvas.DrawLine(part.Left, part.Bottom - 1.5f, part.Right, part.Bottom + 0.5f, Brush);
-        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
+        Brush.Style = SKPaintStyle.Fill;
+        Brush.StrokeCap = SKStrokeCap.Butt;
     }
 }

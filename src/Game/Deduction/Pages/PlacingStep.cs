@@ -1,0 +1,94 @@
+using System.Numerics;
+using Data;
+using Engine;
+
+namespace Game;
+
+/// <summary>A page on which the player puts cards into places.</summary>
+abstract class PlacingStep(BoardPage content, ReasoningMiddle sheet) : ReasoningStep(content, sheet)
+{
+    protected const float Gap = 14;
+
+    protected readonly List<ReasoningDragRole> roles = [];
+    protected readonly List<ReasoningDragBlank> blanks = [];
+
+    /// <summary>True if each place takes only cards of its own; otherwise any right card may lie there.</summary>
+    protected bool IsNamed => Content.Places.Length > 0;
+
+    public override bool IsReady => blanks.TrueForAll(blank => blank.Role is not null);
+    public override bool IsRight => blanks.TrueForAll(IsFilledCorrectly);
+    public override string Progress => DescribeProgress(blanks.Count(IsFilledCorrectly), blanks.Count);
+
+    bool IsFilledCorrectly(ReasoningDragBlank blank)
+    {
+        if (blank.Role is not { Piece: var piece }) return false;
+        return IsNamed ? piece.Place == blank.HeadingIndex : piece.Right;
+    }
+
+    // --- moving cards ------------------------------------------------------------------------------------------
+
+    /// <summary>Puts a dropped card into the nearest place, or sends it home if none is near.</summary>
+    public virtual void Drop(ReasoningDragRole role)
+    {
+        var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
+        var isNearEnough = Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f;
+        MoveTo(role, AcceptsInput && isNearEnough ? near : null);
+    }
+
+    /// <summary>Moves a clicked card into the next free place, or home.</summary>
+    public virtual void MoveOn(ReasoningDragRole role)
+    {
+        role.Object.ToFront();
+        if (role.Blank is not null)
+        {
+            MoveTo(role, blank: null);
+            return;
+        }
+        var onlyPlace = blanks.Count == 1 ? blanks[0] : null;       // its card is replaced
+        var target = blanks.Find(blank => blank.Role is null) ?? onlyPlace;
+        if (target is not null) MoveTo(role, target);
+    }
+
+    /// <summary>Moves a card into a place, or home if it is null. A card that lies there swaps places with it.</summary>
+    protected void MoveTo(ReasoningDragRole role, ReasoningDragBlank? blank)
+    {
+        var from = role.Blank;
+        var other = blank?.Role;
+        AssignPlace(role, blank);
+        if (other is not null && other != role) AssignPlace(other, from);
+        Paper.Play(blank is null ? "paper" : "pin");
+        sheet.Refresh();
+        if (!HasButton && IsReady) sheet.Check();
+    }
+
+    static void AssignPlace(ReasoningDragRole role, ReasoningDragBlank? blank)
+    {
+        // Frees the old place, unless the card that swaps places with this one already lies there.
+        if (role.Blank?.Role == role) role.Blank.Role = null;
+        role.Blank = blank;
+        if (blank is not null) blank.Role = role;
+        role.Home = blank?.Object.Position ?? role.startpos;
+        role.GlideHome();
+    }
+
+    // --- answers -----------------------------------------------------------------------------------------------
+
+    /// <summary>Flashes all laid cards, also the right ones, and sends them home.</summary>
+    public override void ShowRed() => ShowMistake(SendCardsHome);
+
+    Routine SendCardsHome()
+    {
+        var laid = roles.FindAll(role => role.Blank is not null);
+        var hasOnePlacePerName = blanks.Count == Content.Places.Length;
+        var turns = hasOnePlacePerName ? 6 : 4;     // longer, because each card has to be compared with a name
+        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns);
+        laid.ForEach(role => AssignPlace(role, blank: null));
+        Paper.Play("paper");
+    }
+
+    public override Routine ShowRight()
+    {
+        foreach (var role in roles.Where(role => role.Blank is null)) role.Object.FadeTo(0, 0.25f);
+        yield return 1;
+    }
+}
