@@ -16,11 +16,14 @@ sealed class CallPrint : Print
         if (TakeNext(ProofKind.Title) is not { } who) yield break;
         var faceSize = 3.2f * TextSize;
         var textX = 1.6f * Margin + faceSize;
+        var photo = new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(margin: 3));
+        var name = OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif");
+        var date = OneLine(who.Date, 0.95f * TextSize, Colors.Ground);
         yield return Block(band).Name("head").At(0, 0, 0, 1.3f * faceSize).WithChildren(
-            new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(margin: 3)).FromLeft(Margin, faceSize, faceSize),
-            OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif").AlongTop(top: 0.5f * TextSize, height: 1.8f * TextSize, left: textX, right: Margin),
+            photo.FromLeft(Margin, faceSize, faceSize),
+            name.AlongTop(top: 0.5f * TextSize, height: 1.8f * TextSize, left: textX, right: Margin),
             Icon("phone", TextSize, Colors.Ground).FromTopLeft(textX, 2.55f * TextSize),
-            OneLine(who.Date, 0.95f * TextSize, Colors.Ground).AlongTop(top: 2.35f * TextSize, height: 1.4f * TextSize, left: textX + 1.4f * TextSize, right: 0.4f * Margin)).Object;
+            date.AlongTop(top: 2.35f * TextSize, height: 1.4f * TextSize, left: textX + 1.4f * TextSize, right: 0.4f * Margin)).Object;
     }
 
     protected override SceneObject Line(ProofLine line) =>

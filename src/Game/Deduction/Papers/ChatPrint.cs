@@ -13,9 +13,10 @@ sealed class ChatPrint : TalkPrint
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } friend) yield break;
+        var name = OneLine(friend.Text, 1.1f * TextSize, Crickle.Night.Ink, bold: true);
         yield return Block(Crickle.Night.Ground).Name("head").At(0, 0, 0, 3 * TextSize).WithChildren(
             Crickle.Face(friend.Face, friend.Text, 2.2f * TextSize).FromLeft(0.8f * Margin),
-            OneLine(friend.Text, 1.1f * TextSize, Crickle.Night.Ink, bold: true).Fill(left: 0.8f * Margin + 2.9f * TextSize, right: Margin)).Object;
+            name.Fill(left: 0.8f * Margin + 2.9f * TextSize, right: Margin)).Object;
     }
 
     protected override SceneObject Line(ProofLine line)
@@ -25,7 +26,12 @@ sealed class ChatPrint : TalkPrint
             lastIsOwn = null;
             return base.Line(line);
         }
-        var bubble = new Bubble { Color = line.IsByOwner ? Crickle.OwnBubble : Colors.Sheet, IsMine = line.IsByOwner, Follows = lastIsOwn == line.IsByOwner };
+        var bubble = new Bubble
+        {
+            Color = line.IsByOwner ? Crickle.OwnBubble : Colors.Sheet,
+            IsMine = line.IsByOwner,
+            Follows = lastIsOwn == line.IsByOwner,
+        };
         lastIsOwn = line.IsByOwner;
         return BubbleRow(line, bubble);
     }

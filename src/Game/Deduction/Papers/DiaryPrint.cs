@@ -15,7 +15,7 @@ sealed class DiaryPrint : Print
     {
         TakeNext(ProofKind.Title);      // left out: the date is enough
         var date = TakeNext(ProofKind.Name)?.Text ?? "";
-        yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * TextSize }).WithChildren(Heading(date, 1.7f, Colors.Accent));
+        yield return Padded("head", top: 0.8f * TextSize).WithChildren(Heading(date, 1.7f, Colors.Accent));
     }
 
     protected override SceneObject Line(ProofLine line) =>

@@ -10,10 +10,16 @@ sealed class LetterPrint : Print
 
     protected override IEnumerable<SceneObject> Header()
     {
-        var (title, from) = (TakeNext(ProofKind.Title), TakeNext(ProofKind.Name));
-        float stampWidth = 3.5f * TextSize, inset = 0.14f * stampWidth;
+        var title = TakeNext(ProofKind.Title);
+        var from = TakeNext(ProofKind.Name);
+        var stampWidth = 3.5f * TextSize;
         yield return new AirmailEdge().At(0, 0, 0, 0.42f * TextSize).Object;
-        var head = new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 0.8f * TextSize, Right = 2.2f * Margin + stampWidth, Bottom = title is null ? TextSize : 0, Spacing = 0.1f * TextSize });
+        var layout = new LayoutGroup
+        {
+            Stretches = true, Spacing = 0.1f * TextSize,
+            Left = Margin, Right = 2.2f * Margin + stampWidth, Top = 0.8f * TextSize, Bottom = title is null ? TextSize : 0,
+        };
+        var head = new SceneObject("head").With(layout);
         if (title is not null) head.Add(Heading(title.Text));
         if (from is not null)
         {
@@ -21,13 +27,20 @@ sealed class LetterPrint : Print
             name.SetText(() => Posthorn.SplitSender(I18N.Say(from.Text)).Name);
             head.WithChildren(
                 name.At(0, 0, 0, 1.4f * TextSize),
-                OneLine(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize));
-            var corner = Group("stamp",
-                Picture("Email/stamp").Fill(),
-                Posthorn.Face(I18N.Say(from.Text), stampWidth - 2 * inset, 2).At(0, 0),
-                Picture("Email/postmark").At(-0.5f * stampWidth, -0.3f * stampWidth, 1.3f * stampWidth, 0.78f * stampWidth));
-            head.Add(corner.FromTopRight(0.8f * Margin, 0.7f * TextSize, stampWidth, 1.17f * stampWidth).With(new LayoutIgnored()));
+                OneLine(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize),
+                MakeStamp(from, stampWidth).FromTopRight(0.8f * Margin, 0.7f * TextSize, stampWidth, 1.17f * stampWidth));
         }
         yield return head;
+    }
+
+    /// <summary>Makes a stamp with the sender's face, and a postmark over its edge.</summary>
+    static SceneObject MakeStamp(ProofLine from, float breadth)
+    {
+        var inset = 0.14f * breadth;
+        var stamp = Group("stamp",
+            Picture("Email/stamp").Fill(),
+            Posthorn.Face(I18N.Say(from.Text), breadth - 2 * inset, 2).At(0, 0),
+            Picture("Email/postmark").At(-0.5f * breadth, -0.3f * breadth, 1.3f * breadth, 0.78f * breadth));
+        return stamp.With(new LayoutIgnored());
     }
 }

@@ -10,13 +10,16 @@ sealed class LogPrint : Print
     static readonly SKColor band = new(0xFFDCEADB);
     int rowCount;
 
-    protected override Palette Colors { get; } = new(Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
+    protected override Palette Colors { get; } = new(
+        Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
 
     float HoleMargin => 1.4f * TextSize;
 
-    protected override SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = HoleMargin, Right = HoleMargin, Top = 0.7f * TextSize, Bottom = TextSize })
-            .WithChildren([new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored()), .. LinesBelowHeader.Select(Line)]);
+    protected override SceneObject Body()
+    {
+        var holes = new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored());
+        return Padded("body", top: 0.7f * TextSize, bottom: TextSize, sides: HoleMargin).WithChildren([holes, .. LinesBelowHeader.Select(Line)]);
+    }
 
     protected override SceneObject Line(ProofLine line) => line.Kind switch
     {
@@ -32,8 +35,15 @@ sealed class LogPrint : Print
         return rowCount % 2 == 1 ? band : SKColors.Transparent;
     }
 
-    SceneObject BandedRow(SKColor color, Text words) =>
-        Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize }).WithChildren(words);
+    SceneObject BandedRow(SKColor color, Text words)
+    {
+        var layout = new LayoutGroup
+        {
+            Stretches = true,
+            Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize,
+        };
+        return Block(color).Name("row").Object.With(layout).WithChildren(words);
+    }
 
     /// <summary>The holes along both edges of continuous paper.</summary>
     sealed class Holes : Graphic
@@ -44,8 +54,10 @@ sealed class LogPrint : Print
         {
             Brush.Color = Color.Fade(alpha);
             for (var y = rect.Top + Feed / 2; y < rect.Bottom - Feed / 4; y += Feed)
-                foreach (var x in new[] { rect.Left + Feed / 2, rect.Right - Feed / 2 })
-                    canvas.DrawCircle(x, y, Feed * 0.2f, Brush);
+            {
+                canvas.DrawCircle(rect.Left + Feed / 2, y, Feed * 0.2f, Brush);
+                canvas.DrawCircle(rect.Right - Feed / 2, y, Feed * 0.2f, Brush);
+            }
         }
     }
 }

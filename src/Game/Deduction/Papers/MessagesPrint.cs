@@ -16,8 +16,9 @@ sealed class MessagesPrint : TalkPrint
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } title) yield break;
+        var name = OneLine(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true);
         yield return Group("head",
-            OneLine(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true).Fill(left: Margin, top: 0.3f * TextSize, right: Margin),
+            name.Fill(left: Margin, top: 0.3f * TextSize, right: Margin),
             Block(Colors.Line).AlongBottom(height: 1)).At(0, 0, 0, 2.4f * TextSize);
     }
 
@@ -28,6 +29,9 @@ sealed class MessagesPrint : TalkPrint
         return name.Object;
     }
 
-    protected override SceneObject Line(ProofLine line) =>
-        line.Kind == ProofKind.Text ? BubbleRow(line, new Panel { Color = line.IsByOwner ? mine : Colors.Sheet, Radius = TextSize }) : base.Line(line);
+    protected override SceneObject Line(ProofLine line)
+    {
+        if (line.Kind != ProofKind.Text) return base.Line(line);
+        return BubbleRow(line, new Panel { Color = line.IsByOwner ? mine : Colors.Sheet, Radius = TextSize });
+    }
 }

@@ -15,8 +15,9 @@ sealed class NewsPrint : Print
             Logo("ninefold").Fill(left: Margin, top: 0.5f * TextSize, right: Margin, bottom: 0.6f * TextSize),
             Block(Colors.Ink).AlongBottom(bottom: 5, height: 2, sides: Margin),
             Block(Colors.Ink).AlongBottom(height: 1, sides: Margin)).At(0, 0, 0, 3.3f * TextSize);
-        if (title is not null)
-            yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * TextSize }).WithChildren(
-                Heading(title.Text, 1.45f), Paragraph(title.Date, 0.9f * TextSize, Colors.Soft));
+        if (title is null) yield break;
+        yield return Padded("headline", top: 0.5f * TextSize).WithChildren(
+            Heading(title.Text, 1.45f),
+            Paragraph(title.Date, 0.9f * TextSize, Colors.Soft));
     }
 }

@@ -12,11 +12,13 @@ sealed class PagePrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } owner) yield break;
         var faceSize = 3.4f * TextSize;
+        var banner = Block(Toothbook.Sky).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * faceSize }.WithChildren(Toothbook.Face(owner.Face, faceSize - 6).At(0, 0));
+        var name = OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true);
         yield return Group("head",
-            Block(Toothbook.Sky).AlongTop(height: 2.5f * TextSize).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill()),
+            banner.AlongTop(height: 2.5f * TextSize),
             frame.FromTopLeft(0.8f * Margin, 0.7f * TextSize, faceSize, faceSize),
-            OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true).AlongBottom(height: 1.7f * TextSize, left: 1.3f * Margin + faceSize, right: 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
+            name.AlongBottom(height: 1.7f * TextSize, left: 1.3f * Margin + faceSize, right: 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
     }
 
     /// <summary>The author's face, name and date, above a post or a comment.</summary>
@@ -24,8 +26,11 @@ sealed class PagePrint : Print
     {
         var faceSize = 2.1f * TextSize;
         var textX = faceSize + 0.5f * TextSize;
-        return Group("by", Toothbook.Face(line.Face, faceSize).FromBottomLeft(0, 0),
-            OneLine(line.Text, 0.95f * TextSize, Colors.Accent, bold: true).FromBottomLeft(textX, 0.95f * TextSize, InnerWidth - textX, 1.3f * TextSize),
-            OneLine(line.Date, 0.9f * TextSize, Colors.Soft).FromBottomLeft(textX, -0.15f * TextSize, InnerWidth - textX, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
+        var author = OneLine(line.Text, 0.95f * TextSize, Colors.Accent, bold: true);
+        var date = OneLine(line.Date, 0.9f * TextSize, Colors.Soft);
+        return Group("by",
+            Toothbook.Face(line.Face, faceSize).FromBottomLeft(0, 0),
+            author.FromBottomLeft(textX, 0.95f * TextSize, InnerWidth - textX, 1.3f * TextSize),
+            date.FromBottomLeft(textX, -0.15f * TextSize, InnerWidth - textX, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
     }
 }

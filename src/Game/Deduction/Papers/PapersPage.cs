@@ -11,17 +11,18 @@ static class PapersPage
     {
         const int across = 7;
         const float breadth = 400, height = 620, zoom = 0.65f;
-        var papers = WindowFile.ReadAll<Board>(Resources.Root).SelectMany(board => board.Content.Clues).SelectMany(clue => clue.Source).DistinctBy(paper => paper.Kind);
-        return new SceneObject("papers").Fill().WithChildren(Picture("Board/table", Framing.Cover).Fill()).WithChildren(papers.Select((paper, i) =>
+        var clues = WindowFile.ReadAll<Board>(Resources.Root).SelectMany(board => board.Content.Clues);
+        var papers = clues.SelectMany(clue => clue.Source).DistinctBy(paper => paper.Kind);
+        var page = new SceneObject("papers").Fill().WithChildren(Picture("Board/table", Framing.Cover).Fill());
+        return page.WithChildren(papers.Select(MakeCell));
+
+        static SceneObject MakeCell(ProofPaper paper, int i)
         {
-            var print = Print.Make(paper, breadth, 20);
-            print.Pivot = new(0.5f, 1);
             var (column, row) = (i % across, i / across);
-            var cell = Group(paper.Kind.ToString(),
-                print.Anchor(0.5f, 1).At(0, 0)).At((column - (across - 1) / 2f) * 271, (0.5f - row) * 500, breadth, height);
+            var cell = Group(paper.Kind.ToString(), Print.Make(paper, breadth, 20).FromTop(0));
             cell.ClipRadius = 0;
             cell.Scale = new(zoom);
-            return cell;
-        }));
+            return cell.At((column - (across - 1) / 2f) * 271, (0.5f - row) * 500, breadth, height);
+        }
     }
 }

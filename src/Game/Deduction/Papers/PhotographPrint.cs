@@ -11,12 +11,15 @@ sealed class PhotographPrint : Print
     protected override SceneObject Body()
     {
         var edgeWidth = 0.6f * TextSize;
-        return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edgeWidth, Right = edgeWidth, Top = edgeWidth, Bottom = 1.6f * edgeWidth, Spacing = edgeWidth })
-            .WithChildren([.. LinesBelowHeader.Select(line => line.Kind switch
-            {
-                ProofKind.Picture => PressablePhoto(line.Text, Breadth - 2 * edgeWidth),
-                ProofKind.Searched => PhotoWithFindings(line.Text, Breadth - 2 * edgeWidth),
-                _ => Line(line),
-            })]);
+        var pictureWidth = Breadth - 2 * edgeWidth;
+        var body = Padded("body", top: edgeWidth, bottom: 1.6f * edgeWidth, spacing: edgeWidth, sides: edgeWidth);
+        return body.WithChildren([.. LinesBelowHeader.Select(LineOrPicture)]);
+
+        SceneObject LineOrPicture(ProofLine line) => line.Kind switch
+        {
+            ProofKind.Picture => PressablePhoto(line.Text, pictureWidth),
+            ProofKind.Searched => PhotoWithFindings(line.Text, pictureWidth),
+            _ => Line(line),
+        };
     }
 }

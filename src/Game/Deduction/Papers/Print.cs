@@ -56,14 +56,16 @@ abstract class Print
         return sheet.At(0, 0, breadth, 0).WithChildren(print.Header()).WithChildren(print.Body());
     }
 
-    protected virtual SceneObject Body()
+    protected virtual SceneObject Body() =>
+        Padded("body", top: 0.8f * Margin, bottom: Margin, spacing: 0.75f * TextSize).WithChildren([.. LinesBelowHeader.Select(Line)]);
+
+    /// <summary>Makes a column with a margin on both sides.</summary>
+    /// <param name="sides">Width of the margins, if not <see cref="Margin"/>.</param>
+    protected SceneObject Padded(string name, float top = 0, float bottom = 0, float spacing = 0, float? sides = null)
     {
-        var layout = new LayoutGroup
-        {
-            Stretches = true, Spacing = 0.75f * TextSize,
-            Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin,
-        };
-        return new SceneObject("body").With(layout).WithChildren([.. LinesBelowHeader.Select(Line)]);
+        var margin = sides ?? Margin;
+        var layout = new LayoutGroup { Stretches = true, Left = margin, Right = margin, Top = top, Bottom = bottom, Spacing = spacing };
+        return new SceneObject(name).With(layout);
     }
 
     /// <summary>The lines that the header hasn't taken.</summary>

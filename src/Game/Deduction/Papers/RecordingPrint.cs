@@ -18,9 +18,15 @@ sealed class RecordingPrint : Print
         var window = Block(Colors.Sheet, 0.6f * reelSize).WithChildren(
             Picture("Tools/reel").At(-1.7f * reelSize, 0, reelSize, reelSize),
             Picture("Tools/reel").At(1.7f * reelSize, 0, reelSize, reelSize));
-        var words = Block(labelColor, 4).Object.With(new LayoutGroup { Stretches = true, Left = TextSize, Right = TextSize, Top = 0.9f * TextSize, Bottom = 0.8f * TextSize, Spacing = 0.3f * TextSize })
-            .WithChildren([Block(Colors.Accent).AlongTop(height: 0.35f * TextSize).Object.With(new LayoutIgnored()), .. LinesBelowHeader.Select(line => MarkedText(line, inkColor, "mono").Object)]);
-        return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = TextSize, Right = TextSize, Top = TextSize, Bottom = TextSize, Spacing = 0.7f * TextSize })
-            .WithChildren(words, Group("reels", window.At(0, 0, 5.4f * reelSize, 1.25f * reelSize)).At(0, 0, 0, 1.3f * reelSize));
+        var reels = Group("reels", window.At(0, 0, 5.4f * reelSize, 1.25f * reelSize)).At(0, 0, 0, 1.3f * reelSize);
+        return Padded("body", top: TextSize, bottom: TextSize, spacing: 0.7f * TextSize, sides: TextSize).WithChildren(MakeLabel(), reels);
+    }
+
+    SceneObject MakeLabel()
+    {
+        var stripe = Block(Colors.Accent).AlongTop(height: 0.35f * TextSize).Object.With(new LayoutIgnored());
+        var words = LinesBelowHeader.Select(line => MarkedText(line, inkColor, "mono").Object);
+        var label = Padded("label", top: 0.9f * TextSize, bottom: 0.8f * TextSize, spacing: 0.3f * TextSize, sides: TextSize);
+        return label.With(Block(labelColor, radius: 4)).WithChildren([stripe, .. words]);
     }
 }
