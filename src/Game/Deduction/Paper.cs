@@ -20,14 +20,22 @@ static class Paper
     public static Panel Sheet(SKColor? color = null, float shadow = 18, float radius = 3) =>
         new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
 
+    /// <summary>The outline of a place where something will lie.</summary>
+    public static Panel EmptyPlace() =>
+        new() { Color = Edge.WithAlpha(110), Border = Soft.WithAlpha(90), Radius = 2, TakesPointer = false };
+
     /// <summary>A wrapped text on paper; its height follows the text.</summary>
-    public static Text Paragraph(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
+    public static Text Paragraph(
+        string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft,
+        bool head = false) =>
         Kit.Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
     /// <summary>
     /// A text on paper in a box of fixed size: the caller sets width and height, and they don't follow the text.
     /// </summary>
-    public static Text Label(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center, bool head = false, float? spacing = null)
+    public static Text Label(
+        string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center,
+        bool head = false, float? spacing = null)
     {
         var label = Paragraph(text, size, color, align, head);
         label.Fit = Fit.None;

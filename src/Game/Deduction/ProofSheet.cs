@@ -32,9 +32,10 @@ sealed class ProofSheet : Component, IArranges
         close.WithChildren(Icon("close", 22, Ink).At(0, 0));
         var innerSide = item.Side < 0 ? 1 : 0;
 
+        var startX = item.Side * (ReasoningPanel.PapersX + SlideDistance);
         Object.Pivot = new(0.5f, 1);
         Object.Alpha = 0;       // until it slides in
-        this.Name("proof" + item.Evidence.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), TopY, Breadth, 0).WithChildren(
+        this.Name("proof" + item.Evidence.Clue).At(startX, TopY, Breadth, 0).WithChildren(
             scroll.Fill(top: LabelHeight),
             label.AlongTop(height: LabelHeight, sides: Padding),
             close.Pin(innerSide, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));

@@ -39,7 +39,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     public bool iscanclick => IsFound;
     internal bool IsFound { get; }
 
-    /// <param name="number">Index of the evidence on the board. It is dealt to both columns in turn, beginning on the left.</param>
+    /// <param name="number">Index of the evidence. It is dealt to both columns in turn, beginning on the left.</param>
     /// <param name="count">Number of all pieces of evidence.</param>
     internal ReasoningItem(BoardClue clue, ReasoningPanel panel, int number, int count)
     {

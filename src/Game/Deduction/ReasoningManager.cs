@@ -152,8 +152,11 @@ public sealed class ReasoningManager : Component
     }
 
     /// <summary>True if the clue is evidence on a solved board.</summary>
-    internal bool IsEvidenceOfSolved(string clue) =>
-        boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
+    internal bool IsEvidenceOfSolved(string clue)
+    {
+        var solved = boards.Values.Where(board => playerdata.reasoninglist.Contains(board.Id));
+        return solved.Any(board => Array.Exists(board.Clues, paper => paper.Clue == clue));
+    }
 
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);

@@ -45,7 +45,11 @@ public sealed class ReasoningMiddle : Component
         SceneObject[] besidesColumn = [marginLine, threads, faces];
         foreach (var part in besidesColumn) part.With(new LayoutIgnored());
 
-        var layout = new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 };
+        var layout = new LayoutGroup
+        {
+            Stretches = true, Spacing = 20,
+            Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28,
+        };
         Object.With(Paper.Sheet(shadow: 34)).With(layout);
         this.Name("middlePanel").At(0, 0, Breadth, 0).WithChildren(
             marginLine.AlongLeft(left: LeftMargin - 18, width: 2),

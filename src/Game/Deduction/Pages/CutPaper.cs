@@ -9,7 +9,11 @@ namespace Game;
 /// </summary>
 abstract class CutPaper : Panel
 {
-    protected CutPaper() => (Color, Border) = (Paper.Strip, Paper.Edge);
+    protected CutPaper()
+    {
+        Color = Paper.Strip;
+        Border = Paper.Edge;
+    }
 
     /// <summary>The paper's outline inside its rectangle.</summary>
     protected abstract SKPath Outline(SKRect rect);
@@ -33,7 +37,9 @@ abstract class CutPaper : Panel
         canvas.Restore();
         Brush.Color = Color.Fade(alpha);
         canvas.DrawPath(path, Brush);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1.5f, (Border ?? Paper.Edge).Fade(alpha));
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = 1.5f;
+        Brush.Color = (Border ?? Paper.Edge).Fade(alpha);
         canvas.DrawPath(path, Brush);
         Brush.Style = SKPaintStyle.Fill;
     }
@@ -60,8 +66,9 @@ sealed class CloudPaper : CutPaper
         builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
         foreach (var (center, rise) in humps)
         {
-            var left = center - HumpWidth / 2;
-            builder.AddOval(SKRect.Create(rect.Left + left * rect.Width, rect.Top - rise * rect.Height, HumpWidth * rect.Width, rect.Height));
+            var left = rect.Left + (center - HumpWidth / 2) * rect.Width;
+            var top = rect.Top - rise * rect.Height;
+            builder.AddOval(SKRect.Create(left, top, HumpWidth * rect.Width, rect.Height));
         }
         using var overlapping = builder.Detach();
         var joined = overlapping.Simplify();        // null if that fails

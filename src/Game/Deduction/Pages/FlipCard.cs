@@ -31,7 +31,8 @@ sealed class FlipCard : DragPiece, IClick
     /// <param name="number">Index of the place where the card lies first.</param>
     /// <param name="front">The side that is up first.</param>
     /// <param name="dropped">Called when the card is dropped; null if it can't be dragged.</param>
-    internal FlipCard(ReasoningStep page, int number, Vector2 size, SceneObject front, SceneObject back, Action<FlipCard>? dropped = null)
+    internal FlipCard(
+        ReasoningStep page, int number, Vector2 size, SceneObject front, SceneObject back, Action<FlipCard>? dropped = null)
     {
         this.page = page;
         this.front = front;

@@ -44,8 +44,12 @@ sealed class ReasoningDragRole : DragPiece, IClick
             var name = showsLabel ? MakeLabel() : Paper.Label(piece.Text, Small, spacing: 1);
             Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (showsLabel) this.WithChildren(MakeLabel().Fill(top: 2, bottom: 2));
-        else this.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(left: Margin, top: 2, right: Margin, bottom: 2));
+        else
+        {
+            var words = showsLabel ? MakeLabel() : Paper.Label(piece.Text, 20, spacing: LineSpacing);
+            var margin = showsLabel ? 0 : Margin;
+            this.WithChildren(words.Fill(left: margin, top: 2, right: margin, bottom: 2));
+        }
 
         Text MakeLabel() => Paper.Label(piece.CardLabel, 32, head: true, spacing: 1);
     }
@@ -81,7 +85,7 @@ sealed class ReasoningDragBlank : Component
     internal ReasoningDragBlank(int headingIndex, Vector2 position, Vector2 size)
     {
         HeadingIndex = headingIndex;
-        Object.With(new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false });
+        Object.With(Paper.EmptyPlace());
         this.Name("blank").At(position.X, position.Y, size.X, size.Y);
     }
 }

@@ -161,11 +161,12 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     {
         Piece = piece;
         this.page = page;
-        // The tack is on the edge towards the other cards: the left one if the card is on the right.
+        // The tack is on the edge towards the other cards.
         var isOnRight = piece is not null;
         if (isOnRight) ThreadTack.FromLeft(14); else ThreadTack.FromRight(14);
         ThreadTack.Object.With(new LayoutIgnored());
-        var layout = new LayoutGroup { Stretches = true, Left = isOnRight ? 40 : 18, Right = isOnRight ? 16 : 40, Top = 12, Bottom = 12 };
+        var (left, right) = isOnRight ? (40, 16) : (18, 40);
+        var layout = new LayoutGroup { Stretches = true, Left = left, Right = right, Top = 12, Bottom = 12 };
         this.Name("dot").Object.With(paper).With(layout).WithChildren(Paper.Paragraph(text, 20), ThreadTack);
     }
 

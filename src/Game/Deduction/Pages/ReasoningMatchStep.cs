@@ -141,8 +141,9 @@ sealed class DialogItem : Component
     internal DialogItem(BoardTalk talk, int number, float cloudHeight, float breadth)
     {
         Number = number;
-        var place = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false };
-        cloudPlace = place.Name("blank").Object;
+        var outline = Block(Paper.Edge.WithAlpha(80), radius: cloudHeight / 2);
+        outline.Border = Paper.Soft.WithAlpha(80);
+        cloudPlace = outline.Name("blank").Object;
         var saidHeight = BubbleHeight(talk.Said, breadth);
         var answerHeight = BubbleHeight(talk.Answer, breadth);
         Object.With(img_bk);

@@ -51,7 +51,8 @@ sealed class ReasoningPlaceStep : PlacingStep
         {
             for (var i = 0; i < placeCount; i++)
             {
-                var blank = new ReasoningDragBlank(i, GridPosition(i, placeCount, gridTop: 0, roomAbove: captionHeight), cardSize);
+                var position = GridPosition(i, placeCount, gridTop: 0, roomAbove: captionHeight);
+                var blank = new ReasoningDragBlank(i, position, cardSize);
                 blanks.Add(blank);
                 field.Add(blank);
             }

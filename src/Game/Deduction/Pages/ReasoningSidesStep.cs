@@ -63,7 +63,8 @@ sealed class ReasoningSidesStep : PlacingStep
             var distance = cardSize + new Vector2(3 * CardGap, CardGap);
             for (var i = 0; i < count; i++)
             {
-                var blank = new ReasoningDragBlank(side, firstRowCenter + GridOffset(i, count, columnsUnderHeading, distance), cardSize);
+                var position = firstRowCenter + GridOffset(i, count, columnsUnderHeading, distance);
+                var blank = new ReasoningDragBlank(side, position, cardSize);
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -120,8 +121,11 @@ sealed class ReasoningSidesStep : PlacingStep
 
         bool IsUnderCard(SceneObject area) =>
             MathF.Abs(area.X - role.Object.X) < area.Width / 2 && MathF.Abs(area.Y - role.Object.Y) < area.Height / 2;
+
         ReasoningDragBlank? NearestPlaceUnder(int side) =>
-            blanks.Where(blank => blank.HeadingIndex == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position));
+            blanks.Where(blank => blank.HeadingIndex == side).MinBy(DistanceToCard);
+
+        float DistanceToCard(ReasoningDragBlank blank) => Vector2.Distance(blank.Object.Position, role.Object.Position);
     }
 
     /// <summary>Moves a clicked card under the first heading with a free place, then under the next one, then home.</summary>

@@ -63,7 +63,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         this.page = page;
         icon = Icon(iconName, 32, Paper.Soft);
         var cellWidth = (breadth - IconWidth - 2 * Rim) / pieces.Length;
-        cells = [.. pieces.Select((piece, i) => new DateItem(piece, this, cellWidth).At(CellX(i), 0, cellWidth, Height - 2 * Rim))];
+        cells = [.. pieces.Select(MakeCell)];
         current = cells[0];
         current.ShowChosen(true);
         this.Name("frame").Object.With(img_frame).WithChildren(
@@ -74,7 +74,11 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         Row.WithChildren(cells.Select(cell => cell.Object));
         Row.WithChildren(this.At(current.Object.X, 0, cellWidth, Height + 8));
 
-        float CellX(int i) => IconWidth / 2 + (i - (pieces.Length - 1) / 2f) * cellWidth;
+        DateItem MakeCell(BoardPiece piece, int i)
+        {
+            var x = IconWidth / 2 + (i - (pieces.Length - 1) / 2f) * cellWidth;
+            return new DateItem(piece, this, cellWidth).At(x, 0, cellWidth, Height - 2 * Rim);
+        }
     }
 
     /// <summary>Moves the frame to a cell, after a drag or a click on the cell.</summary>

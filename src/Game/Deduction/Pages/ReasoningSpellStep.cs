@@ -57,7 +57,8 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         SceneObject MakeBox(int i)
         {
             var place = GridPosition(i, count, gridTop: 0);
-            var box = new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 };
+            var color = Paper.Edge.WithAlpha(70);
+            var box = new Panel { Color = color, Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 };
             return box.Name("box" + i).At(place.X, place.Y, boxSize, boxSize).Object;
         }
 

@@ -57,8 +57,11 @@ abstract class ReasoningStep : Component
         return right == 0 ? DescribeCount(0, all) : I18N.JoinSentences(DescribeCount(right, all), DescribeAllTogether(all));
     }
 
-    protected string DescribeCount(int right, int all) =>
-        right == 0 ? I18N.Say("^board_none_" + ActionWord) : I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
+    protected string DescribeCount(int right, int all)
+    {
+        if (right == 0) return I18N.Say("^board_none_" + ActionWord);
+        return I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
+    }
 
     protected string DescribeAllTogether(int all) => I18N.Say("^board_together_" + ActionWord, NumberWord(all));
 

@@ -44,9 +44,8 @@ sealed class ReasoningTraceStep : ReasoningStep
         glow = Picture("Board/light");
         glow.Alpha = 0;
         glow.TakesPointer = false;
-        var frame = new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false };
         picture = Group("picture",
-            frame.Fill(),
+            Paper.EmptyPlace().Fill(),
             shield.At(0, 0, pictureHeight * 0.96f, pictureHeight * 0.96f),
             glow.At(0, 0, pictureHeight * 1.5f, pictureHeight * 1.5f));
         var field = Group("field", picture.At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight)).At(0, 0, 0, height);
@@ -71,7 +70,8 @@ sealed class ReasoningTraceStep : ReasoningStep
         var stripHeight = pictureHeight / count;
         var part = Group("part", Picture(path, Framing.Stretch).FromTop(-(number * stripHeight), PictureWidth, pictureHeight));
         part.ClipRadius = 0;
-        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").WithChildren(part.Fill()).Object;
+        var paper = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false };
+        var strip = paper.Name("strip").WithChildren(part.Fill()).Object;
         strip.Alpha = 0;
         return strip.At(0, pictureHeight / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight);
     }
@@ -152,8 +152,11 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     protected override void Started() => Float();
 
     /// <summary>Moves up and down a little, to show that the arrow can be clicked.</summary>
-    void Float() =>
-        Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad).After(floatDelay).Loop(backAndForth: true);
+    void Float()
+    {
+        var rising = Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = home.Y + up).With(Eases.InOutQuad);
+        rising.After(floatDelay).Loop(backAndForth: true);
+    }
 
     /// <summary>A drag towards the picture counts as a click.</summary>
     public void BeginDrag(PointerEvent e) => Click(e);

@@ -12,7 +12,7 @@ sealed class TimePanel : Component, IWheel
     const float NumberHeight = 100, TurnSeconds = 0.5f;
     static readonly SKColor normalColor = new(0xFFF6EDD8), wrongColor = new(0xFFE0897C);
 
-    readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => OneLine("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
+    readonly Text[] numbers = [MakeNumber(), MakeNumber(), MakeNumber(), MakeNumber(), MakeNumber()];
     readonly SceneObject numgroup;
     readonly Panel img_bk = Block(normalColor);
     Tween? turn;
@@ -29,7 +29,8 @@ sealed class TimePanel : Component, IWheel
     internal TimePanel(int limit)
     {
         limitcount = limit;
-        numgroup = Group("numgroup", numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
+        for (var i = 0; i < numbers.Length; i++) numbers[i].At(0, (2 - i) * NumberHeight, Breadth, NumberHeight);
+        numgroup = Group("numgroup", numbers.Select(number => number.Object));
         var window = Group("window", img_bk.Fill(), numgroup);
         window.ClipRadius = 0;
         var up = IconButton("chevron-up", () => Step(-1), 44, Paper.Ink);
@@ -42,6 +43,8 @@ sealed class TimePanel : Component, IWheel
             down.FromBottom(8, 120, 44).Name("btn_down"));
         ShowCentered();
     }
+
+    static Text MakeNumber() => OneLine("", 76, Paper.Ink, TextAlign.Center, font: "serif");
 
     /// <summary>The number that lies this many places after the current one.</summary>
     int NumberAt(int offset)

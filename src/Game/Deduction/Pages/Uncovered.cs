@@ -44,7 +44,8 @@ sealed class Uncovered : Component
         if (whole.Sprite is not { } sprite) return new SceneObject("photo");
         var zoom = (Breadth - 2 * Border) / (detail.Width * sprite.Width);
         var (wholeWidth, wholeHeight) = (sprite.Width * zoom, sprite.Height * zoom);
-        var part = Group("part", whole.FromTopLeft(-detail.Left * wholeWidth, -detail.Top * wholeHeight, wholeWidth, wholeHeight));
+        whole.FromTopLeft(-detail.Left * wholeWidth, -detail.Top * wholeHeight, wholeWidth, wholeHeight);
+        var part = Group("part", whole);
         part.ClipRadius = 0;
         var frame = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").Object.With(new Photo { Path = detail.Picture });
         return frame.At(0, 0, Breadth, detail.Height * wholeHeight + 2 * Border).WithChildren(part.Fill(margin: Border));

@@ -19,11 +19,12 @@ sealed class CallPrint : Print
         var photo = new Panel { Color = SKColors.White }.WithChildren(Avatar(who.Face).Fill(margin: 3));
         var name = OneLine(who.Text, 1.3f * TextSize, SKColors.White, font: "serif");
         var date = OneLine(who.Date, 0.95f * TextSize, Colors.Ground);
+        var dateX = textX + 1.4f * TextSize;
         yield return Block(band).Name("head").At(0, 0, 0, 1.3f * faceSize).WithChildren(
             photo.FromLeft(Margin, faceSize, faceSize),
             name.AlongTop(top: 0.5f * TextSize, height: 1.8f * TextSize, left: textX, right: Margin),
             Icon("phone", TextSize, Colors.Ground).FromTopLeft(textX, 2.55f * TextSize),
-            date.AlongTop(top: 2.35f * TextSize, height: 1.4f * TextSize, left: textX + 1.4f * TextSize, right: 0.4f * Margin)).Object;
+            date.AlongTop(top: 2.35f * TextSize, height: 1.4f * TextSize, left: dateX, right: 0.4f * Margin)).Object;
     }
 
     protected override SceneObject Line(ProofLine line) =>

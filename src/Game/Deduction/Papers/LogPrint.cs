@@ -11,14 +11,15 @@ sealed class LogPrint : Print
     int rowCount;
 
     protected override Palette Colors { get; } = new(
-        Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
+        Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE),
+        Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
 
     float HoleMargin => 1.4f * TextSize;
 
     protected override SceneObject Body()
     {
         var holes = new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored());
-        return Padded("body", top: 0.7f * TextSize, bottom: TextSize, sides: HoleMargin).WithChildren([holes, .. LinesBelowHeader.Select(Line)]);
+        return Padded("body", top: 0.7f * TextSize, bottom: TextSize, sides: HoleMargin).WithChildren([holes, .. MakeLines()]);
     }
 
     protected override SceneObject Line(ProofLine line) => line.Kind switch

@@ -13,12 +13,14 @@ sealed class PagePrint : Print
         if (TakeNext(ProofKind.Title) is not { } owner) yield break;
         var faceSize = 3.4f * TextSize;
         var banner = Block(Toothbook.Sky).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
-        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * faceSize }.WithChildren(Toothbook.Face(owner.Face, faceSize - 6).At(0, 0));
+        var face = Toothbook.Face(owner.Face, faceSize - 6);
+        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * faceSize }.WithChildren(face.At(0, 0));
         var name = OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true);
-        yield return Group("head",
+        var head = Group("head",
             banner.AlongTop(height: 2.5f * TextSize),
             frame.FromTopLeft(0.8f * Margin, 0.7f * TextSize, faceSize, faceSize),
-            name.AlongBottom(height: 1.7f * TextSize, left: 1.3f * Margin + faceSize, right: 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
+            name.AlongBottom(height: 1.7f * TextSize, left: 1.3f * Margin + faceSize, right: 0.5f * Margin));
+        yield return head.At(0, 0, 0, 4.3f * TextSize);
     }
 
     /// <summary>The author's face, name and date, above a post or a comment.</summary>

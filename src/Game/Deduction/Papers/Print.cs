@@ -57,14 +57,18 @@ abstract class Print
     }
 
     protected virtual SceneObject Body() =>
-        Padded("body", top: 0.8f * Margin, bottom: Margin, spacing: 0.75f * TextSize).WithChildren([.. LinesBelowHeader.Select(Line)]);
+        Padded("body", top: 0.8f * Margin, bottom: Margin, spacing: 0.75f * TextSize).WithChildren(MakeLines());
 
     /// <summary>Makes a column with a margin on both sides.</summary>
     /// <param name="sides">Width of the margins, if not <see cref="Margin"/>.</param>
     protected SceneObject Padded(string name, float top = 0, float bottom = 0, float spacing = 0, float? sides = null)
     {
         var margin = sides ?? Margin;
-        var layout = new LayoutGroup { Stretches = true, Left = margin, Right = margin, Top = top, Bottom = bottom, Spacing = spacing };
+        var layout = new LayoutGroup
+        {
+            Stretches = true, Spacing = spacing,
+            Left = margin, Right = margin, Top = top, Bottom = bottom,
+        };
         return new SceneObject(name).With(layout);
     }
 
@@ -77,6 +81,8 @@ abstract class Print
         var isNext = lines.TryPeek(out var line) && line.Kind == kind;
         return isNext ? lines.Dequeue() : null;
     }
+
+    protected SceneObject[] MakeLines() => [.. LinesBelowHeader.Select(Line)];
 
     // --- lines -------------------------------------------------------------------------------------------------
 

@@ -19,7 +19,8 @@ sealed class RecordingPrint : Print
             Picture("Tools/reel").At(-1.7f * reelSize, 0, reelSize, reelSize),
             Picture("Tools/reel").At(1.7f * reelSize, 0, reelSize, reelSize));
         var reels = Group("reels", window.At(0, 0, 5.4f * reelSize, 1.25f * reelSize)).At(0, 0, 0, 1.3f * reelSize);
-        return Padded("body", top: TextSize, bottom: TextSize, spacing: 0.7f * TextSize, sides: TextSize).WithChildren(MakeLabel(), reels);
+        var body = Padded("body", top: TextSize, bottom: TextSize, spacing: 0.7f * TextSize, sides: TextSize);
+        return body.WithChildren(MakeLabel(), reels);
     }
 
     SceneObject MakeLabel()

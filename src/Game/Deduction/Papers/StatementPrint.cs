@@ -11,7 +11,8 @@ sealed class StatementPrint : Print
     int rowCount;
 
     protected override Palette Colors { get; } = new(
-        Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4), Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
+        Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4),
+        Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
 
     protected override IEnumerable<SceneObject> Header()
     {
@@ -20,7 +21,8 @@ sealed class StatementPrint : Print
         var name = OneLine("", 1.1f * TextSize, SKColors.White, font: "serif");
         // Without the address: the bank has sent the statement as a letter.
         name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);
-        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).WithChildren(name.Fill(left: Margin, right: Margin)).Object;
+        var head = Block(navy).Name("head").WithChildren(name.Fill(left: Margin, right: Margin));
+        yield return head.At(0, 0, 0, 2.3f * TextSize).Object;
 
         var heading = OneLine(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true);
         var day = OneLine("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
@@ -30,7 +32,7 @@ sealed class StatementPrint : Print
             day.Fill(left: 0.6f * Breadth, right: 0.7f * Margin)).At(0, 0, 0, 2.6f * TextSize);
     }
 
-    protected override SceneObject Body() => Padded("body", bottom: Margin, sides: 0).WithChildren([.. LinesBelowHeader.Select(Line)]);
+    protected override SceneObject Body() => Padded("body", bottom: Margin, sides: 0).WithChildren(MakeLines());
 
     protected override SceneObject Line(ProofLine line)
     {
