@@ -17,7 +17,7 @@ abstract class EnterButton : Component
     protected const float AppearTime = FadeDelay + FadeTime;
 
     protected Button btnOpen { get; } = new();
-    protected Text caption { get; } = Label("", Title, Ink, TextAlign.Center, wrap: false).Serif();
+    protected Text caption { get; } = OneLine("", Title, Ink, TextAlign.Center, font: "serif");
 
     protected abstract bool ShouldShow { get; }
 

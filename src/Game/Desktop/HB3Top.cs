@@ -28,7 +28,7 @@ public sealed class HB3Top : Component
 
     static Text ClockText(SKColor color, bool bold = false)
     {
-        var text = Label("", Small, color, bold: bold, wrap: false);
+        var text = OneLine("", Small, color, bold: bold);
         text.Fit = Fit.Both;
         return text;
     }

@@ -62,15 +62,11 @@ public sealed partial class HomeScene : Component, IKey
     protected override void Created()
     {
         GameManager.EnsureLoaded();
-        var isFirstTutorial = GameManager.IsInTutorial;     // false if the chapter with the tutorial is played again
-        playerdata.SetCourse(isFirstTutorial ? 0 : 1);       // after the tutorial, all its steps count as seen
+        PreparePlayer();
         gameManager.homeScene = this;
-        due = new(this);
         gameManager.CanTakeClues = true;        // it stays false if the last desktop was left while an offer appeared
-
-        if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
-        playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
-        btn_tool.Object.Active = !isFirstTutorial;
+        due = new(this);
+        btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
         notebook = Templates.Create<ItemBox>(middle);
@@ -87,6 +83,15 @@ public sealed partial class HomeScene : Component, IKey
             courseManager = new CourseManager();
             Object.With(courseManager);
         }
+    }
+
+    /// <summary>Sets what the player's state needs before anything on the desktop reads it.</summary>
+    static void PreparePlayer()
+    {
+        // After the tutorial, all its steps count as seen, also if its chapter is played again.
+        playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
+        if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
+        playerdata.HasUsedUnderlining |= gameManager.UnderlinesClues;
     }
 
     protected override void Started()
@@ -221,15 +226,18 @@ public sealed partial class HomeScene : Component, IKey
             Log.Write($"news {id} does not exist");
             return;
         }
-        if (!isloadoldnew)
-        {
-            if (playerdata.newsidlist.Contains(id)) return;
-            var isOfLaterDay = !HB3Top.IsFirstDay && !OpeningNews.Contains(id);
-            var hasOpeningNews = playerdata.newsidlist.Exists(OpeningNews.Contains);
-            if (isOfLaterDay && hasOpeningNews) ForgetNews();
-            playerdata.newsidlist.Add(id);
-        }
+        var wasShownBefore = !isloadoldnew && playerdata.newsidlist.Contains(id);
+        if (wasShownBefore) return;
+        if (!isloadoldnew) RecordNews(id);
         newsPanel.SetNewContent(id);
+    }
+
+    void RecordNews(string id)
+    {
+        var isOfLaterDay = !HB3Top.IsFirstDay && !OpeningNews.Contains(id);
+        var hasOpeningNews = playerdata.newsidlist.Exists(OpeningNews.Contains);
+        if (isOfLaterDay && hasOpeningNews) ForgetNews();
+        playerdata.newsidlist.Add(id);
     }
 
     void ForgetNews()

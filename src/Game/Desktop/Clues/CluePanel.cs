@@ -42,7 +42,7 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         const float iconAndMargins = 76;
         onClosed = closed;
         var (label, icon) = ButtonFor(clue);
-        var text = Label(label, Body, wrap: false, bold: true);
+        var text = OneLine(label, Body, bold: true);
         var buttonWidth = TextLayout.MeasureWidth(text.Content, text.Style) + iconAndMargins;
         takeButton = Button(label, () => Take(take), icon).Name("btn_add");
         backdrop.With(new Backdrop { Panel = this });

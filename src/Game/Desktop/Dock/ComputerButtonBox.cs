@@ -150,18 +150,17 @@ public sealed partial class ComputerButtonBox : Component
     internal void SetLent(int toolid, bool isLent)
     {
         if (buttons.ContainsKey(toolid) == isLent) return;
-        if (!isLent)
-        {
-            buttons.Remove(toolid, out var button);
-            button!.Object.Destroy();
-            RefreshNoteTools();
-            return;
-        }
-        var tool = FindTool(toolid)!;
+        if (isLent) InsertButton(FindTool(toolid)!);
+        else if (buttons.Remove(toolid, out var button)) button.Object.Destroy();
+        RefreshNoteTools();
+    }
+
+    /// <summary>Adds the tool's button at its place among the others.</summary>
+    void InsertButton(Tool tool)
+    {
         AddButton(tool);
         var buttonsAbove = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
-        buttons[toolid].Object.Index = buttonsAbove;
-        RefreshNoteTools();
+        buttons[tool.Id].Object.Index = buttonsAbove;
     }
 
     /// <summary>Refreshes the tool icons on all notes.</summary>
@@ -209,8 +208,12 @@ public sealed partial class ComputerButtonBox : Component
     void ReplaceOutdatedWindows()
     {
         foreach (var tool in tools)
-            if (WindowOf(tool.Id)?.Get<CustomDialog>() is { IsOutdated: true, content.Active: true } old)
-                Templates.Create(tool.Template, old.Object.Parent)!.Get<CustomDialog>()!.Replace(old);
+        {
+            var window = WindowOf(tool.Id)?.Get<CustomDialog>();
+            if (window is not { IsOutdated: true, content.Active: true }) continue;
+            var newWindow = Templates.Create(tool.Template, window.Object.Parent)!.Get<CustomDialog>()!;
+            newWindow.Replace(window);
+        }
     }
 
     public void OpenTool(int toolid)

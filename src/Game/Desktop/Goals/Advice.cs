@@ -131,7 +131,7 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         return comesFirst ? I18N.Say("^goal_first", words) : words;
     }
 
-    /// <summary>True if the player has seen one of the untaken clues and left it.</summary>
+    /// <summary>True if one of the untaken clues was on the screen before.</summary>
     bool HasSeenClues => UntakenClues.Any(playerdata.seen.Contains);
 
     /// <summary>Ids of the clues to which the hint leads and which the player can still take.</summary>
@@ -146,8 +146,9 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>The mark of one of these clues in the front window; null if there is none or a board covers it.</summary>
     internal static Component? MarkInFront(string[] clues)
     {
-        var isCovered = gameManager.reasoningManager?.open is not null;
-        return isCovered || Windows.Front is not { } front ? null : Clue.FindMark(clues, front.Object);
+        var isBoardOpen = gameManager.reasoningManager?.open is not null;
+        if (isBoardOpen) return null;
+        return Windows.Front is { } front ? Clue.FindMark(clues, front.Object) : null;
     }
 
     /// <summary>Called when the player has asked and is shown this advice.</summary>
@@ -177,7 +178,8 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true),
             };
-            return open is null ? null : () =>
+            if (open is null) return null;
+            return () =>
             {
                 var hasSeenClues = HasSeenClues;        // read first, because opening the place counts as seeing its clues
                 open();

@@ -28,7 +28,7 @@ sealed class AdviceNote : Component
 
     SceneObject MakeLink()
     {
-        var label = Label("^hint_go", Small, Accent, wrap: false);
+        var label = OneLine("^hint_go", Small, Accent);
         label.Fit = Fit.Both;
         var sign = Icon("chevron-right", 16, Accent);
         var button = new Button();

@@ -13,7 +13,7 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
     /// <summary>Width of the visible part of the headline.</summary>
     const float HeadlineWidth = Breadth - 2 * Margin;
 
-    readonly Text headline = Label("", Body, Ink, wrap: false);
+    readonly Text headline = OneLine("", Body, Ink);
     readonly Text number = OneLine("", Small, Soft, TextAlign.Center);
     readonly Button previousButton, nextButton;
 
