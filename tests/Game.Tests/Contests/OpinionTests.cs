@@ -47,7 +47,7 @@ public class OpinionTests
         using (robot)
             foreach (var news in Tables.NewsCards.Values)
             {
-                var card = YulunNewsBox.Make(new(news, null!), board.Object.GetBelow<YulunNewsControlBox>().First());
+                var card = new YulunNewsBox(new(news, null!), board.Object.GetBelow<YulunNewsControlBox>().First());
                 board.Object.Add(card);
                 robot.Stage.Arrange();
                 var parts = card.Object.Find("front")!.Children;       // a picture, a text, and for some cards their effect

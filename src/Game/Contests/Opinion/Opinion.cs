@@ -15,12 +15,18 @@ sealed class Opinion : Contest
     YulunDialog board = null!;
 
     protected override ContestKind? Kind => ContestKind.Opinion;
+
     protected override Failure Failure
     {
         get
         {
             var articleNumber = board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1;
-            return new(I18N.Say("^yulun_over", $"{articleNumber}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, GiveUpLabel = "^yulun_later" };
+            var headline = I18N.Say("^yulun_over", $"{articleNumber}");
+            return new(headline, RetryLabel: "^yulun_again", KeepsCase: true)
+            {
+                Text = board.Game.WorstMistake,
+                GiveUpLabel = "^yulun_later",
+            };
         }
     }
 
@@ -34,7 +40,9 @@ sealed class Opinion : Contest
         if (!IsIntroduced) yield return Ring(IntroCall);
 
         Desk.Music = Tracks.NumberEleven;
-        Desk.HidesDesk = Desk.LocksDock = Desk.PausesClocks = true;
+        Desk.HidesDesk = true;
+        Desk.LocksDock = true;
+        Desk.PausesClocks = true;
         OpenBoard();
         yield return Until(() => board.IsOver);
         if (!board.IsWon)
@@ -52,14 +60,19 @@ sealed class Opinion : Contest
 
     void OpenBoard()
     {
-        board = Open<YulunDialog>(newBoard =>
-        {
-            newBoard.TurnLayer.WithChildren(new YulunDanmu(newBoard), new YulunRstNews(newBoard));
-            newBoard.WithChildren(new YulunCourseManager(newBoard));
-        });
+        board = Open<YulunDialog>(AddEffects);
         board.TurnStarted += () => SaveGame(board.Game.State);
         board.yulunNewsControlBox.Changed += () => SaveGame(board.Game.State);
         board.RestartConfirmed += () => gameManager.BehindCurtain(this, Restart);
+    }
+
+    /// <summary>Adds what shows the course of a turn, and the explanations.</summary>
+    static void AddEffects(YulunDialog board)
+    {
+        board.TurnLayer.WithChildren(
+            new YulunDanmu(board),
+            new YulunRstNews(board));
+        board.WithChildren(new YulunCourseManager(board));
     }
 
     /// <summary>
@@ -73,18 +86,6 @@ sealed class Opinion : Contest
         SaveWin();
         foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         DeleteSavedGame();
-    }
-
-    [Sample(":lost", Chapter = "110004", After = 12)]
-    static void LostSample()
-    {
-        var game = new Opinion();
-        game.Begin();
-        Samples.Wait(1);
-        game.Lose();
-        Samples.Wait(3);
-        // Skips the call before the failure screen.
-        Windows.All.Select(window => window.Get<VideoDialog>()).OfType<VideoDialog>().Last().Object.Destroy();
     }
 
     void Restart()
@@ -108,5 +109,16 @@ sealed class Opinion : Contest
         DeleteSavedGame();
         board.Object.Destroy();
         yield return Ring("faileddanielvideoDialog");
+    }
+
+    [Sample(":lost", Chapter = "110004", After = 12)]
+    static void LostSample()
+    {
+        var game = new Opinion();
+        game.Begin();
+        Samples.Wait(1);
+        game.Lose();
+        Samples.Wait(3);
+        Windows.Find<VideoDialog>()!.Object.Destroy();      // skips the call before the failure screen
     }
 }

@@ -49,17 +49,22 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     {
         var groupEffect = groupStrength / (YulunGame.GroupCount * YulunGame.MaxStrength);
         var posterEffect = MaxPosterEffect * posters / YulunGame.TotalPosters;
-        var (newCalm, newUpset) = calms ? MoodsAfterCalmingCard(posterEffect, groupEffect, groupLuck) : MoodsAfterUpsettingCard(posterEffect, groupEffect);
+        var (newCalm, newUpset) = calms
+            ? MoodsAfterCalmingCard(posterEffect, groupEffect, groupLuck)
+            : MoodsAfterUpsettingCard(posterEffect, groupEffect);
         float all = allPerson;
-        (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
+        newCalm = Math.Clamp(newCalm, 0, all);
+        newUpset = Math.Clamp(newUpset, 0, all);
         // If calm and upset people are more than the population, the side
         // that has just grown keeps its people, and the other one is reduced.
         if (newCalm + newUpset > all)
         {
             var onlyUpsetHasGrown = newCalm <= CalmPeople && newUpset > UpsetPeople;
-            if (onlyUpsetHasGrown) newCalm = all - newUpset; else newUpset = all - newCalm;
+            if (onlyUpsetHasGrown) newCalm = all - newUpset;
+            else newUpset = all - newCalm;
         }
-        (CalmPeople, UpsetPeople) = (newCalm, newUpset);
+        CalmPeople = newCalm;
+        UpsetPeople = newUpset;
     }
 
     /// <param name="groupLuck">From 1 to 10.</param>

@@ -12,8 +12,14 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     const int MaxWarnings = 3;
 
     /// <summary>Names of the objects that are explained.</summary>
-    const string DealButton = "yulunBtnCtrlDialog", CardStack = "boxChoiceBorder", PosterPanel = "boxShuiJun", RunButton = "btnRun",
-        ClockPanel = "yulunTimeDialog", GroupsPanel = "yulunPenziDialog", RankingPanel = "yulunNewsDialog";
+    const string
+        ClockPanel = "yulunTimeDialog",
+        GroupsPanel = "yulunPenziDialog",
+        RankingPanel = "yulunNewsDialog",
+        DealButton = "yulunBtnCtrlDialog",
+        CardStack = "boxChoiceBorder",
+        PosterPanel = "boxShuiJun",
+        RunButton = "btnRun";
 
     int warningCount;
 
@@ -43,14 +49,31 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     protected override void Created()
     {
         this.Fill().WithChildren(panel);
-        board.CardsDealt += () => { if (!AreCardsExplained) Run(ExplainCards()); };
+        board.CardsDealt += OnCardsDealt;
         board.TurnStarted += EndExplanation;
-        board.TurnEnded += () => { if (board.Game.LastTurnMistake != "" && warningCount < MaxWarnings) Run(ExplainMistake()); };
-        board.groupsPanel.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
-        board.clockPanel.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
+        board.TurnEnded += OnTurnEnded;
+        board.groupsPanel.HelpClicked += () => ExplainAgain(ExplainGroups());
+        board.clockPanel.HelpClicked += () => ExplainAgain(ExplainGame());
         if (IsGameExplained) return;
         Input.Off(this);        // nothing can be clicked until the explanation begins
         Run(ExplainAtStart());
+    }
+
+    void OnCardsDealt()
+    {
+        if (!AreCardsExplained) Run(ExplainCards());
+    }
+
+    void OnTurnEnded()
+    {
+        var hasMistake = board.Game.LastTurnMistake != "";
+        if (hasMistake && warningCount < MaxWarnings) Run(ExplainMistake());
+    }
+
+    /// <summary>Runs an explanation that the player has asked for, unless another one is shown.</summary>
+    void ExplainAgain(Routine explanation)
+    {
+        if (!board.IsExplaining) Run(explanation);
     }
 
     Routine ExplainAtStart()

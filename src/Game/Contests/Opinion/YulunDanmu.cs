@@ -1,12 +1,13 @@
 using Engine;
-using static Game.Theme;
+using static Game.PublicCalm;
 
 namespace Game;
 
 /// <summary>Comments of the people on the cards of the running turn. They cross the north of the map, where no city is.</summary>
 sealed class YulunDanmu : Component
 {
-    const float Speed = 240, LaneHeight = 56, CommentHeight = 44;
+    const int LaneCount = 2, FirstAvatar = 10, AvatarCount = 490;
+    const float Speed = 240, LaneHeight = 56, CommentHeight = 44, AvatarSize = 36;
 
     /// <summary>
     /// Comments disappear behind the panel with the clock: this far from the
@@ -17,15 +18,13 @@ sealed class YulunDanmu : Component
     /// <summary>Lower edge of the comments. Buttons at the right edge of the screen are placed below it.</summary>
     internal const float LowerEdge = TopInset + LaneCount * LaneHeight;
 
-    const int LaneCount = 2, FirstAvatar = 10, AvatarCount = 490;
-
     readonly Danmu comments = new(LaneHeight, ShuffleLanes);
 
     public YulunDanmu(YulunDialog board)
     {
-        Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
-        this.AlongTop(top: TopInset, height: LaneCount * LaneHeight, left: LeftInset).WithChildren(comments.Fill());
+        this.Name("yulunDanmu").AlongTop(top: TopInset, height: LaneCount * LaneHeight, left: LeftInset);
+        this.WithChildren(comments.Fill());
         board.TurnStarted += () => Run(LaunchComments(board));
         board.TurnEnded += StopRoutines;
     }
@@ -52,11 +51,19 @@ sealed class YulunDanmu : Component
     /// <summary>Lets a comment fly across the map, with the face of a random person.</summary>
     void LaunchComment(string key)
     {
-        var words = Label(key, Body, YulunDialog.Brand.Ink, wrap: false);
+        var avatar = Avatar($"{RandomSource.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", radius: AvatarSize / 2);
+        var words = OneLine(key, Theme.Body, Brand.Ink);
         words.Fit = Fit.Both;
-        var avatar = Avatar($"{RandomSource.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", 18).At(0, 0, 36, 36);
-        var comment = new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false }.WithChildren(avatar, words).Object
-            .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, CrossAlign = 0.5f }).Name("danmu");
+        var row = new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f,
+            Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4,
+        };
+        var color = Brand.Sheet.WithAlpha(235);
+        var bubble = new Panel { Color = color, Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false };
+        var comment = bubble.Name("danmu").Object.With(row).WithChildren(
+            avatar.At(0, 0, AvatarSize, AvatarSize),
+            words);
         comments.Launch(comment, distance => distance / Speed);
     }
 }

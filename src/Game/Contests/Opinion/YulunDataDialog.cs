@@ -1,7 +1,7 @@
 using System.Globalization;
 using Engine;
 using SkiaSharp;
-using static Game.YulunDialog;
+using static Game.PublicCalm;
 
 namespace Game;
 
@@ -15,43 +15,43 @@ sealed class YulunDataDialog : Component
     const float GroupHeight = 46;
     const int MarkCount = 24;
 
-    readonly MoodMark[] marks = [.. Enumerable.Range(0, MarkCount).Select(_ => new MoodMark())];
-    readonly Text[] counts = new Text[3];
-    readonly Text cityName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
+    readonly Text cityName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
+
+    /// <summary>The marks of the bar, which shows the shares of the moods.</summary>
+    readonly MoodMark[] marks = [.. Enumerable.Range(0, MarkCount).Select(_ => new MoodMark())];
+
+    readonly Text calmCount = MakeCount();
+    readonly Text upsetCount = MakeCount();
+    readonly Text neutralCount = MakeCount();
     readonly SceneObject groupList = Row(8);
-    YulunMap selectedMap = null!;
+
+    YulunMap selectedMap = null!;       // set at once by YulunDialog
     (float Calm, float Upset) shownPeople;
 
-    internal static YulunDataDialog Make()
+    internal YulunDataDialog()
     {
-        var data = new YulunDataDialog();
-        var markBar = Group("bar").AlongTop(top: 92, height: 18, sides: 20);
-        for (var i = 0; i < MarkCount; i++) markBar.Add(data.marks[i].FromLeft(i * 12.1f, 9, 18));
-        var cityPicture = Block(Night, 30).WithChildren(data.picture.At(0, 2, 92, 70)).FromTopLeft(20, 18, 60, 60);
-        cityPicture.Object.ClipRadius = 30;
-        data.Name("yulunDataDialog").WithChildren(
-            cityPicture,
-            data.cityName.AlongTop(top: 26, height: 44, left: 94, right: 20),
-            markBar,
-            data.groupList.FromTopLeft(20, 240, 0, 34));
-        (YulunMap.Mood Mood, string Word)[] moods =
-        [
-            (YulunMap.Mood.Calm, "^yulun_calm"),
-            (YulunMap.Mood.Upset, "^yulun_upset"),
-            (YulunMap.Mood.Neutral, "^yulun_deaf"),     // the player reads "not listening"
-        ];
-        foreach (var (i, mood) in moods.Index())
-        {
-            var top = 123 + 34 * i;
-            data.counts[i] = OneLine("", 20, Brand.Ink, TextAlign.Right, bold: true);
-            data.WithChildren(
-                new MoodMark { Mood = mood.Mood }.FromTopLeft(21, top + 7, 9, 18),
-                OneLine(mood.Word, 20, Brand.Soft).AlongTop(top: top, height: 32, left: 42, right: 130),
-                data.counts[i].AlongTop(top: top, height: 32, left: 160, right: 20));
-        }
-        return data;
+        var cityPicture = Block(Night, radius: 30).WithChildren(picture.At(0, 2, 92, 70)).Object;
+        cityPicture.ClipRadius = 30;
+        var bar = Group("bar");
+        foreach (var (i, mark) in marks.Index()) bar.Add(mark.FromLeft(i * 12.1f, 9, 18));
+        this.Name("yulunDataDialog").WithChildren(
+            cityPicture.FromTopLeft(20, 18, 60, 60),
+            cityName.AlongTop(top: 26, height: 44, left: 94, right: 20),
+            bar.AlongTop(top: 92, height: 18, sides: 20),
+            groupList.FromTopLeft(20, 240, 0, 34),
+            MakeRow(YulunMap.Mood.Calm, "^yulun_calm", calmCount).AlongTop(top: 123, height: 32, sides: 20),
+            MakeRow(YulunMap.Mood.Upset, "^yulun_upset", upsetCount).AlongTop(top: 157, height: 32, sides: 20),
+            // The player reads "not listening".
+            MakeRow(YulunMap.Mood.Neutral, "^yulun_deaf", neutralCount).AlongTop(top: 191, height: 32, sides: 20));
     }
+
+    static Text MakeCount() => OneLine("", 20, Brand.Ink, TextAlign.Right, bold: true);
+
+    static SceneObject MakeRow(YulunMap.Mood mood, string name, Text count) => Group("mood",
+        new MoodMark { Mood = mood }.FromTopLeft(1, 7, 9, 18),
+        OneLine(name, 20, Brand.Soft).Fill(left: 22, right: 110),
+        count.Fill(left: 140));
 
     /// <summary>Shows the data of a city.</summary>
     public void SetData(YulunMap map)
@@ -65,9 +65,8 @@ sealed class YulunDataDialog : Component
         Object.Height = Height + (city.Groups.Length > 0 ? GroupHeight : 0);
         foreach (var group in city.Groups)
         {
-            var icon = Icon(GroupIcons[group], 20, Brand.Accent).FromLeft(12);
-            var name = OneLine(GroupName(group), 18, Brand.Soft).Fill(left: 40, right: 10);
-            groupList.Add(Block(Brand.Ground, 17).WithChildren(icon, name).At(0, 0, 190, 34));
+            var name = OneLine(GroupName(group), 18, Brand.Soft);
+            groupList.Add(GroupNote(group, name.Fill(left: 40, right: 10)).At(0, 0, 190, 34));
         }
     }
 
@@ -76,17 +75,26 @@ sealed class YulunDataDialog : Component
         var people = (selectedMap.CalmPeople, selectedMap.UpsetPeople);
         if (shownPeople == people) return;
         shownPeople = people;
-        var (calm, upset) = people;
-        float all = selectedMap.City.AllPerson;
-        float[] moodCounts = [calm, upset, all - calm - upset];
-        foreach (var (i, count) in moodCounts.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
-        int calmMarks = (int)MathF.Round(calm / all * MarkCount), upsetMarks = (int)MathF.Round(upset / all * MarkCount);
-        for (var i = 0; i < MarkCount; i++)
+        ShowPeople(selectedMap.CalmPeople, selectedMap.UpsetPeople, selectedMap.City.AllPerson);
+    }
+
+    void ShowPeople(float calm, float upset, float all)
+    {
+        ShowCount(calmCount, calm);
+        ShowCount(upsetCount, upset);
+        ShowCount(neutralCount, all - calm - upset);
+        var calmMarks = (int)MathF.Round(calm / all * MarkCount);
+        var upsetMarks = (int)MathF.Round(upset / all * MarkCount);
+        foreach (var (i, mark) in marks.Index())
         {
-            var otherMood = i >= MarkCount - upsetMarks ? YulunMap.Mood.Upset : YulunMap.Mood.Neutral;
-            marks[i].Mood = i < calmMarks ? YulunMap.Mood.Calm : otherMood;
+            var isUpset = i >= MarkCount - upsetMarks;
+            var otherMood = isUpset ? YulunMap.Mood.Upset : YulunMap.Mood.Neutral;
+            mark.Mood = i < calmMarks ? YulunMap.Mood.Calm : otherMood;
         }
     }
+
+    static void ShowCount(Text label, float people) =>
+        label.Content = MathF.Round(people).ToString("N0", CultureInfo.InvariantCulture);
 
     /// <summary>
     /// One part of the bar. Calm is filled, upset is split and neutral
@@ -94,27 +102,46 @@ sealed class YulunDataDialog : Component
     /// </summary>
     sealed class MoodMark : Graphic
     {
-        static readonly SKColor calm = Calm.Mix(Brand.Accent, 0.4f), upset = Upset.Mix(Brand.Ink, 0.12f), neutral = Brand.Soft.Mix(Brand.Sheet, 0.35f);
+        const float CornerRadius = 2.5f, OutlineWidth = 1.4f;
+
+        static readonly SKColor calmColor = Calm.Mix(Brand.Accent, 0.4f);
+        static readonly SKColor upsetColor = Upset.Mix(Brand.Ink, 0.12f);
+        static readonly SKColor neutralColor = Brand.Soft.Mix(Brand.Sheet, 0.35f);
 
         public YulunMap.Mood Mood { get; set => Set(ref field, value); }
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            var color = Mood switch { YulunMap.Mood.Calm => calm, YulunMap.Mood.Upset => upset, _ => neutral };
-            Brush.Color = color.Fade(alpha);
-            if (Mood == YulunMap.Mood.Upset)
+            switch (Mood)
             {
-                var halfHeight = rect.Height * 0.36f;
-                canvas.DrawRect(SKRect.Create(rect.Left, rect.Top, rect.Width, halfHeight), Brush);
-                canvas.DrawRect(SKRect.Create(rect.Left, rect.Bottom - halfHeight, rect.Width, halfHeight), Brush);
-                return;
+                case YulunMap.Mood.Calm:
+                    Brush.Color = calmColor.Fade(alpha);
+                    canvas.DrawRoundRect(rect, CornerRadius, CornerRadius, Brush);
+                    break;
+                case YulunMap.Mood.Upset:
+                    Brush.Color = upsetColor.Fade(alpha);
+                    DrawHalves(canvas, rect);
+                    break;
+                case YulunMap.Mood.Neutral:
+                    Brush.Color = neutralColor.Fade(alpha);
+                    DrawOutline(canvas, rect);
+                    break;
             }
-            if (Mood == YulunMap.Mood.Neutral)
-            {
-                (Brush.Style, Brush.StrokeWidth) = (SKPaintStyle.Stroke, 1.4f);
-                rect.Inflate(-0.7f, -0.7f);
-            }
-            canvas.DrawRoundRect(rect, 2.5f, 2.5f, Brush);
+        }
+
+        static void DrawHalves(SKCanvas canvas, SKRect rect)
+        {
+            var height = rect.Height * 0.36f;
+            canvas.DrawRect(SKRect.Create(rect.Left, rect.Top, rect.Width, height), Brush);
+            canvas.DrawRect(SKRect.Create(rect.Left, rect.Bottom - height, rect.Width, height), Brush);
+        }
+
+        static void DrawOutline(SKCanvas canvas, SKRect rect)
+        {
+            rect.Inflate(-OutlineWidth / 2, -OutlineWidth / 2);
+            Brush.Style = SKPaintStyle.Stroke;
+            Brush.StrokeWidth = OutlineWidth;
+            canvas.DrawRoundRect(rect, CornerRadius, CornerRadius, Brush);
             Brush.Style = SKPaintStyle.Fill;
         }
     }

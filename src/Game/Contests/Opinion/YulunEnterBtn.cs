@@ -9,6 +9,12 @@ namespace Game;
 /// </summary>
 sealed class YulunEnterBtn : EnterButton
 {
+    internal YulunEnterBtn()
+    {
+        Build("^yulun_enter", "yulunEnterBtn", Picture("Image/event04/c4_shield"), size: 128);
+        this.FromBottomRight(96, BottomMargin, 240, 176);
+    }
+
     protected override bool ShouldShow =>
         !playerdata.isYulunGameOver && FindIds(RowName.OpinionCall).All(playerdata.videotiplist.Contains);
     protected override bool CanOpen => Contest.IsDeskFree;
@@ -20,12 +26,5 @@ sealed class YulunEnterBtn : EnterButton
         playerdata.isYulunGameOver = false;
         // Hides the button of Wellnigh's back door, which appears later in the chapter.
         playerdata.itemlist.RemoveAll(FindIds(RowName.Backstage).Contains);
-    }
-
-    internal static YulunEnterBtn Look()
-    {
-        var place = new YulunEnterBtn();
-        place.Build("^yulun_enter", "yulunEnterBtn", Picture("Image/event04/c4_shield").Object, 128);
-        return place.FromBottomRight(96, BottomMargin, 240, 176);
     }
 }

@@ -32,12 +32,17 @@ sealed class YulunGame
     readonly YulunNews[] sources;
     readonly YulunNews vorlaNews;
     readonly List<YulunNewsInfo> cards = [], unplaced = [], placed = [];
-    // State of the news sources after the cards were drawn and before any was placed; null between two turns.
+
+    /// <summary>State of the news sources after the cards were drawn and before any was placed; null between two turns.</summary>
     string[][]? storiesAtDeal;
+
+    /// <summary>How many cards the player has put into each box although they belong into the other.</summary>
+    readonly OrderedDictionary<YulunBox, int> mistakes = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
 
     /// <param name="getCards">Returns the cards of a news source by their IDs.</param>
     /// <param name="saved">The game to resume; null or a damaged one starts a new game.</param>
-    public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, NewsCardRow>> getCards, Random? random = null, YulunState? saved = null)
+    public YulunGame(
+        Func<NewsSource, IReadOnlyDictionary<string, NewsCardRow>> getCards, Random? random = null, YulunState? saved = null)
     {
         this.random = random ?? RandomSource.Shared;
         sources =
@@ -53,9 +58,15 @@ sealed class YulunGame
 
     public IReadOnlyList<YulunCity> Cities { get; } =
     [
-        new("driord", 1_000_000, 0.13f, 0.43f, 5), new("phax", 700_000, 0.10f, 0.49f, 1), new("dreg", 1_200_000, 0.10f, 0.50f),
-        new("tawilah", 400_000, 0.16f, 0.39f, 3), new("sultiarm", 900_000, 0.13f, 0.42f), new("aridru", 700_000, 0.15f, 0.40f, 4),
-        new("gauti", 1_200_000, 0.14f, 0.42f, 0), new("glalos", 1_900_000, 0.10f, 0.49f), new("uyagh", 1_000_000, 0.12f, 0.45f, 2),
+        new("driord", 1_000_000, calm: 0.13f, upset: 0.43f, groups: 5),
+        new("phax", 700_000, calm: 0.10f, upset: 0.49f, groups: 1),
+        new("dreg", 1_200_000, calm: 0.10f, upset: 0.50f),
+        new("tawilah", 400_000, calm: 0.16f, upset: 0.39f, groups: 3),
+        new("sultiarm", 900_000, calm: 0.13f, upset: 0.42f),
+        new("aridru", 700_000, calm: 0.15f, upset: 0.40f, groups: 4),
+        new("gauti", 1_200_000, calm: 0.14f, upset: 0.42f, groups: 0),
+        new("glalos", 1_900_000, calm: 0.10f, upset: 0.49f),
+        new("uyagh", 1_000_000, calm: 0.12f, upset: 0.45f, groups: 2),
     ];
 
     public YulunRanking Ranking { get; } = new();
@@ -92,18 +103,22 @@ sealed class YulunGame
     public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
     public bool IsLost => !IsWon && DaysLeft <= 0;
 
-    /// <summary>How many cards the player has put into each box although they belong into the other.</summary>
-    readonly OrderedDictionary<YulunBox, int> mistakes = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
+    // --- saving ------------------------------------------------------------------------------------------------
 
     /// <summary>The game as it is saved.</summary>
     public YulunState State
     {
         get => new()
         {
-            time = Time, calm = [.. Cities.Select(city => city.CalmPeople)], upset = [.. Cities.Select(city => city.UpsetPeople)],
-            strength = [.. Strength], headlines = [.. Ranking.Headlines], wrong = [.. mistakes.Values], news = storiesAtDeal ?? Stories,
+            time = Time,
+            calm = [.. Cities.Select(city => city.CalmPeople)],
+            upset = [.. Cities.Select(city => city.UpsetPeople)],
+            strength = [.. Strength],
+            headlines = [.. Ranking.Headlines],
+            wrong = [.. mistakes.Values],
+            news = storiesAtDeal ?? Stories,
             dealt = IsDealt ? [.. cards.Select(card => card.News.ID.ToString())] : [],
-            sorted = IsDealt ? [.. placed.Concat(unplaced).Select(card => new[] { cards.IndexOf(card), (int)card.Box, card.Posters })] : [],
+            sorted = IsDealt ? [.. placed.Concat(unplaced).Select(SavePlacement)] : [],
         };
         private set
         {
@@ -111,7 +126,8 @@ sealed class YulunGame
             foreach (var (i, city) in Cities.Index()) city.Restore(value.calm[i], value.upset[i]);
             value.strength.CopyTo(Strength, 0);
             Ranking.Restore(value.headlines, CalmPercent);
-            (mistakes[YulunBox.Spread], mistakes[YulunBox.Hush]) = (value.wrong[0], value.wrong[1]);
+            mistakes[YulunBox.Spread] = value.wrong[0];
+            mistakes[YulunBox.Hush] = value.wrong[1];
             foreach (var (i, source) in sources.Index()) source.State = value.news[i];
             if (value.dealt.Length > 0) RestoreCards(value);
         }
@@ -119,6 +135,10 @@ sealed class YulunGame
 
     /// <summary>The state of each news source, such as how far its story has been told.</summary>
     string[][] Stories => [.. sources.Select(source => source.State)];
+
+    /// <summary>Returns the place of a card as an entry of <see cref="YulunState.sorted"/>.</summary>
+    int[] SavePlacement(YulunNewsInfo card) => [cards.IndexOf(card), (int)card.Box, card.Posters];
+    static (int CardIndex, YulunBox Box, int Posters) ReadPlacement(int[] saved) => (saved[0], (YulunBox)saved[1], saved[2]);
 
     /// <summary>Puts the cards on the table as they were saved.</summary>
     void RestoreCards(YulunState saved)
@@ -130,19 +150,19 @@ sealed class YulunGame
         }
         ResetTable();
         unplaced.Clear();       // filled again in the saved order, which can differ from that in which the cards were drawn
-        foreach (var entry in saved.sorted)
+        foreach (var (index, box, posters) in saved.sorted.Select(ReadPlacement))
         {
-            var (index, box, posters) = (entry[0], (YulunBox)entry[1], entry[2]);
             var card = cards[index];
             card.Box = box;
             card.Posters = posters;
-            FreePosters -= card.Posters;
-            if (card.Box == YulunBox.None) unplaced.Add(card);
-            else
+            FreePosters -= posters;
+            if (box == YulunBox.None)
             {
-                placed.Add(card);
-                card.Source.ContinueStory(card.Box);
+                unplaced.Add(card);
+                continue;
             }
+            placed.Add(card);
+            card.Source.ContinueStory(box);
         }
     }
 
@@ -150,7 +170,8 @@ sealed class YulunGame
     bool IsValid(YulunState saved)
     {
         var isTimeValid = saved.time is >= 0 and <= TotalDays * DaySeconds;
-        return isTimeValid && saved.wrong.Length == mistakes.Count && AreCitiesValid() && AreGroupsValid() && AreNewsValid() && AreCardsValid();
+        var areMistakesValid = saved.wrong.Length == mistakes.Count;
+        return isTimeValid && areMistakesValid && AreCitiesValid() && AreGroupsValid() && AreNewsValid() && AreCardsValid();
 
         bool AreCitiesValid() => saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count;
 
@@ -165,12 +186,14 @@ sealed class YulunGame
         {
             var areKnown = saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null));
             if (!areKnown || !saved.sorted.All(entry => entry is [_, _, _])) return false;
-            var placements = saved.sorted.Select(entry => (CardIndex: entry[0], Box: (YulunBox)entry[1], Posters: entry[2])).ToArray();
+            var placements = saved.sorted.Select(ReadPlacement).ToArray();
             return placements.All(card => Enum.IsDefined(card.Box) && card.Posters >= 0)
                 && placements.Sum(card => card.Posters) <= TotalPosters
                 && placements.Select(card => card.CardIndex).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
         }
     }
+
+    // --- mistakes ----------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Names the kind of mistake that cost the player most, for the failure
@@ -191,6 +214,8 @@ sealed class YulunGame
 
     static string DescribeMistake(YulunBox box, int count) =>
         I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{count}");
+
+    // --- a turn ------------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Draws the cards of a turn. The first three sources provide at most one card each, and everyday news fill the rest.
@@ -280,21 +305,28 @@ sealed class YulunGame
     /// <returns>The moves of the headlines, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> RunTurn()
     {
-        // This comes first, because the new strengths already count in this turn.
-        foreach (var card in cards)
-            if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
-        foreach (var card in cards)
-        {
-            var city = Cities.First(city => city.Name == card.News.city);
-            var groupStrength = city.Groups.Sum(group => Strength[group]);
-            city.ReadCard(card.Calms, card.Posters, groupStrength, groupLuck: random.Next(1, 11));
-            card.Result = (city.CalmPeople, city.UpsetPeople);
-        }
+        WakeGroups();       // first, because the new strengths already count in this turn
+        foreach (var card in cards) ReadInCity(card);
         CountMistakes();
         Time += TurnSeconds;
         storiesAtDeal = null;       // the table is empty; the cards are kept until the next deal
         var isVorlaInNews = cards.Any(card => card.Source == vorlaNews && card.Calms);
         return Ranking.MoveHeadlines(CalmPercent, isVorlaInNews);
+    }
+
+    void WakeGroups()
+    {
+        foreach (var card in cards)
+            if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
+    }
+
+    /// <summary>Lets the card's city read it.</summary>
+    void ReadInCity(YulunNewsInfo card)
+    {
+        var city = Cities.First(city => city.Name == card.News.city);
+        var groupStrength = city.Groups.Sum(group => Strength[group]);
+        city.ReadCard(card.Calms, card.Posters, groupStrength, groupLuck: random.Next(1, 11));
+        card.Result = (city.CalmPeople, city.UpsetPeople);
     }
 
     /// <summary>

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
-using static Game.YulunDialog;
+using static Game.PublicCalm;
 
 namespace Game;
 
@@ -12,28 +12,37 @@ namespace Game;
 sealed class YulunMap : Graphic, IClick
 {
     const int PersonsPerDot = 8000;
-    const float DotSize = 2.5f, JumpHeight = 7, PopSeconds = 0.6f, RepaintSeconds = 1 / 15f, RippleSeconds = 1.6f;
+    const float DotSize = 2.5f, JumpHeight = 7;
+    const float PopSeconds = 0.6f, RippleSeconds = 1.6f, RingSeconds = 0.3f, RepaintSeconds = 1 / 15f;
 
     internal enum Mood : byte { Neutral, Calm, Upset }
 
     /// <summary>Colours of the moods, in the order of <see cref="Mood"/>.</summary>
     static readonly SKColor[] colors = [new(0xFFC9B98E), Calm, Upset];
 
+    // The dots: their places, their moods, and when each mood has changed.
     readonly Vector2[] places;
-    readonly float[] changedAt;        // when the mood of each dot has changed
     readonly Mood[] moods;
-    float sinceRepaint, ripple = 1, ringAlpha;
-    SKColor rippleColor;
+    readonly float[] changedAt;
+
     Tween? moodTween;
+    float sinceRepaint;
+    float ringAlpha;        // of the ring around the selected city
+
+    /// <summary>How far the ripple after a card has spread, from 0 to 1.</summary>
+    float ripple = 1;
+    SKColor rippleColor;
 
     public YulunMap(YulunCity city)
     {
         City = city;
-        (CalmPeople, UpsetPeople) = (city.CalmPeople, city.UpsetPeople);
+        CalmPeople = city.CalmPeople;
+        UpsetPeople = city.UpsetPeople;
         // Seeded with the name, so that the dots of a city have the same places every time.
         var random = new Random(city.Name.Sum(character => character));
         places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => RandomPlace(random))];
-        (changedAt, moods) = (new float[places.Length], new Mood[places.Length]);
+        moods = new Mood[places.Length];
+        changedAt = new float[places.Length];
         Array.Fill(changedAt, -PopSeconds);     // long enough ago that neutral dots don't pop at the start
         sinceRepaint = random.NextSingle() * RepaintSeconds;       // spreads the repaints of the cities over several frames
         UpdateMoods();      // the calm and upset dots do pop
@@ -60,12 +69,14 @@ sealed class YulunMap : Graphic, IClick
         {
             if (field == value) return;
             field = value;
-            Tween.Value(Object, ringAlpha, value ? 1 : 0, 0.3f, now =>
-            {
-                ringAlpha = now;
-                Repaint();
-            });
+            Tween.Value(Object, ringAlpha, value ? 1 : 0, RingSeconds, SetRingAlpha);
         }
+    }
+
+    void SetRingAlpha(float alpha)
+    {
+        ringAlpha = alpha;
+        Repaint();
     }
 
     /// <summary>Returns a random place for a dot: more of them in the middle, and in a flat ellipse, like the map.</summary>
@@ -79,17 +90,20 @@ sealed class YulunMap : Graphic, IClick
     /// <summary>Animates the moods to the numbers after a card, with a ripple in the colour of its effect.</summary>
     public void ChangePointVal((float Calm, float Upset) to, bool calms, float time)
     {
-        rippleColor = calms ? YulunDialog.Calm : YulunDialog.Upset;
+        rippleColor = calms ? Calm : Upset;
         ripple = 0;
         // The new animation goes on from what is shown now, so this is
         // read before an old one is ended, which jumps to its last values.
         var (calm, upset) = (CalmPeople, UpsetPeople);
         moodTween?.Finish();
-        moodTween = Tween.Run(Object, time, t =>
+        moodTween = Tween.Run(Object, time, ShowMoods).With(Eases.InOutQuad);
+
+        void ShowMoods(float share)
         {
-            (CalmPeople, UpsetPeople) = (calm + (to.Calm - calm) * t, upset + (to.Upset - upset) * t);
+            CalmPeople = calm + (to.Calm - calm) * share;
+            UpsetPeople = upset + (to.Upset - upset) * share;
             UpdateMoods();
-        }).With(Eases.InOutQuad);
+        }
     }
 
     /// <summary>Number of dots for so many people, at least one if there are any.</summary>
@@ -97,13 +111,15 @@ sealed class YulunMap : Graphic, IClick
 
     void UpdateMoods()
     {
-        int calmEnd = DotCount(CalmPeople), upsetStart = places.Length - DotCount(UpsetPeople);
+        var calmEnd = DotCount(CalmPeople);
+        var upsetStart = places.Length - DotCount(UpsetPeople);
         for (var i = 0; i < places.Length; i++)
         {
             var otherMood = i >= upsetStart ? Mood.Upset : Mood.Neutral;
             var mood = i < calmEnd ? Mood.Calm : otherMood;
             if (moods[i] == mood) continue;
-            (moods[i], changedAt[i]) = (mood, (float)Clock.Now);
+            moods[i] = mood;
+            changedAt[i] = (float)Clock.Now;
         }
     }
 
@@ -123,54 +139,79 @@ sealed class YulunMap : Graphic, IClick
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         canvas.Translate(rect.MidX, rect.MidY);
-        var now = (float)Clock.Now;
-        float calmShare = CalmPeople / City.AllPerson, upsetShare = UpsetPeople / City.AllPerson;
+        var calmShare = CalmPeople / City.AllPerson;
+        var upsetShare = UpsetPeople / City.AllPerson;
         DrawGlow(canvas, Calm, calmShare * alpha);
         DrawGlow(canvas, Upset, upsetShare * alpha);
-        if (ringAlpha > 0) DrawRing(canvas, SKColors.White, 88, ringAlpha * 0.75f * alpha, 2);
-        if (ripple < 1) DrawRing(canvas, rippleColor, 30 + 80 * ripple, (1 - ripple) * alpha, 5 * (1 - ripple) + 1);
-        for (var i = 0; i < places.Length; i++)
+        if (ringAlpha > 0) DrawRing(canvas, SKColors.White, radius: 88, ringAlpha * 0.75f * alpha, width: 2);
+        if (ripple < 1) DrawRipple(canvas, alpha);
+        for (var i = 0; i < places.Length; i++) DrawDot(canvas, i, alpha);
+    }
+
+    void DrawRipple(SKCanvas canvas, float alpha)
+    {
+        var strength = 1 - ripple;
+        DrawRing(canvas, rippleColor, radius: 30 + 80 * ripple, strength * alpha, width: 5 * strength + 1);
+    }
+
+    void DrawDot(SKCanvas canvas, int index, float alpha)
+    {
+        var place = places[index];
+        var mood = moods[index];
+        var now = (float)Clock.Now;
+        var pop = MathF.Max(0, 1 - (now - changedAt[index]) / PopSeconds);      // a dot is larger after its mood has changed
+        var size = DotSize * (1 + 1.6f * pop);
+        var moodAlpha = mood == Mood.Neutral ? 0.5f : 1;
+        Brush.Color = colors[(int)mood].Fade(alpha * moodAlpha);
+        switch (mood)
         {
-            var (place, mood) = (places[i], moods[i]);
-            var pop = MathF.Max(0, 1 - (now - changedAt[i]) / PopSeconds);
-            var size = DotSize * (1 + 1.6f * pop);
-            Brush.Color = colors[(int)mood].Fade(alpha * (mood == Mood.Neutral ? 0.5f : 1));
-            if (mood == Mood.Upset)
-            {
-                var jump = JumpHeight * MathF.Abs(MathF.Sin(now * 3.4f + i * 1.7f));
+            case Mood.Neutral:
+                canvas.DrawCircle(place.X, place.Y, size * 0.65f, Brush);
+                break;
+            case Mood.Calm:
+                canvas.DrawCircle(place.X, place.Y, size, Brush);
+                break;
+            case Mood.Upset:
+                var jump = JumpHeight * MathF.Abs(MathF.Sin(now * 3.4f + index * 1.7f));
                 canvas.DrawOval(place.X, place.Y - jump, size * 0.8f, size * 1.5f, Brush);
-            }
-            else canvas.DrawCircle(place.X, place.Y, mood == Mood.Neutral ? size * 0.65f : size, Brush);
+                break;
         }
     }
 
     static void DrawRing(SKCanvas canvas, SKColor color, float radius, float alpha, float width)
     {
         Brush.Color = color.Fade(alpha);
-        (Brush.Style, Brush.StrokeWidth) = (SKPaintStyle.Stroke, width);
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = width;
         canvas.DrawOval(0, 4, radius, radius * 0.7f, Brush);
         Brush.Style = SKPaintStyle.Fill;
     }
 
+    /// <summary>The soft light of each colour, as a picture: a gradient in every frame would be too slow.</summary>
     static readonly Dictionary<SKColor, SKImage> glows = [];
 
-    /// <summary>
-    /// Draws a soft light behind the dots. Its picture is cached for
-    /// each colour, because a gradient in every frame would be too slow.
-    /// </summary>
+    /// <summary>Draws a soft light behind the dots.</summary>
     static void DrawGlow(SKCanvas canvas, SKColor color, float alpha)
     {
-        const int size = 96;
         if (!glows.TryGetValue(color, out var glow))
         {
-            using var surface = SKSurface.Create(new SKImageInfo(size, size));
-            using var fading = SKShader.CreateRadialGradient(new(size / 2, size / 2), size / 2, [color.WithAlpha(190), color.WithAlpha(70), color.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { Shader = fading };
-            surface.Canvas.Clear(SKColors.Transparent);
-            surface.Canvas.DrawPaint(paint);
-            glows[color] = glow = surface.Snapshot();
+            glow = MakeGlow(color);
+            glows[color] = glow;
         }
         Brush.Color = SKColors.White.Fade(alpha);
         canvas.DrawImage(glow, SKRect.Create(-118, -82, 236, 172), new SKSamplingOptions(SKFilterMode.Linear), Brush);
+    }
+
+    static SKImage MakeGlow(SKColor color)
+    {
+        const int size = 96, radius = size / 2;
+        SKColor[] colors = [color.WithAlpha(190), color.WithAlpha(70), color.WithAlpha(0)];
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        SKPoint center = new(radius, radius);
+        using var fading = SKShader.CreateRadialGradient(center, radius, colors, [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = fading };
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.DrawPaint(paint);
+        return surface.Snapshot();
     }
 }

@@ -89,6 +89,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, NewsCardRow> news) : YulunNew
     /// </summary>
     public override NewsCardRow? Draw(float calmPercent, Random random)
     {
+        // The highest level of cards that can be drawn, and the chance to draw one in this turn, in percent.
         var (maxLevel, chance) = calmPercent switch
         {
             >= 50 => (6, 100),
@@ -138,7 +139,8 @@ sealed class EverydayNews(IEnumerable<NewsCardRow> news) : YulunNews
 {
     const int RefillCount = 5;
 
-    readonly List<NewsCardRow> undrawn = [.. news], drawn = [];
+    readonly List<NewsCardRow> undrawn = [.. news];
+    readonly List<NewsCardRow> drawn = [];
 
     public override void BeginTurn()
     {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
-using static Game.YulunDialog;
+using static Game.PublicCalm;
 
 namespace Game;
 
@@ -12,23 +12,33 @@ namespace Game;
 sealed class YulunNewsControlBox : Component
 {
     const string StackTag = "yulunnewsbox", SpreadTag = "yulunZbox", HushTag = "yulunFbox";
-    const float BoxDistance = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeSeconds = 0.25f, TwoLineHeight = 60;
+    const float BoxDistance = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, TwoLineHeight = 60;
+    const float FadeSeconds = 0.25f, DealSeconds = 0.35f, ArrangeSeconds = 0.2f, HoverSeconds = 0.12f;
 
-    /// <summary>Seconds in which a card flies from the table into its city.</summary>
+    /// <summary>Seconds in which a card flies from the table into its city, and until the next one follows.</summary>
     public const float FlightSeconds = 0.7f;
+    const float FlightInterval = 0.12f;
 
     /// <summary>Place, size and opacity of the cards in the stack, from the top one down.</summary>
     static readonly (float Y, float Scale, float Alpha)[] stackLooks = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
 
+    readonly YulunDialog board;
+
     readonly Dictionary<YulunBox, Panel> boxes = [];
     readonly Dictionary<YulunBox, Text> boxTexts = [];      // explain which cards belong into each box
-    readonly List<YulunNewsBox> pieces = [];        // the cards as objects that can be dragged; their data are in the game
-    readonly Image[] posterIcons = new Image[YulunGame.TotalPosters];
-    readonly SceneObject cardLayer = Group("cards");
-    readonly Text bottomText = OneLine("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = OneLine("", 20, Brand.Ink, bold: true);
-    Button btnAdd = null!, btnDismiss = null!, btnRun = null!;
-    YulunDialog board = null!;
     YulunBox hoveredBox;      // the box below the dragged card
+
+    /// <summary>The cards as objects that can be dragged; their data are in the game.</summary>
+    readonly List<YulunNewsBox> pieces = [];
+    readonly SceneObject cardLayer = Group("cards");
+
+    readonly Text posterText = OneLine("", 20, Brand.Ink, bold: true);
+    readonly Image[] posterIcons = [.. Enumerable.Range(0, YulunGame.TotalPosters).Select(_ => Icon("person", 28))];
+    readonly Button btnAdd;
+    readonly Button btnDismiss;
+
+    readonly Button btnRun;
+    readonly Text instruction = OneLine("", 22, SKColors.White, TextAlign.Center, bold: true);
 
     /// <summary>Called when cards or posters have changed.</summary>
     public event Action? Changed;
@@ -37,34 +47,49 @@ sealed class YulunNewsControlBox : Component
 
     public int StrengthOf(int group) => Game.Strength[group];
 
-    internal static YulunNewsControlBox Make(YulunDialog board)
+    internal YulunNewsControlBox(YulunDialog board)
     {
-        var table = new YulunNewsControlBox { board = board };
-        var stack = new Area().Tag(StackTag).Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.OpenSize.X, YulunNewsBox.OpenSize.Y + 70);
-        table.btnRun = PillButton("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
-        table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
-        // A dark plate keeps this text readable over the names of cities.
-        var bottomPlate = new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).WithChildren(table.bottomText.Fill());
-        var parts = Group("table",
-            stack,
-            table.MakeBox(YulunBox.Hush, "hush", HushTag),
-            table.MakeBox(YulunBox.Spread, "spread", SpreadTag),
-            table.MakePosterPanel().At(0, -234, 440, 92),
-            table.btnRun, table.cardLayer, bottomPlate);
-        return table.Name("yulunNewsControlBox").Fill().WithChildren(
-            Block(new SKColor(0xB0123038)).Fill(),
-            parts.At(44, 54)).Hide();
+        this.board = board;
+        btnAdd = MakePosterButton("add", change: 1);
+        btnDismiss = MakePosterButton("minimise", change: -1);
+        btnRun = PillButton("^yulun_run", board.RunTurn, "play");
+        btnRun.Caption().Style = btnRun.Caption().Style with { Size = 28 };
+        var stack = new Area().Tag(StackTag).Name("boxChoiceBorder");
+        var instructionPlate = Block(new(0xF0123038), radius: 12);      // keeps the text readable over the names of cities
+        var table = Group("table",
+            stack.At(0, StackY, YulunNewsBox.OpenSize.X, YulunNewsBox.OpenSize.Y + 70),
+            MakeBox(YulunBox.Hush, "hush", HushTag).At(XOf(YulunBox.Hush), BoxY, 316, 540),
+            MakeBox(YulunBox.Spread, "spread", SpreadTag).At(XOf(YulunBox.Spread), BoxY, 316, 540),
+            MakePosterPanel().At(0, -234, 440, 92),
+            btnRun.Name("btnRun").At(0, StackY, 300, 84),
+            cardLayer,
+            instructionPlate.WithChildren(instruction.Fill()).At(0, -318, 720, 44));
+        this.Name("yulunNewsControlBox").Hide().WithChildren(
+            Block(new(0xB0123038)).Fill(),
+            table.At(44, 54));
     }
+
+    // --- parts -------------------------------------------------------------------------------------------------
 
     Panel MakeBox(YulunBox side, string name, string tag)
     {
-        var box = boxes[side] = new Panel { Color = ColorOf(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
+        var title = OneLine("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, font: "serif");
+        var explanation = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
+        var box = new Panel { Color = ColorOf(side), Radius = 26 };
         box.Object.ClipRadius = 26;
-        boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
+        SetBorder(box, isHovered: false);
+        boxes[side] = box;
+        boxTexts[side] = explanation;
         return box.Tag(tag).Name(tag).WithChildren(
             Picture("Tools/box_" + name).AlongBottom(height: 290),
-            Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().AlongTop(top: 20, height: 52, sides: 20),
-            boxTexts[side].AlongTop(top: 78, height: 52, sides: 24)).At(XOf(side), BoxY, 316, 540);
+            title.AlongTop(top: 20, height: 52, sides: 20),
+            explanation.AlongTop(top: 78, height: 52, sides: 24));
+    }
+
+    static void SetBorder(Panel box, bool isHovered)
+    {
+        box.Border = isHovered ? Lamp : Brand.Sheet.WithAlpha(120);
+        box.BorderWidth = isHovered ? 6 : 2;
     }
 
     /// <summary>Place of a box beside the stack: Hush is -1, so it is on the left, and Spread is 1.</summary>
@@ -72,18 +97,19 @@ sealed class YulunNewsControlBox : Component
 
     static SKColor ColorOf(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
 
+    Button MakePosterButton(string icon, int change) =>
+        IconButton(icon, size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(change));
+
     Panel MakePosterPanel()
     {
-        var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
-        btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(1)).Name("btnAdd").FromRight(14);
-        btnDismiss = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnDismiss").FromLeft(14);
-        panel.WithChildren(btnAdd, btnDismiss, posterText.AlongTop(top: 12, height: 32, sides: 72));
-        for (var i = 0; i < posterIcons.Length; i++)
+        var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun").WithChildren(
+            btnAdd.Name("btnAdd").FromRight(14),
+            btnDismiss.Name("btnDismiss").FromLeft(14),
+            posterText.AlongTop(top: 12, height: 32, sides: 72));
+        foreach (var (i, icon) in posterIcons.Index())
         {
             var count = i + 1;
-            posterIcons[i] = Icon("person", 28).At(0, 0);
-            var button = Group("person" + count,
-                posterIcons[i]).OnClick(() => SetPosters(count)).With(new ButtonScale());
+            var button = Group("person" + count, icon).OnClick(() => SetPosters(count)).With(new ButtonScale());
             panel.WithChildren(button.FromBottomLeft(69 + i * 30, 6, 30, 44));
         }
         return panel;
@@ -100,12 +126,12 @@ sealed class YulunNewsControlBox : Component
         Object.FadeTo(1, FadeSeconds);
         foreach (var info in Game.Placed.Concat(Game.Unplaced))
         {
-            var piece = YulunNewsBox.Make(info, this);
+            var piece = new YulunNewsBox(info, this);
             pieces.Add(piece);
             cardLayer.Add(piece);
             piece.Object.Position = new(0, -700);       // flies in from below
         }
-        Arrange(0.35f);
+        Arrange(DealSeconds);
         Refresh();
     }
 
@@ -115,42 +141,50 @@ sealed class YulunNewsControlBox : Component
         foreach (var (i, info) in Game.Cards.Index())
         {
             var card = pieces.Find(piece => piece.Info == info)!.Object;
+            var city = board.CityOf(info).Object.WorldPosition;
+            var delay = i * FlightInterval;
             card.SetParent(board.TurnLayer, keepPlace: true);
             card.TakesPointer = false;
-            card.ScaleTo(0.1f, FlightSeconds).With(Eases.InCubic).After(i * 0.12f);
-            card.MoveWorldTo(board.CityOf(info).Object.WorldPosition, FlightSeconds).With(Eases.InOutQuad).After(i * 0.12f).Then(card.Destroy);
+            card.ScaleTo(0.1f, FlightSeconds).With(Eases.InCubic).After(delay);
+            card.MoveWorldTo(city, FlightSeconds).With(Eases.InOutQuad).After(delay).Then(card.Destroy);
         }
         pieces.Clear();
         Object.FadeTo(0, FadeSeconds).Then(() => Object.Active = false);
     }
 
     /// <summary>Moves all cards to their places in the stack and the boxes.</summary>
-    void Arrange(float time = 0.2f)
+    void Arrange(float seconds = ArrangeSeconds)
     {
         foreach (var piece in pieces)
         {
             var isInBox = piece.Info.Box != YulunBox.None;
             piece.Object.KillTweens();
             piece.Fold(isInBox);
-            if (isInBox)
-            {
-                piece.Object.Active = true;
-                MovePiece(piece, SlotPosition(piece.Info), scale: 1, alpha: 1);
-                continue;
-            }
-            var depth = DepthInStack(piece.Info);
-            var look = stackLooks[Math.Min(depth, stackLooks.Length - 1)];
-            piece.Object.Active = depth < stackLooks.Length;
-            MovePiece(piece, new(0, StackY + look.Y), look.Scale, look.Alpha);
+            if (isInBox) MoveIntoBox(piece, seconds);
+            else MoveIntoStack(piece, seconds);
         }
+    }
 
-        void MovePiece(YulunNewsBox piece, Vector2 place, float scale, float alpha)
-        {
-            piece.Home = place;
-            piece.GlideHome(time);
-            piece.Object.ScaleTo(scale, time);
-            piece.Object.FadeTo(alpha, time);
-        }
+    void MoveIntoBox(YulunNewsBox piece, float seconds)
+    {
+        piece.Object.Active = true;
+        Move(piece, SlotPosition(piece.Info), scale: 1, alpha: 1, seconds);
+    }
+
+    void MoveIntoStack(YulunNewsBox piece, float seconds)
+    {
+        var depth = DepthInStack(piece.Info);
+        var look = stackLooks[Math.Min(depth, stackLooks.Length - 1)];
+        piece.Object.Active = depth < stackLooks.Length;
+        Move(piece, new(0, StackY + look.Y), look.Scale, look.Alpha, seconds);
+    }
+
+    static void Move(YulunNewsBox piece, Vector2 place, float scale, float alpha, float seconds)
+    {
+        piece.Home = place;
+        piece.GlideHome(seconds);
+        piece.Object.ScaleTo(scale, seconds);
+        piece.Object.FadeTo(alpha, seconds);
     }
 
     /// <summary>Number of cards above this one in the stack.</summary>
@@ -159,9 +193,11 @@ sealed class YulunNewsControlBox : Component
     /// <summary>Place of a card in its box: each new card lies below the one before.</summary>
     Vector2 SlotPosition(YulunNewsInfo info)
     {
-        var place = Game.Placed.Where(card => card.Box == info.Box).ToList().IndexOf(info);
-        return new(XOf(info.Box), BoxY + FirstSlot - place * SlotHeight);
+        var slot = Game.Placed.Where(card => card.Box == info.Box).ToList().IndexOf(info);
+        return new(XOf(info.Box), BoxY + FirstSlot - slot * SlotHeight);
     }
+
+    // --- posters -----------------------------------------------------------------------------------------------
 
     /// <summary>Posters that support the top card.</summary>
     int PostersOfTopCard => Game.TopCard?.Posters ?? 0;
@@ -178,10 +214,11 @@ sealed class YulunNewsControlBox : Component
             return;
         }
         Game.AddPosters(change);
-        gameManager.soundManager.Stop();
-        gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+        PlayOnly(Sounds.ValueChanges);
         Refresh();
     }
+
+    // --- the state ---------------------------------------------------------------------------------------------
 
     /// <summary>Shows the state of the table after every change.</summary>
     void Refresh()
@@ -190,7 +227,7 @@ sealed class YulunNewsControlBox : Component
         if (Game.TopCard is { } top) board.Select(board.CityOf(top));
         ShowBoxTexts();
         btnRun.Object.Active = Game.TopCard is null;
-        bottomText.SetText(Instruction);
+        instruction.SetText(Instruction);
         Changed?.Invoke();
     }
 
@@ -200,10 +237,10 @@ sealed class YulunNewsControlBox : Component
         posterText.SetText(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
         btnAdd.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
         btnDismiss.Interactable = hired > 0;
-        for (var i = 0; i < posterIcons.Length; i++)
+        foreach (var (i, icon) in posterIcons.Index())
         {
-            posterIcons[i].Color = i < hired ? Brand.Accent : Brand.Line;
-            posterIcons[i].Object.Parent!.Active = i < hired + Game.FreePosters;
+            icon.Color = i < hired ? Brand.Accent : Brand.Line;
+            icon.Object.Parent!.Active = i < hired + Game.FreePosters;
         }
     }
 
@@ -232,31 +269,39 @@ sealed class YulunNewsControlBox : Component
 
     public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.TopCard || Game.IsLastInBox(piece.Info);
 
+    /// <summary>Returns the tag of the box or the stack below the pointer that drags this card; "" beside them.</summary>
+    static string FindTarget(YulunNewsBox piece)
+    {
+        var input = Stage.Current.Input;
+        var tags = input.HitAll(input.Pixel, except: piece.Object).Select(o => o.Tag);
+        return tags.FirstOrDefault(tag => tag is SpreadTag or HushTag or StackTag) ?? "";
+    }
+
+    static YulunBox BoxWithTag(string tag) => tag switch
+    {
+        SpreadTag => YulunBox.Spread,
+        HushTag => YulunBox.Hush,
+        _ => YulunBox.None,
+    };
+
     /// <summary>Highlights the box below the dragged card, and shrinks the card over it. Null ends the highlight.</summary>
     public void Hover(YulunNewsBox? piece)
     {
-        var under = piece is null ? YulunBox.None : BoxUnder(piece, out _);
-        if (under == hoveredBox) return;
-        hoveredBox = under;
-        foreach (var (side, box) in boxes)
-        {
-            var isHovered = side == hoveredBox;
-            (box.Border, box.BorderWidth) = isHovered ? (Lamp, 6) : (Brand.Sheet.WithAlpha(120), 2);
-            box.ColorTo(isHovered ? ColorOf(side).Mix(SKColors.White, 0.55f) : ColorOf(side), 0.12f);
-            box.Object.ScaleTo(isHovered ? 1.03f : 1, 0.12f);
-        }
+        var box = piece is null ? YulunBox.None : BoxWithTag(FindTarget(piece));
+        if (box == hoveredBox) return;
+        hoveredBox = box;
+        foreach (var side in boxes.Keys) Highlight(side, isHovered: side == hoveredBox);
         // A card from the stack is so large that it would hide the box. Cards from a box are small already.
-        if (piece is { Info.Box: YulunBox.None }) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
+        var isFromStack = piece is { Info.Box: YulunBox.None };
+        if (isFromStack) piece!.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, HoverSeconds);
     }
 
-    /// <summary>Returns the box below the pointer that drags this card.</summary>
-    /// <param name="isStack">True if the pointer is over the stack instead.</param>
-    static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
+    void Highlight(YulunBox side, bool isHovered)
     {
-        var input = Stage.Current.Input;
-        var target = input.HitAll(input.Pixel, except: piece.Object).FirstOrDefault(o => o.Tag is SpreadTag or HushTag or StackTag);
-        isStack = target?.Tag == StackTag;
-        return target?.Tag switch { SpreadTag => YulunBox.Spread, HushTag => YulunBox.Hush, _ => YulunBox.None };
+        var box = boxes[side];
+        SetBorder(box, isHovered);
+        box.ColorTo(isHovered ? ColorOf(side).Mix(SKColors.White, 0.55f) : ColorOf(side), HoverSeconds);
+        box.Object.ScaleTo(isHovered ? 1.03f : 1, HoverSeconds);
     }
 
     /// <summary>Puts the top card into a box.</summary>
@@ -276,8 +321,7 @@ sealed class YulunNewsControlBox : Component
             piece.Object.Pulse();
             return;
         }
-        gameManager.soundManager.Stop();
-        gameManager.soundManager.PlaySound(Sounds.CardDropped);
+        PlayOnly(Sounds.CardDropped);
         Game.TakeBack(piece.Info);
         piece.Object.ToFront();
         Arrange();
@@ -289,17 +333,21 @@ sealed class YulunNewsControlBox : Component
     /// </summary>
     public void Drop(YulunNewsBox piece)
     {
-        var info = piece.Info;
-        var box = BoxUnder(piece, out var isStack);
-        gameManager.soundManager.Stop();
-        gameManager.soundManager.PlaySound(Sounds.CardDropped);
-        var (wasInBox, isOverBox) = (info.Box != YulunBox.None, box != YulunBox.None);
-        if (wasInBox && isStack) Game.TakeBack(info);
-        else if (wasInBox && isOverBox) Game.MoveTo(info, box);
-        else if (isOverBox) Game.PlaceTopCard(box);     // of the cards in the stack, only the top one can be dragged
-        if (isOverBox) gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
+        var target = FindTarget(piece);
+        var box = BoxWithTag(target);
+        var wasInBox = piece.Info.Box != YulunBox.None;
+        PlayOnly(Sounds.CardDropped);
+        if (box != YulunBox.None) PutInto(box, piece.Info);
+        else if (wasInBox && target == StackTag) Game.TakeBack(piece.Info);
         Hover(null);
         Arrange();
         Refresh();
+    }
+
+    void PutInto(YulunBox box, YulunNewsInfo info)
+    {
+        if (info.Box != YulunBox.None) Game.MoveTo(info, box);
+        else Game.PlaceTopCard(box);     // of the cards in the stack, only the top one can be dragged
+        gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
     }
 }

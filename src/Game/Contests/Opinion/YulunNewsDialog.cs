@@ -1,5 +1,5 @@
 using Engine;
-using static Game.YulunDialog;
+using static Game.PublicCalm;
 
 namespace Game;
 
@@ -10,34 +10,51 @@ sealed class YulunNewsDialog : Component, IArranges
 {
     const float RowHeight = 42, CalmHeight = 38, MoveSeconds = 0.5f;
 
-    readonly Text calm = Label("", 18, Brand.Soft);
-    readonly SceneObject[] rows = new SceneObject[YulunRanking.Count];
+    internal const float Height = 20 + YulunRanking.Count * RowHeight + CalmHeight;
 
-    internal static YulunNewsDialog Make()
+    readonly Text calm = Label("", 18, Brand.Soft);
+
+    /// <summary>The headlines, by their numbers in <see cref="YulunRanking"/>.</summary>
+    readonly SceneObject[] rows = [.. Enumerable.Range(0, YulunRanking.Count).Select(MakeRow)];
+
+    internal YulunNewsDialog()
     {
-        var list = new YulunNewsDialog();
-        var numbers = Group("numbers").Fill();
-        var lines = Group("lines").Fill();
+        var numbers = Group("numbers");
+        var lines = Group("lines");
         for (var i = 0; i < YulunRanking.Count; i++)
         {
-            var isArticle = i == YulunRanking.Article;
-            var isGoal = i == YulunRanking.Count - 1;       // the player has to push the article down to this place
-            numbers.Add(OneLine($"{i + 1}", 20, isGoal ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).FromTopLeft(2, -RowY(i), 44, RowHeight));
-            var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
-            row.Add(OneLine($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(left: 10, right: 2));
-            lines.Add(row.FromTopLeft(44, 3 - RowY(i), 348, RowHeight - 6));
+            numbers.Add(MakeNumber(i).FromTopLeft(2, -RowY(i), 44, RowHeight));
+            lines.Add(rows[i].FromTopLeft(44, 3 - RowY(i), 348, RowHeight - 6));
         }
-        list.rows[YulunRanking.Article].ToFront();
-        return list.Name("yulunNewsDialog").WithChildren(numbers, lines, list.calm.Fill(left: 20, top: Height - CalmHeight - 8, right: 16, bottom: 8));
+        rows[YulunRanking.Article].ToFront();
+        this.Name("yulunNewsDialog").WithChildren(
+            numbers.Fill(),
+            lines.Fill(),
+            calm.Fill(left: 20, top: Height - CalmHeight - 8, right: 16, bottom: 8));
+    }
+
+    static Text MakeNumber(int place)
+    {
+        var isGoal = place == YulunRanking.Count - 1;       // the player has to push the article down to this place
+        return OneLine($"{place + 1}", 20, isGoal ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true);
+    }
+
+    static SceneObject MakeRow(int headline)
+    {
+        var isArticle = headline == YulunRanking.Article;
+        var words = OneLine($"^yulun_news{headline}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle);
+        var row = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false };
+        return row.Name("yulun_newshotlist").WithChildren(words.Fill(left: 10, right: 2));
     }
 
     static float RowY(int place) => -10 - place * RowHeight;
 
-    internal const float Height = 20 + YulunRanking.Count * RowHeight + CalmHeight;
-
     /// <summary>Says how calm the country is, and which percentage moves the article to the next place.</summary>
-    public void ShowCalm(float percent, int place) =>
-        calm.SetText("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
+    public void ShowCalm(float percent, int place)
+    {
+        var nextNumber = Math.Min(place + 2, YulunRanking.Count);
+        calm.SetText("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{nextNumber}");
+    }
 
     /// <summary>On a small screen the text takes two lines, and the panel grows.</summary>
     public void Arrange() => Object.Height = Height - CalmHeight + MathF.Max(CalmHeight, calm.Layout.Height + 8);
@@ -53,7 +70,7 @@ sealed class YulunNewsDialog : Component, IArranges
         var row = rows[headline];
         row.ToFront();
         row.ScaleTo(1.05f, MoveSeconds / 3).Then(() => row.ScaleTo(1, MoveSeconds));
-        for (var i = 0; i < order.Length; i++) rows[order[i]].MoveYTo(RowY(i) - 3, MoveSeconds);
+        foreach (var (place, other) in order.Index()) rows[other].MoveYTo(RowY(place) - 3, MoveSeconds);
         gameManager.soundManager.PlaySound("opinion/headline");
     }
 }

@@ -1,43 +1,33 @@
 using Engine;
-using static Game.YulunDialog;
+using static Game.PublicCalm;
 
 namespace Game;
 
 /// <summary>The panel with the six troll groups and their strengths, which never fall.</summary>
 sealed class YulunPenziDialog : Component
 {
-    const float HeaderHeight = 40, RowHeight = 36, ShowDelay = 2;
-
-    readonly Panel[,] lights = new Panel[YulunGame.GroupCount, YulunGame.MaxStrength];
-    readonly Text[] txtVal = new Text[YulunGame.GroupCount];
-    readonly int[] shownStrength = new int[YulunGame.GroupCount];
+    const float TopMargin = 10, HeaderHeight = 40, RowHeight = 36, ShowDelay = 2;
 
     internal const float Height = 24 + HeaderHeight + YulunGame.GroupCount * RowHeight;
+
+    readonly GroupRow[] rows = [.. Enumerable.Range(0, YulunGame.GroupCount).Select(group => new GroupRow(group))];
+    readonly int[] shownStrength = new int[YulunGame.GroupCount];
 
     /// <summary>Called when the player wants to know what the groups do.</summary>
     public event Action? HelpClicked;
 
-    internal static YulunPenziDialog Make()
+    internal YulunPenziDialog()
     {
-        var panel = new YulunPenziDialog().Name("yulunPenziDialog");
-        panel.WithChildren(OneLine("^yulun_groups", 20, Brand.Ink, bold: true).AlongTop(top: 10, height: HeaderHeight, left: 20, right: 60),
-            IconButton("question", () => panel.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_groups_ask").Name("btnAsk").FromTopRight(10, 12));
-        for (var group = 0; group < YulunGame.GroupCount; group++)
+        var title = OneLine("^yulun_groups", 20, Brand.Ink, bold: true);
+        var helpButton = HelpButton("^yulun_groups_ask", () => HelpClicked?.Invoke());
+        this.Name("yulunPenziDialog").WithChildren(
+            title.AlongTop(top: TopMargin, height: HeaderHeight, left: 20, right: 60),
+            helpButton.Name("btnAsk").FromTopRight(10, 12));
+        foreach (var (i, row) in rows.Index())
         {
-            var row = Group("tiplist").AlongTop(top: 10 + HeaderHeight + group * RowHeight, height: RowHeight, left: 20, right: 16);
-            panel.txtVal[group] = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
-            row.WithChildren(
-                Icon(GroupIcons[group], 22, Brand.Soft).FromLeft(0),
-                OneLine(GroupName(group), 19, Brand.Ink).Fill(left: 34, right: 124),
-                panel.txtVal[group].FromRight(0, 32, RowHeight));
-            for (var level = 0; level < YulunGame.MaxStrength; level++)
-            {
-                var light = panel.lights[group, level] = Block(Brand.Line, 5);
-                row.Add(light.FromRight(104 - level * 15, 10, 10));
-            }
-            panel.WithChildren(row);
+            var top = TopMargin + HeaderHeight + i * RowHeight;
+            this.WithChildren(row.AlongTop(top: top, height: RowHeight, left: 20, right: 16));
         }
-        return panel;
     }
 
     /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>
@@ -51,11 +41,33 @@ sealed class YulunPenziDialog : Component
     public void Show(int[] strength)
     {
         strength.CopyTo(shownStrength, 0);
-        for (var group = 0; group < YulunGame.GroupCount; group++)
+        foreach (var (group, row) in rows.Index()) row.Show(strength[group]);
+    }
+
+    /// <summary>A troll group: its icon and name, a light for each point of its strength, and the number.</summary>
+    sealed class GroupRow : Component
+    {
+        const float LightSize = 10, LightDistance = 15;
+
+        readonly Panel[] lights = [.. Enumerable.Range(0, YulunGame.MaxStrength).Select(_ => Block(Brand.Line, radius: 5))];
+        readonly Text number = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
+
+        internal GroupRow(int group)
         {
-            if (strength[group] == 0) continue;     // nothing to clear, because groups never get weaker
-            txtVal[group].Content = "+" + strength[group];
-            for (var i = 0; i < strength[group]; i++) lights[group, i].ColorTo(Lamp, 0.4f);
+            var name = OneLine(GroupName(group), 19, Brand.Ink);
+            this.Name("tiplist").WithChildren(
+                GroupIcon(group, 22, Brand.Soft).FromLeft(0),
+                name.Fill(left: 34, right: 124),
+                number.FromRight(0, 32, RowHeight));
+            foreach (var (i, light) in lights.Index())
+                this.WithChildren(light.FromRight(104 - i * LightDistance, LightSize, LightSize));
+        }
+
+        internal void Show(int strength)
+        {
+            if (strength == 0) return;     // nothing to clear, because groups never get weaker
+            number.Content = "+" + strength;
+            foreach (var light in lights[..strength]) light.ColorTo(Lamp, 0.4f);
         }
     }
 }

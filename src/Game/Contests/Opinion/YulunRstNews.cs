@@ -1,49 +1,43 @@
 using Engine;
-using static Game.Theme;
+using SkiaSharp;
+using static Game.PublicCalm;
 
 namespace Game;
 
 /// <summary>Shows the result of each card while a turn runs.</summary>
 sealed class YulunRstNews : Component
 {
-    const float FadeSeconds = 0.2f, TextWidth = 420;
+    const float FadeSeconds = 0.2f, TextWidth = 420, Padding = 28;
 
-    static readonly SkiaSharp.SKColor calm = YulunDialog.Brand.Accent, upset = new(0xFFB8453E);
+    static readonly SKColor upsetColor = new(0xFFB8453E);
 
-    readonly Text info, type, result;
-    readonly Image arrow;
-    readonly Panel mark;
+    readonly YulunDialog board;
+    readonly Text headline = Paragraph("", Theme.Small, Brand.Soft);
+    readonly Text result = Paragraph("", 30, Brand.Ink, bold: true, spacing: 1.15f);
+
+    // The coloured mark says whether the card has made its city calmer.
+    readonly Panel mark = Block(Brand.Accent, radius: 16);
+    readonly Image arrow = Icon("chevron-up", 20, SKColors.White);
+    readonly Text effect = OneLine("", Theme.Small, SKColors.White, bold: true);
 
     public YulunRstNews(YulunDialog board)
     {
-        var brand = YulunDialog.Brand;
-        info = Paragraph("", Small, brand.Soft);
-        result = Paragraph("", 30, brand.Ink, bold: true, spacing: 1.15f);
-        type = Label("", Small, SkiaSharp.SKColors.White, bold: true, wrap: false);
-        type.Fit = Fit.Both;
-        mark = Block(calm, 16);
-        arrow = Icon("chevron-up", 20, SkiaSharp.SKColors.White);
-        mark.WithChildren(arrow, type)
-            .Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
-        Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
-            .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, FitsAcross = true }).Name("yulunRstNews")
-.FromBottom(40, TextWidth + 56, 200).WithChildren(
-    mark,
-    result.At(0, 0, TextWidth, 40),
-    info.At(0, 0, TextWidth, 40));
+        this.board = board;
+        effect.Fit = Fit.Both;
+        mark.WithChildren(arrow, effect).Object.With(new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f,
+            Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5,
+        });
+        Object.With(new Panel { Color = Brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
+            .With(new LayoutGroup { FitsAcross = true, Spacing = 12, Left = Padding, Right = Padding, Top = 24, Bottom = 24 });
         Object.Alpha = 0;
-        board.CardRead += card =>
-        {
-            // In the middle between two southern cities. The map can have been
-            // scaled since the last card, to fit another size of the screen.
-            Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
-            PlayNews(card);
-        };
-        board.TurnEnded += () =>
-        {
-            Object.KillTweens();
-            Object.FadeTo(0, FadeSeconds);
-        };
+        this.Name("yulunRstNews").FromBottom(40, TextWidth + 2 * Padding, 200).WithChildren(
+            mark,
+            result.At(0, 0, TextWidth, 40),
+            headline.At(0, 0, TextWidth, 40));
+        board.CardRead += Show;
+        board.TurnEnded += FadeOut;
     }
 
     [Sample(Chapter = "110004", After = 5)]
@@ -57,18 +51,37 @@ sealed class YulunRstNews : Component
         board.RunTurn();
     }
 
-    void PlayNews(YulunNewsInfo card)
+    void Show(YulunNewsInfo card)
     {
-        info.SetText(card.News.name);
+        PlaceBetweenCities();
+        headline.SetText(card.News.name);
         result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
         // Hushed news can come back; only such a card upsets its city from both boxes.
         var upsetLabel = card.UpsetsInBothBoxes ? "^yulun_back" : "^yulun_upsetter";
-        type.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
+        effect.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
-        mark.Color = card.Calms ? calm : upset;
+        mark.Color = card.Calms ? Brand.Accent : upsetColor;
+        FadeIn();
+    }
+
+    /// <summary>
+    /// Places the result in the middle between two southern cities. The map can
+    /// have been scaled since the last card, to fit another size of the screen.
+    /// </summary>
+    void PlaceBetweenCities() => Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
+
+    void FadeIn()
+    {
         Object.KillTweens();
-        (Object.Scale, Object.Alpha) = (new(0.9f), 0);
+        Object.Scale = new(0.9f);
+        Object.Alpha = 0;
         Object.ScaleTo(1, FadeSeconds);
         Object.FadeTo(1, FadeSeconds);
+    }
+
+    void FadeOut()
+    {
+        Object.KillTweens();
+        Object.FadeTo(0, FadeSeconds);
     }
 }

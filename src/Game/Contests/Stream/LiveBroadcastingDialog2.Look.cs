@@ -133,7 +133,11 @@ partial class LiveBroadcastingDialog2
         name.Fit = Fit.Both;
         viewers.Fit = Fit.Both;
         ShowViewers(viewerCount);
-        var row = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5 };
+        var row = new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f,
+            Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5,
+        };
         return Block(Ground.WithAlpha(200), radius: 16).Object.With(row).WithChildren(
             light.At(0, 0, 10, 10),
             name,
