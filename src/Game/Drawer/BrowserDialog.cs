@@ -78,8 +78,8 @@ sealed class BrowserDialog : OlderBrowser
 
     void OpenFavourites() =>
         Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
-        FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
-        FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain).At(80, 60)));
+        new FavouriteButton("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
+        new FavouriteButton("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain).At(80, 60)));
 
     void OpenMeetAgain() =>
         Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel));

@@ -110,7 +110,7 @@ sealed class ChatDialog : CustomDialog
         var (friend, face, _) = friends[chatTarget];
         var (sender, senderFace) = isMine ? (playerdata.nickname, "") : (friend, face);
         var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, new(words), sender, senderFace);
-        var bubble = ChatLabelInfo.Make(message, follows: false, canCollect: false);
+        var bubble = new ChatLabelInfo(message, follows: false, canCollect: false);
         room.Add(bubble);
         return bubble;
     }

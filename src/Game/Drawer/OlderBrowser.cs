@@ -59,7 +59,7 @@ abstract class OlderBrowser : CustomDialog
         SceneObject ResultPage()
         {
             var pages = words.SelectMany(word => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, word)).Distinct();
-            var results = pages.Select(page => SearchItem.Make(page, OpenPage).At(0, 0, width, 0).Object);
+            var results = pages.Select(page => new SearchItem(page, OpenPage).At(0, 0, width, 0).Object);
             var advertisements = new SearchInfo().At(0, 0, width, SearchInfo.Height);
             return WebPage(Whereabouts.Brand, head: null, spacing: 8, results.Append(advertisements));
         }

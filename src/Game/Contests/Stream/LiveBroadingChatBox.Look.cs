@@ -104,7 +104,7 @@ partial class LiveBroadingChatBox
         var author = isMine ? I18N.EscapeInput(playerdata.nickname) : "ORZ";
         var avatar = isMine ? "" : StreamerAvatar;
         var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, said, author, avatar);
-        var row = ChatLabelInfo.Make(message, follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
+        var row = new ChatLabelInfo(message, follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
         lastIsMine = isMine;
         lines.Add(row);
         return row;

@@ -14,7 +14,8 @@ sealed class ClosedPages : Component
     readonly List<TabBrowser> tabs = [];
     readonly Text address;
     readonly Action<TabBrowser> bringBack;
-    readonly Text newestTitle = OneLine(size: Small, color: Lamp), moreCount = OneLine(size: Small, color: Soft);
+    readonly Text newestTitle = OneLine(size: Small, color: Lamp);
+    readonly Text moreCount = OneLine(size: Small, color: Soft);
     readonly Image arrow = Icon("reload", 18, Soft);
     readonly ScrollView rows = Scroll(Column(0));
     readonly Panel menu = Card(Raised, shadow: 24);
@@ -30,17 +31,23 @@ sealed class ClosedPages : Component
     /// <param name="textBesideButton">The address, which makes room for the button.</param>
     public ClosedPages(Text textBesideButton, Action<TabBrowser> bringBack)
     {
-        (address, this.bringBack) = (textBesideButton, bringBack);
+        address = textBesideButton;
+        this.bringBack = bringBack;
         newestTitle.Fit = moreCount.Fit = Fit.Both;
         newestTitle.MaxWidth = MaxTitleWidth;
-        var face = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
-        var button = new Button { Face = face, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
+        var ground = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
+        var button = new Button { Face = ground, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
         button.Clicked += BringBackOrList;
-        Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f }).WithChildren(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
+        var layout = new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f };
+        Object.With(ground).With(button).With(layout);
+        this.Hide().WithChildren(newestTitle, moreCount, arrow);
+
         menu.WithChildren(rows.Fill(margin: MenuPadding));
-        ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu).Hide();
+        ListOverlay = new SceneObject("closedlist").OnClick(CloseList).WithChildren(menu).Hide();
         ListOverlay.Get<Button>()!.OnEscape();      // the button that OnClick has added: Escape closes the list, too
     }
+
+    void CloseList() => ListOverlay.Active = false;
 
     public void Add(TabBrowser tab)
     {
@@ -58,7 +65,7 @@ sealed class ClosedPages : Component
 
     void Refresh()
     {
-        ListOverlay.Active = false;
+        CloseList();
         Object.Active = tabs.Count > 0;
         address.Fill(left: 44, right: Object.Active ? MaxTitleWidth + 120 : 20);
         moreCount.Object.Active = tabs.Count > 1;
@@ -69,11 +76,16 @@ sealed class ClosedPages : Component
 
     void BringBackOrList()
     {
-        if (tabs is [var only]) { bringBack(only); return; }
+        if (tabs is [var only])
+        {
+            bringBack(only);
+            return;
+        }
         rows.Content.DestroyChildren();
         rows.Content.WithChildren(tabs.Select(MakeRow));
         rows.ScrollToTop();
-        menu.FromTopRight(14, 52, MenuWidth, Math.Min(tabs.Count, MaxRows) * RowHeight + 2 * MenuPadding);
+        var menuHeight = Math.Min(tabs.Count, MaxRows) * RowHeight + 2 * MenuPadding;
+        menu.FromTopRight(14, 52, MenuWidth, menuHeight);
         ListOverlay.Active = true;
     }
 
@@ -83,7 +95,7 @@ sealed class ClosedPages : Component
         var button = new Button { Face = face, Colors = [Accent.WithAlpha(0), Accent.WithAlpha(34), Accent.WithAlpha(18)] };
         button.Clicked += () => bringBack(tab);
         return new SceneObject("closedpage").With(face).With(button).WithChildren(
-            tab.SiteIcon().FromLeft(12, 24, 24),
+            tab.MakeSiteIcon().FromLeft(12, 24, 24),
             OneLine(tab.Heading).Fill(left: 50, right: 14)).At(0, 0, 0, RowHeight);
     }
 }

@@ -8,28 +8,26 @@ public sealed class Favourite : Component
 {
     internal const float Spacing = 176;
 
-    internal HomeBrowser home = null!;
+    readonly NewBrowserDialog browser;
+    readonly FavouriteButton[] buttons;
 
-    FavouriteButton[] buttons = null!;
-
-    internal static Favourite Look()
+    internal Favourite(NewBrowserDialog browser)
     {
-        var bar = new Favourite();
-        bar.buttons =
+        this.browser = browser;
+        buttons =
         [
-            FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", bar.Toothbook),
-            FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", bar.Imiss),
+            new("toothbook", "^toothbook", "^toothbook_slogan", Toothbook),
+            new("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", Imiss),
             // These two shops are always closed.
-            FavouriteButton.Make("shopping", "^browser_fav_shop", "^browser_fav_shop_tip"),
-            FavouriteButton.Make("happy", "^browser_fav_happy", "^browser_fav_happy_tip"),
+            new("shopping", "^browser_fav_shop", "^browser_fav_shop_tip"),
+            new("happy", "^browser_fav_happy", "^browser_fav_happy_tip"),
         ];
-        var middle = (bar.buttons.Length - 1) / 2f;
-        foreach (var (i, button) in bar.buttons.Index()) bar.Object.Add(button.At((i - middle) * Spacing, 0));
-        return bar;
+        var middle = (buttons.Length - 1) / 2f;
+        foreach (var (i, button) in buttons.Index()) Object.Add(button.At((i - middle) * Spacing, 0));
     }
 
-    public void Toothbook() => Game.Toothbook.OpenLogin(home.browser);
-    public void Imiss() => ImeetDialog.Open(home.browser);
+    public void Toothbook() => Game.Toothbook.OpenLogin(browser);
+    public void Imiss() => ImeetDialog.Open(browser);
 
     /// <summary>Hides all tips and undoes the hover effect.</summary>
     public void ResetPosition()
@@ -41,39 +39,44 @@ public sealed class Favourite : Component
 /// <summary>The button of a favourite site. While hovered, it is larger and shows a tip below.</summary>
 public sealed class FavouriteButton : Component, IEnter, IExit
 {
-    const float Size = 84, TipY = -93.8f, Spacing = Favourite.Spacing;
+    const float Size = 84, TipY = -93.8f;
 
-    SceneObject img_tip = null!, face = null!;
+    readonly SceneObject img_tip;
+    readonly SceneObject face = new("face");
 
-    internal static FavouriteButton Make(string sign, string name, string tip, Action? open = null)
+    /// <param name="sign">Name of the picture, and also of the object.</param>
+    /// <param name="open">Opens the site; null if it is always closed.</param>
+    internal FavouriteButton(string sign, string name, string tip, Action? open = null)
     {
         var brand = Whereabouts.Brand;
-        var words = OneLine(tip, Small, brand.Soft, TextAlign.Center);
-        var button = new FavouriteButton
+        var tipText = OneLine(tip, Small, brand.Soft, TextAlign.Center);
+        img_tip = Group("img_tip", tipText.At(0, 0, 340, 28));
+        var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false);
+        var picture = Picture("Browser/" + sign, radius: 14);
+        if (open is null)
         {
-            img_tip = Group("img_tip", words.At(0, 0, 340, 28)).Hide(),
-            face = new SceneObject("face").With(new Panel { Color = brand.Sheet, Radius = 24, Border = brand.Line, Shadow = 10 }),
-        };
-        var picture = Picture("Browser/" + sign, radius: 14).At(0, 0, 52, 52);
-        button.face.WithChildren(picture);
-        var click = new Button();
-        click.Clicked += open ?? (() => button.Object.Pulse());
-        var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Size / 2 - 22, 140, 28);
-        // A click on the label counts as well.
-        var labelArea = new Area().At(0, label.Object.Y, Spacing - 8, label.Object.Height);
-        button.Name(sign).Object.With(new Area()).With(click).WithChildren(button.img_tip, button.face.At(0, 0, Size, Size), labelArea, label);
-        if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);
-        button.Object.SizeDelta = new(Size, Size);
-        return button;
+            label.Color = brand.Soft;
+            picture.Object.Alpha = 0.45f;
+        }
+        var plate = new Panel { Color = brand.Sheet, Radius = 24, Border = brand.Line, Shadow = 10 };
+        face.With(plate).WithChildren(picture.At(0, 0, 52, 52));
+
+        const float labelY = -Size / 2 - 22, labelHeight = 28;
+        var labelArea = new Area();     // a click on the label counts as well
+        var button = new Button();
+        button.Clicked += open ?? (() => Object.Pulse());
+        Object.With(new Area()).With(button);
+        this.Name(sign).At(0, 0, Size, Size).WithChildren(
+            img_tip.Hide(),
+            face.At(0, 0, Size, Size),
+            labelArea.At(0, labelY, Favourite.Spacing - 8, labelHeight),
+            label.At(0, labelY, 140, labelHeight));
     }
 
     public void PointerEnter()
     {
         face.ScaleTo(1.1f, 0.2f).With(Eases.InOutQuad);
-        img_tip.KillTweens();
-        img_tip.Active = true;
-        img_tip.Alpha = 0;
-        img_tip.Position = default;
+        ResetTip(isShown: true);
         img_tip.MoveYTo(TipY, 0.3f);
         img_tip.FadeTo(1, 0.3f);
     }
@@ -81,8 +84,14 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     public void PointerExit()
     {
         face.ScaleTo(1, 0.2f).With(Eases.InOutQuad);
+        ResetTip(isShown: false);
+    }
+
+    /// <summary>Puts the tip back behind the button, invisible.</summary>
+    void ResetTip(bool isShown)
+    {
         img_tip.KillTweens();
-        img_tip.Active = false;
+        img_tip.Active = isShown;
         img_tip.Alpha = 0;
         img_tip.Position = default;
     }

@@ -1,16 +1,51 @@
 using Engine;
+using static Game.Theme;
+using static Game.Whereabouts;
 
 namespace Game;
 
 /// <summary>The browser's home page: a search field and the favourites.</summary>
-public sealed partial class HomeBrowser : Component
+public sealed class HomeBrowser : Component
 {
-    internal NewBrowserDialog browser = null!;
+    readonly NewBrowserDialog browser;
+
+    internal HomeBrowser(NewBrowserDialog browser)
+    {
+        this.browser = browser;
+        fav = new Favourite(browser);
+        var searchButton = MainButton("^browser_go", SearchContent, "search", Brand);
+        searchButton.Object.Get<Panel>()!.Radius = 32;
+        inputpanel.Filled += _ =>
+        {
+            // The results take the button's place at once: a click that was meant for it must not open one.
+            LateClickGuard.Cover(searchButton);
+            SearchContent();
+        };
+        var slogan = OneLine("^browser_slogan", Body, Brand.Soft, TextAlign.Center);
+        this.Name("home").WithChildren(
+            new Panel { Color = Brand.Ground }.Fill(),
+            Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),
+            Logo("whereabouts").At(0, 244, 560, 112),
+            slogan.At(0, 164, 800, 32),
+            inputpanel.At(-100, 72, 640, 64),
+            searchButton.Name("btn_search").At(326, 72, 188, 64),
+            fav.At(0, -70, 0, 0));
+    }
 
     /// <summary>The search box.</summary>
-    public DragInputField inputpanel { get; private set; } = null!;
+    public DragInputField inputpanel { get; } = MakeSearchBox(radius: 32);
 
-    public Favourite fav { get; private set; } = null!;
+    public Favourite fav { get; }
+
+    /// <summary>Makes the rounded search field of the home page and the results.</summary>
+    internal static DragInputField MakeSearchBox(float radius)
+    {
+        var box = DropField("^browser_field", brand: Brand);
+        box.Object.Get<Panel>()!.Radius = radius;
+        return box.Name("inputpanel");
+    }
+
+    protected override void Enabled() => fav.ResetPosition();
 
     /// <summary>
     /// Searches for the text in the field. A new player's first search accepts only the word that the first lesson asks for.
@@ -24,12 +59,8 @@ public sealed partial class HomeBrowser : Component
             inputpanel.SetContent(Clipboard.Text, isEntered: true);
             return;
         }
-        var hasSearched = playerdata.isCourse01 != 0;
-        // The first lesson gives one note: with more, the player needs no guidance.
-        var hasFoundMore = playerdata.itemlist.Count > 1;
-        var isFirstSearch = Chapter.Current.IsTutorial && !hasSearched && !hasFoundMore;
         var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
-        if (words.Trim() == "" || isFirstSearch && !isLessonTerm)
+        if (words.Trim() == "" || IsFirstSearch() && !isLessonTerm)
         {
             inputpanel.ExplainInput();
             return;
@@ -39,5 +70,11 @@ public sealed partial class HomeBrowser : Component
         inputpanel.Init();      // empties the field
     }
 
-    protected override void Enabled() => fav.ResetPosition();
+    /// <summary>True if the player still needs the first lesson, which gives one note.</summary>
+    static bool IsFirstSearch()
+    {
+        var hasSearched = playerdata.isCourse01 != 0;
+        var hasFoundMore = playerdata.itemlist.Count > 1;
+        return Chapter.Current.IsTutorial && !hasSearched && !hasFoundMore;
+    }
 }

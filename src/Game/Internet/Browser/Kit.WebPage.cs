@@ -13,13 +13,15 @@ public static partial class Kit
     /// <param name="head">Keeps its height; null for a page without a head.</param>
     /// <param name="top">Space above the first section.</param>
     public static SceneObject WebPage(
-        Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32,
-        float bottom = 56)
+        Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32, float bottom = 56)
     {
-        var column = new SceneObject("page").With(new LayoutGroup { CrossAlign = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).WithChildren(sections).At(0, 0, PageBreadth, 0);
+        var layout = new LayoutGroup { CrossAlign = 0.5f, Top = top, Bottom = bottom, Spacing = spacing };
+        var column = new SceneObject("page").With(layout).WithChildren(sections);
+        var view = Scroll(column.At(0, 0, PageBreadth, 0), brand: brand);
         var headHeight = head?.Height ?? 0;
         var page = new SceneObject("web").With(new PicturePreloader()).WithChildren(
-            new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: headHeight));
+            new Panel { Color = brand.Ground }.Fill(),
+            view.Fill(top: headHeight));
         return head is null ? page : page.WithChildren(head.AlongTop(height: headHeight));
     }
 
@@ -27,22 +29,32 @@ public static partial class Kit
     public static Image Logo(string name) => Picture($"Logo/{name}*");
 
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
-    public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).WithChildren(content);
+    public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content)
+    {
+        var layout = new LayoutGroup { Spacing = spacing };
+        return new SceneObject("stack").With(layout).At(0, 0, width, 0).WithChildren(content);
+    }
 
     /// <summary>Places parts of a page side by side.</summary>
-    public static SceneObject Beside(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("beside").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = spacing }).WithChildren(content);
+    public static SceneObject Beside(float spacing, params IEnumerable<SceneObject> content)
+    {
+        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = spacing };
+        return new SceneObject("beside").With(layout).WithChildren(content);
+    }
 
-    /// <summary>Creates a hidden notice with which a site says that something isn't available.</summary>
+    /// <summary>Makes a hidden notice with which a site says that something isn't available.</summary>
     /// <param name="close">Label of the button.</param>
     /// <param name="onClose">Called when the button is pressed; null to hide the notice.</param>
     public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? onClose = null)
     {
-        var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
-        return notice.WithChildren(
-            Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120),
-            MainButton(close, onClose ?? (() => notice.Active = false), brand: brand).OnEscape().PressedByKeys().Name("btn_closenotice").At(0, -74, 260, 54));
+        var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.Object;
+        var words = Label(text, 26, brand.Ink, TextAlign.Center);
+        var closeButton = MainButton(close, onClose ?? Hide, brand: brand).OnEscape().PressedByKeys();
+        return notice.At(0, 20, 640, 260).Hide().WithChildren(
+            words.At(0, 36, 540, 120),
+            closeButton.Name("btn_closenotice").At(0, -74, 260, 54));
+
+        void Hide() => notice.Active = false;
     }
 }
 
@@ -56,8 +68,9 @@ sealed class PicturePreloader : Component
         foreach (var image in Object.GetBelow<Image>().ToArray())
         {
             if (image is not { Alive: true, Sprite: { } sprite }) continue;
-            var (x, y) = (image.Object.Width / sprite.Width, image.Object.Height / sprite.Height);
-            var scale = image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y);
+            var scaleX = image.Object.Width / sprite.Width;
+            var scaleY = image.Object.Height / sprite.Height;
+            var scale = image.Framing == Framing.Cover ? MathF.Max(scaleX, scaleY) : MathF.Min(scaleX, scaleY);
             yield return sprite.PrepareInBackground(Stage.Current.Zoom * scale);
         }
     }

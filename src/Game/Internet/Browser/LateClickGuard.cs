@@ -6,19 +6,20 @@ namespace Game;
 /// An invisible button in the place of a search button that has just gone. A search begins as soon as a note is
 /// dropped, but many players still click the button: that click must not open a result which has appeared there.
 /// </summary>
-sealed class LateClickGuard : Area, IClick
+/// <param name="page">Pulses when the guard is clicked.</param>
+sealed class LateClickGuard(SceneObject page) : Area, IClick
 {
     const float Duration = 2 * Input.ReactionTime;     // longer than usual, because the pointer has just dropped the note
-
-    SceneObject page = null!;
 
     /// <summary>Swallows clicks on a search button for a moment, because its search has just started by itself.</summary>
     internal static void Cover(Button button)
     {
-        if (button.Object.GetAbove<NewBrowserDialog>() is not { content: var page } || !button.Object.ActiveInTree) return;
-        var guard = new LateClickGuard { page = page };
-        var (size, place) = (button.Object.Size, button.Object.WorldPosition);
-        page.Add(guard.At(0, 0, size.X, size.Y).Object.With(new LayoutIgnored()));
+        if (button.Object.GetAbove<NewBrowserDialog>() is not { } browser || !button.Object.ActiveInTree) return;
+        var size = button.Object.Size;
+        var place = button.Object.WorldPosition;
+        var guard = new LateClickGuard(browser.content);
+        guard.Object.With(new LayoutIgnored());
+        browser.content.Add(guard.At(0, 0, size.X, size.Y));
         guard.Object.WorldPosition = place;
         guard.Delay(Duration, guard.Object.Destroy);
     }

@@ -7,51 +7,56 @@ partial class NewBrowserDialog
 {
     const float ToolbarHeight = 56, LoadLineHeight = 4;
 
-    SceneObject tabGroup = null!, browserPanel = null!, loadingTab = null!, loadingPage = null!;
-    Panel loadingLine = null!;
-    Coroutine? revealing;
-    Text txt_http = null!;
-    Image loadingIcon = null!;
-    Button btn_min = null!;
-    ClosedPages closedPages = null!;
+    readonly SceneObject tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 });
+    readonly SceneObject browserPanel = Group("browserPanel");
+    readonly ClosedPages closedPages;
+    readonly Button btn_min;
+
+    // The toolbar's address.
     readonly Panel address = new() { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
+    readonly Text txt_http = OneLine(color: Soft);
+
+    // What is shown while a page loads.
+    readonly SceneObject loadingTab = TabBrowser.MakeLoadingTab();
+    readonly SceneObject loadingPage = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground });
+    readonly Image loadingIcon = new() { Radius = 14, Framing = Framing.Cover };
+    readonly Panel loadingLine = Block(Accent);
+    Coroutine? revealing;
 
     /// <summary>The home page.</summary>
-    public HomeBrowser homepanel { get; private set; } = null!;
+    public HomeBrowser homepanel { get; }
 
     [Template("Dialog/browserDialog")]
-    static SceneObject Look()
+    NewBrowserDialog()
     {
-        var browser = new NewBrowserDialog
-        {
-            width = 1242, height = 936,
-            tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
-            loadingTab = TabBrowser.Loading(),
-            browserPanel = Group("browserPanel").Fill(top: ToolbarHeight),
-            loadingPage = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: ToolbarHeight).Hide(),
-            loadingIcon = new Image { Radius = 14, Framing = Framing.Cover },
-            loadingLine = Block(Accent).Name("webLoadLine"),
-            txt_http = OneLine(color: Soft),
-            btn_min = IconButton("minimise", size: 38).Name("btn_min"),
-            homepanel = HomeBrowser.Look(),
-        };
-        // The address may contain what the player pasted.
-        browser.txt_http.Style = browser.txt_http.Style with { Rich = false };
-        browser.loadingPage.WithChildren(browser.loadingIcon.At(0, 0, 72, 72));
-        browser.tabGroup.WithChildren(browser.loadingTab);
-        browser.closedPages = new ClosedPages(textBesideButton: browser.txt_http, bringBack: browser.ShowTab);
-        var window = Window(browser, "", icon: "tool-browser", content:
+        width = 1242;
+        height = 936;
+        homepanel = new HomeBrowser(this);
+        btn_min = IconButton("minimise", Minimize, size: 38);
+        closedPages = new ClosedPages(textBesideButton: txt_http, bringBack: ShowTab);
+        txt_http.Style = txt_http.Style with { Rich = false };      // the address may contain what the player pasted
+        loadingPage.WithChildren(loadingIcon.At(0, 0, 72, 72));
+        tabGroup.WithChildren(loadingTab);
+        Window(this, "", icon: "tool-browser", content:
         [
-            browser.MakeToolbar(), browser.browserPanel, browser.loadingPage,
-            browser.loadingLine.FromTopLeft(0, ToolbarHeight, 0, LoadLineHeight),
-            browser.closedPages.ListOverlay.Fill(),
+            MakeToolbar().AlongTop(height: ToolbarHeight),
+            browserPanel.Fill(top: ToolbarHeight),
+            loadingPage.Fill(top: ToolbarHeight).Hide(),
+            loadingLine.Name("webLoadLine").FromTopLeft(0, ToolbarHeight, 0, LoadLineHeight),
+            closedPages.ListOverlay.Fill(),
         ]);
-        browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.FromRight(50));
+        FillTitleBar();
+        this.At(-245, 0);
+    }
+
+    void FillTitleBar()
+    {
+        var titleBar = btn_close!.Object.Parent!;
+        titleBar.Add(btn_min.Name("btn_min").FromRight(50));
         // The tabs lie on the title bar, which the content covers, too. They
         // are behind the toolbar, which hides their rounded lower corners.
-        browser.content.WithChildren(browser.tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
-        browser.tabGroup.ToBack();
-        return window.At(-245, 0);
+        content.Add(tabGroup.FromTopLeft(52, 8, 0, TabBrowser.Height));
+        tabGroup.ToBack();
     }
 
     [Sample(":closed")]
@@ -59,7 +64,8 @@ partial class NewBrowserDialog
     {
         const int pageCount = 12;       // more than can be open, so that the browser closes the oldest
         var browser = Samples.OpenBrowser();
-        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(pageCount))
+        var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code);
+        foreach (var page in pages.Take(pageCount))
         {
             browser.AddNewPanel(page, asOwner: false);
             Samples.Wait(1.5);
@@ -74,9 +80,11 @@ partial class NewBrowserDialog
             txt_http.Name("txt_http").Fill(left: 44, right: 20),
             closedPages.Name("closed").FromRight(5, 0, 28));
         address.Object.OnClick(ExplainSearch);
-        return new Panel { Color = Theme.Panel }.AlongTop(height: ToolbarHeight).WithChildren(
-            IconButton("back", Back).Tooltip("^browser_back", Side.Below).Name("btn_back").FromLeft(10),
-            IconButton("home", () => tablist[0].ClickPanel()).Tooltip("^browser_home", Side.Below).Name("btn_home").FromLeft(56),
+        var backButton = IconButton("back", Back).Tooltip("^browser_back", Side.Below);
+        var homeButton = IconButton("home", () => tablist[0].ClickPanel()).Tooltip("^browser_home", Side.Below);
+        return new Panel { Color = Theme.Panel }.WithChildren(
+            backButton.Name("btn_back").FromLeft(10),
+            homeButton.Name("btn_home").FromLeft(56),
             address.Fill(left: 110, top: 9, right: 14, bottom: 9),
             Rule().AlongBottom(height: 1));
     }

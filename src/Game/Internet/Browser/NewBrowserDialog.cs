@@ -19,16 +19,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     public bool isminimize { get; private set; }
 
-    protected override void BeforeShowSize()
-    {
-        homepanel.browser = this;
-        AddTab("^browser_home", Whereabouts.Address, "home", homepanel.Object);
-    }
-
-    protected override void Started()
-    {
-        btn_min.Clicked += Minimize;
-    }
+    protected override void BeforeShowSize() => AddTab("^browser_home", Whereabouts.Address, "home", homepanel.Object);
 
     // --- opening pages -----------------------------------------------------------------------------------------
 
@@ -37,8 +28,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     public void AddNewPanel(PageRow page, bool asOwner)
     {
         var isGone = page.Kind == PageKind.Site && page.Jump.Ids() is [];
-        if (isGone) { OpenGonePage(); return; }
-        Load(page.tab, page.URL, TargetOf(page), () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
+        if (isGone)
+        {
+            OpenGonePage();
+            return;
+        }
+        Load(page.tab, page.URL, TargetOf(page), Make, heading: page.title);
+
+        SceneObject Make() => MakePage(page, asOwner, browserPanel) ?? new SearchLoading();
     }
 
     static string TargetOf(PageRow page) => page.Jump.TrimStart('#');
@@ -46,12 +43,15 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>Creates the page that a row of the table leads to; null if there is none.</summary>
     internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
-        var (target, data) = (TargetOf(page), gameManager.dataManager);
+        var target = TargetOf(page);
         return page.Kind switch
         {
-            PageKind.Site when Templates.Has("Browser/" + target) => Site(target, searchWord: I18N.Say(page.method), browserPanel),
-            PageKind.Profile when Tables.Accounts.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
-            PageKind.Article when Tables.Articles.TryGetValue(target, out var article) => Article(article, address: I18N.Say(page.URL), browserPanel),
+            PageKind.Site when Templates.Has("Browser/" + target) =>
+                Site(target, searchWord: I18N.Say(page.method), browserPanel),
+            PageKind.Profile when Tables.Accounts.TryGetValue(target, out var account) =>
+                Profile(account, asOwner, browserPanel),
+            PageKind.Article when Tables.Articles.TryGetValue(target, out var article) =>
+                Article(article, address: I18N.Say(page.URL), browserPanel),
             _ => null,
         };
     }
@@ -66,7 +66,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     internal static SceneObject Profile(Account account, bool asOwner, SceneObject browserPanel)
     {
         var page = Templates.Create<SocialBrowser>(browserPanel);
-        if (asOwner) page.StartWelcome(account); else page.Open(account);
+        if (asOwner) page.StartWelcome(account);
+        else page.Open(account);
         return page;
     }
 
@@ -106,14 +107,18 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <summary>Explains where to search, when the player clicks the address to type one.</summary>
     void ExplainSearch()
     {
-        if (BrowserSearchBox is { } box) box.ExplainInput(); else ReasonBubble.Show("^field_notes");
+        if (BrowserSearchBox is { } box) box.ExplainInput();
+        else ReasonBubble.Show("^field_notes");
     }
 
     /// <summary>Searches for the pages that contain a picture.</summary>
     /// <param name="pages">Ids of these pages.</param>
     /// <param name="picture">Path of the picture.</param>
-    public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
-        Search("^browser_tb_search_img", "/wd=image/" + picture.Split('/', '_')[^1], page => page.StartSearchImg(pages, picture));
+    public void AddImgSearchItem(IReadOnlyList<string> pages, string picture)
+    {
+        var pictureName = picture.Split('/', '_')[^1];
+        Search("^browser_tb_search_img", "/wd=image/" + pictureName, page => page.StartSearchImg(pages, picture));
+    }
 
     /// <summary>Searches in the tab with this title, which is opened if necessary.</summary>
     /// <param name="addressEnd">Follows the address of the search engine: "/wd=umbrella".</param>
@@ -125,15 +130,15 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
             open.str_https = address;
             open.ClickPanel();      // selects the tab
             start(open.Page.Get<SearchBrowser>()!);
+            return;
         }
-        else
-            Load(title, address, pageKey: title, () =>
-            {
-                var page = Templates.Create<SearchBrowser>(browserPanel);
-                page.browser = this;
-                start(page);
-                return page.Object;
-            });
+        Load(title, address, pageKey: title, () =>
+        {
+            var page = Templates.Create<SearchBrowser>(browserPanel);
+            page.browser = this;
+            start(page);
+            return page.Object;
+        });
     }
 
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
@@ -146,7 +151,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void Back()
     {
         if (currenttab is { } here) history.Remove(here);
-        ShowTab(currenttab?.Page.Get<Login>()?.OpenedFrom ?? history.LastOrDefault() ?? tablist[0]);
+        var beforeLogin = currenttab?.Page.Get<Login>()?.OpenedFrom;
+        ShowTab(beforeLogin ?? history.LastOrDefault() ?? tablist[0]);
     }
 
     // --- notes -------------------------------------------------------------------------------------------------
@@ -160,7 +166,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     // Every page accepts the same notes as the search field.
     string INoteTarget.RefusalReason(ClueRow clue) => homepanel.inputpanel.RefusalReason(clue);
-    void INoteTarget.SetEnter() { if (BrowserSearchBox is { } box) box.SetEnter(); else HighlightAddress(true); }
+
+    void INoteTarget.SetEnter()
+    {
+        if (BrowserSearchBox is { } box) box.SetEnter();
+        else HighlightAddress(true);
+    }
 
     void INoteTarget.SetExit()
     {
@@ -170,7 +181,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 
     void INoteTarget.Drop(ClueRow clue)
     {
-        if (content.Active) UseNote(clue); else pendingNote = clue;
+        if (content.Active) UseNote(clue);
+        else pendingNote = clue;
     }
 
     protected override void AfterShowSize()
@@ -184,14 +196,17 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// </summary>
     INoteTarget? FieldFor(ClueRow clue)
     {
-        if (currenttab is not { Page: var page } || BrowserSearchBox is not null || page.Get<Login>() is not null) return null;
+        if (currenttab is not { Page: var page }) return null;
+        var isHandledByCaller = BrowserSearchBox is not null || page.Get<Login>() is not null;
+        if (isHandledByCaller) return null;
         var isMeetAgain = page.Get<ImeetDialog>() is not null;
         if (isMeetAgain && !Clue.IsWholeName(clue)) return null;
-        // Takes any note.
-        if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField)
-            return wordField;
+
+        var wordFields = page.GetBelow<WordField>();        // they take any note
+        if (wordFields.FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;
         if (!Clue.IsName(clue)) return null;        // all other fields on sites search for a name
-        return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
+        var emptyFields = page.GetBelow<DragInputField>().Where(field => field is { Content: "", Object.ActiveInTree: true });
+        return emptyFields.FirstOrDefault(field => field.Accepts(clue));
     }
 
     /// <summary>
@@ -232,7 +247,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void AddTab(string title, string address, string pageKey, SceneObject page, string heading = "")
     {
         page.Fill().SetParent(browserPanel);
-        var tab = TabBrowser.Make(this, title, address, pageKey, page, heading, canClose: tablist.Count > 0);
+        var tab = new TabBrowser(this, title, address, pageKey, page, heading, canClose: tablist.Count > 0);
         InsertTab(tab);
         closedPages.Tabs.FirstOrDefault(old => old.PageKey == pageKey)?.Discard();      // the new copy replaces it
         Choose(tab);
@@ -259,7 +274,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void MoveToClosed(TabBrowser tab)
     {
         var saysThatPageIsGone = tab.Page.Get<SearchLoading>() is not null;
-        if (saysThatPageIsGone) { tab.Discard(); return; }
+        if (saysThatPageIsGone)
+        {
+            tab.Discard();
+            return;
+        }
         if (tab == currenttab) currenttab = null;
         tablist.Remove(tab);
         tab.Deselect();

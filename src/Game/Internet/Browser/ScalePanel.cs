@@ -10,9 +10,10 @@ namespace Game;
 public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, FadeTime = 0.2f, DoublePress = 0.2f, Margin = 56;
+    const float ScrollBarWidth = 12, CloseButtonWidth = 80;
 
-    Action refreshOriginal = null!;
-    SceneObject large = null!;
+    readonly SceneObject large;
+    readonly Action refreshOriginal;
     double lastPressAt = -1;
     bool closing, pressedBeside;
 
@@ -22,27 +23,44 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     /// that the original shows the clues taken from the copy.</param>
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action refreshOriginal)
     {
-        var panel = new ScalePanel { refreshOriginal = refreshOriginal };
-        var maxWidth = Stage.Current.Root.Width - 2 * Margin - 80;
-        var zoom = MathF.Min(Zoom, maxWidth / width);
-        var large = panel.large = copy();
-        large.Scale = new(zoom);
-        if (large.Find("btn_zoom") is { } button) button.Active = false;
-        // While a clue that is taken here goes into the evidence box, the box has to be in front of this panel.
-        foreach (var text in large.GetBelow<MultiplyText>()) text.isneeditemboxhighlight = true;
-        foreach (var picture in large.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
-        var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).WithChildren(large).At(0, 0, width * zoom, 0);
-        var view = Scroll(column).Object;
-        view.At(0, 0, width * zoom + 12, 0);
-        (view.AnchorMin, view.AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
-        panel.Name("ScalePanel").Fill().Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) })
-            .WithChildren(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").FromTopRight(28, 28));
-        panel.Object.Layer = ZOrder.Enlarged;
+        var panel = new ScalePanel(width, copy(), refreshOriginal);
         Home.otherdialogpanel.Add(panel);
         Home.otherdialogpanel.ToFront();
         panel.Object.Alpha = 0;
         panel.Object.FadeTo(1, FadeTime);
         return panel;
+    }
+
+    ScalePanel(float width, SceneObject copy, Action refreshOriginal)
+    {
+        large = copy;
+        this.refreshOriginal = refreshOriginal;
+        PrepareCopy();
+        var maxWidth = Stage.Current.Root.Width - 2 * Margin - CloseButtonWidth;
+        var zoom = MathF.Min(Zoom, maxWidth / width);
+        large.Scale = new(zoom);
+
+        var layout = new LayoutGroup { Top = Margin, Bottom = Margin };
+        var column = new SceneObject("content").With(layout).WithChildren(large).At(0, 0, width * zoom, 0);
+        var view = Scroll(column).Object;
+        view.AnchorMin = new(0.5f, 0);
+        view.AnchorMax = new(0.5f, 1);
+
+        var closeButton = IconButton("close", HidePanel, 56, SKColors.White);
+        Object.Layer = ZOrder.Enlarged;
+        Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) });
+        this.Name("ScalePanel").Fill().WithChildren(
+            view.At(0, 0, width * zoom + ScrollBarWidth, 0),
+            closeButton.Name("btn_close").FromTopRight(28, 28));
+    }
+
+    /// <summary>Hides the copy's own button to enlarge it, and lets its clues be taken from here.</summary>
+    void PrepareCopy()
+    {
+        if (large.Find("btn_zoom") is { } button) button.Active = false;
+        // While a clue that is taken here goes into the evidence box, the box has to be in front of this panel.
+        foreach (var text in large.GetBelow<MultiplyText>()) text.isneeditemboxhighlight = true;
+        foreach (var picture in large.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
     }
 
     public void PointerDown(PointerEvent e)

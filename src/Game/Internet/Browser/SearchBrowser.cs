@@ -1,45 +1,95 @@
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
+using static Game.Whereabouts;
 
 namespace Game;
 
 /// <summary>The results of a search: a list of pages.</summary>
-public sealed partial class SearchBrowser : Component
+public sealed class SearchBrowser : Component
 {
     const float RowInterval = 0.2f;
+    const float HeadHeight = 92, Margin = 56;
+
+    readonly DragInputField dragInputField = HomeBrowser.MakeSearchBox(radius: 26);
+    readonly SceneObject searchedPicture = new("img_search") { Active = false };
+    readonly Text count = OneLine("", Small, Brand.Soft);
+    readonly SceneObject panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true });
+
+    // Shown if nothing was found.
+    readonly SceneObject nothingFound;
+    readonly Text txt_404 = Label("", Title, Brand.Ink, TextAlign.Center);
+    readonly Text tip = Label("", Body, Brand.Soft, TextAlign.Center);
 
     internal NewBrowserDialog browser = null!;
     bool searching;
 
-    /// <summary>Searches for the text in the page's own field.</summary>
-    void SearchContent()
+    [Sample(":nothing")]
+    static void Nothing() => Samples.OpenBrowser().AddSearchItem("umbrella");
+
+    [Sample]
+    static void Sample()
     {
-        if (dragInputField.Content.Trim() == "") dragInputField.ExplainInput();
-        else
-        {
-            dragInputField.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
-            browser.AddSearchItem(dragInputField.Content);
-        }
+        var profile = Samples.Page(page => page.Kind == Data.PageKind.Profile);
+        Samples.OpenBrowser().AddSearchItem(I18N.Say(profile.method));
+    }
+
+    [Template("Browser/browser_search")]
+    SearchBrowser()
+    {
+        const float breadth = PageBreadth - 2 * Margin;
+        dragInputField.Filled += _ => SearchContent();
+        nothingFound = MakeNothingFound();
+        SceneObject[] sections =
+        [
+            searchedPicture.At(0, 0, breadth, 0),
+            count.At(0, 0, breadth, 26),
+            panel.At(0, 0, breadth, 0),
+        ];
+        var page = WebPage(Brand, MakeHead().At(0, 0, PageBreadth, HeadHeight), spacing: 16, sections, top: 24);
+        page.With(this).WithChildren(nothingFound.Fill(top: HeadHeight).Hide());
+    }
+
+    SceneObject MakeHead()
+    {
+        var name = OneLine("^whereabouts", Title, Brand.Ink, bold: true);
+        var searchButton = IconButton("search", SearchContent, 52, Brand.OnAccent);
+        searchButton.Object.Get<Panel>()!.Radius = 26;
+        searchButton.Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.2f), Brand.Accent];
+        return new Panel { Color = Brand.Sheet }.WithChildren(
+            Picture("Browser/whereabouts").FromLeft(Margin - 8, 40, 44),
+            name.FromLeft(Margin + 38, 180, 44),
+            dragInputField.FromLeft(296, 600, 52),
+            searchButton.Name("btn_search").FromLeft(908),
+            Rule(Brand.Line).AlongBottom(height: 1));
+    }
+
+    SceneObject MakeNothingFound()
+    {
+        var homeButton = Button("^browser_back_home", () => browser.Tabs[0].ClickPanel(), "home", Brand);
+        return Group("gameobject404",
+            Picture("Browser/nobody").At(0, 84, 300, 220),
+            txt_404.At(0, -74, 860, 84),
+            tip.At(0, -140, 760, 64),
+            homeButton.Name("btn_backtohome").At(0, -220, 320, 56));
     }
 
     /// <summary>The page's search field. It also receives notes that are dropped elsewhere on the page.</summary>
     internal DragInputField SearchBox => dragInputField;
 
-    static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
-
-    /// <summary>
-    /// True if the text is only a part of one of the player's notes, and a search for the whole note finds something.
-    /// </summary>
-    static bool IsPartOfUsefulNote(string words) => words != "" && Notes.Select(Clue.Text)
-        .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
-
-    /// <summary>The names of the tools that accept this text, if it is on one of the player's notes.</summary>
-    static string[] ToolsFor(string words)
+    /// <summary>Searches for the text in the page's own field.</summary>
+    void SearchContent()
     {
-        var note = Notes.FirstOrDefault(note => Clue.Text(note).Equals(words, StringComparison.OrdinalIgnoreCase));
-        return note is null ? [] : [.. Home.computerButtonBox.ToolNamesFor(note)];
+        if (dragInputField.Content.Trim() == "")
+        {
+            dragInputField.ExplainInput();
+            return;
+        }
+        dragInputField.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
+        browser.AddSearchItem(dragInputField.Content);
     }
 
-    static IEnumerable<ClueRow> Notes => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
+    // --- results -----------------------------------------------------------------------------------------------
 
     /// <summary>Shows the pages whose search word occurs in the query.</summary>
     public void StartSearchResult(string query)
@@ -53,6 +103,23 @@ public sealed partial class SearchBrowser : Component
     {
         ShowPicture(picture);
         ShowResults("", pages.Select(id => Tables.Pages.GetValueOrDefault(id)).OfType<PageRow>().ToList());
+    }
+
+    static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
+
+    /// <summary>Shows the picture that was searched for above the results.</summary>
+    /// <param name="path">Empty for a search by words.</param>
+    void ShowPicture(string path)
+    {
+        searchedPicture.DestroyChildren();
+        searchedPicture.Active = path != "";
+        if (path == "") return;
+        var picture = Picture(path, radius: 6);
+        if (picture.Sprite is not { } sprite) return;
+        var width = sprite.Width > sprite.Height ? 400 : 200;
+        var height = width * sprite.Height / sprite.Width;
+        searchedPicture.Height = height;
+        searchedPicture.Add(picture.Name("change_image").FromTopLeft(0, 0, width, height));
     }
 
     void ShowResults(string query, List<PageRow> found)
@@ -70,9 +137,9 @@ public sealed partial class SearchBrowser : Component
         gameManager.CancelDrag();      // because input is off while the rows appear
         searching = true;
         Stage.Current.Input.Off(this, canScroll: true);
-        for (var i = 0; i < found.Count; i++)
+        foreach (var (i, page) in found.Index())
         {
-            var row = SearchItem.Make(found[i], page => browser.AddNewPanel(page, asOwner: false)).Name("searchitem" + i);
+            var row = new SearchItem(page, Open).Name("searchitem" + i);
             panel.Add(row);
             row.Object.Alpha = 0;
             row.Object.FadeTo(1, RowInterval);
@@ -80,6 +147,8 @@ public sealed partial class SearchBrowser : Component
         }
         EndSearch();
     }
+
+    void Open(PageRow page) => browser.AddNewPanel(page, asOwner: false);
 
     void EndSearch()
     {
@@ -90,4 +159,38 @@ public sealed partial class SearchBrowser : Component
 
     // Leaving the page ends the search, which would otherwise keep the input disabled.
     protected override void Disabled() => EndSearch();
+
+    // --- tips --------------------------------------------------------------------------------------------------
+
+    void ShowCountOrTip(string query, int found)
+    {
+        nothingFound.Active = found == 0;
+        count.Object.Active = found > 0;
+        count.SetText("^browser_found", found.ToString());
+        txt_404.SetText("^browser_f06", query);
+        var words = query.Trim();
+        if (IsPartOfUsefulNote(words)) tip.SetText("^browser_nothing_tip");     // says to search for the whole note
+        else tip.SetText(() => ToolsTip(words));     // a name or number may be meant for a tool instead of the browser
+    }
+
+    static IEnumerable<ClueRow> Notes => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
+
+    /// <summary>
+    /// True if the text is only a part of one of the player's notes, and a search for the whole note finds something.
+    /// </summary>
+    static bool IsPartOfUsefulNote(string words)
+    {
+        return words != "" && Notes.Select(Clue.Text).Any(note => IsPartOf(note) && Search(note).Count > 0);
+
+        bool IsPartOf(string note) => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>Says which tools accept this text, if it is on one of the player's notes; "" if there are none.</summary>
+    static string ToolsTip(string words)
+    {
+        var note = Notes.FirstOrDefault(note => Clue.Text(note).Equals(words, StringComparison.OrdinalIgnoreCase));
+        if (note is null) return "";
+        string[] tools = [.. Home.computerButtonBox.ToolNamesFor(note)];
+        return tools is [] ? "" : I18N.Say("^browser_nothing_tools", I18N.JoinWords(tools));
+    }
 }

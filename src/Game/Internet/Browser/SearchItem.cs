@@ -10,40 +10,65 @@ public sealed class SearchItem : Component
 {
     const float TextLeft = 76, TextRight = 24;
 
-    PageRow data = null!;
-    Action<PageRow> open = null!;
+    readonly PageRow data;
+    readonly Action<PageRow> open;
 
     /// <param name="open">Opens the page as a visitor.</param>
-    internal static SearchItem Make(PageRow page, Action<PageRow> open)
+    internal SearchItem(PageRow page, Action<PageRow> open)
     {
-        var item = new SearchItem { data = page, open = open };
-        var face = new Panel { Radius = 12 };
-        var button = new Button { Face = face, Colors = [Brand.Sheet.WithAlpha(0), Brand.Sheet, Brand.Line.WithAlpha(120)] };
-        button.Clicked += item.OpenLink;
+        data = page;
+        this.open = open;
+        var ground = new Panel { Radius = 12 };
+        var button = new Button { Face = ground, Colors = [Brand.Sheet.WithAlpha(0), Brand.Sheet, Brand.Line.WithAlpha(120)] };
+        button.Clicked += OpenLink;
+        var layout = new LayoutGroup { Stretches = true, Left = TextLeft, Right = TextRight, Top = 14, Bottom = 16, Spacing = 2 };
+        Object.With(ground).With(button).With(new MenuSounds()).With(layout);
+        this.WithChildren(
+            MakeSign().FromTopLeft(16, 18, 44, 44),
+            MakeTitle(button).At(0, 0, 0, 38));
+        if (page.pic == "") AddText();
+        else AddPicture();
+    }
 
-        var title = OneLine(page.title, 26, Brand.Accent).Name("txt_title");
-        var line = Block(Brand.Accent).Name("img_line");
-        button.ShowState = state => line.Visible = state != ButtonState.Idle;
-        var head = new SceneObject("head").WithChildren(
-            title.Fill(),
-            line.FromBottomLeft(0, 0, TextLayout.MeasureWidth(title.Content, title.Style), 2)).At(0, 0, 0, 38);
+    /// <summary>Makes the site's icon, or the sign of a link if it has none.</summary>
+    SceneObject MakeSign()
+    {
+        var sign = new SceneObject("sign").With(new LayoutIgnored());
+        if (IconFor(I18N.Say(data.URL)) is { } picture)
+            return sign.WithChildren(new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill());
+        return sign.WithChildren(Icon("link", 28, Brand.Soft));
+    }
 
-        var icon = IconFor(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft);
-        var sign = new SceneObject("sign").With(new LayoutIgnored()).FromTopLeft(16, 18, 44, 44).WithChildren(icon);
-        item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = TextLeft, Right = TextRight, Top = 14, Bottom = 16, Spacing = 2 })
-            .WithChildren(sign, head);
-        if (page.pic == "")
-            item.WithChildren(
-                OneLine(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28),
-                Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));
-        // The picture's name follows a "#".
-        else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } pagePicture)
-        {
-            var width = sprite.Height > sprite.Width ? 350 : 480;
-            var height = width * sprite.Height / sprite.Width;
-            item.WithChildren(Group("searchImg", pagePicture.FromTopLeft(0, 8, width, height)).At(0, 0, 0, height + 8));
-        }
-        return item;
+    /// <summary>Makes the title, which is underlined while the button is hovered.</summary>
+    SceneObject MakeTitle(Button button)
+    {
+        var title = OneLine(data.title, 26, Brand.Accent);
+        var titleWidth = TextLayout.MeasureWidth(title.Content, title.Style);
+        var underline = Block(Brand.Accent);
+        button.ShowState = state => underline.Visible = state != ButtonState.Idle;
+        return Group("head",
+            title.Name("txt_title").Fill(),
+            underline.Name("img_line").FromBottomLeft(0, 0, titleWidth, 2));
+    }
+
+    void AddText()
+    {
+        var address = OneLine(data.URL, Small, Brand.Soft);
+        var summary = Paragraph(data.word, Body, Brand.Ink);
+        this.WithChildren(
+            address.Name("txt_link").At(0, 0, 0, 28),
+            summary.Name("txt_content"));
+    }
+
+    void AddPicture()
+    {
+        var name = data.pic[1..];       // it follows a "#"
+        var picture = Picture("Social/" + name, radius: 6);
+        if (picture.Sprite is not { } sprite) return;
+        var width = sprite.Height > sprite.Width ? 350 : 480;
+        var height = width * sprite.Height / sprite.Width;
+        var box = Group("searchImg", picture.FromTopLeft(0, 8, width, height));
+        this.WithChildren(box.At(0, 0, 0, height + 8));
     }
 
     void OpenLink()

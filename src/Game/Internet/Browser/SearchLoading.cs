@@ -11,36 +11,36 @@ public sealed class SearchLoading : Component, IChosenAgain
 {
     const int PercentPerStep = 2;       // of the game's clock
     const float PlankLength = 118, PlankWidth = 14, DoorY = 50;
+    const float SearchY = 60, SearchRadius = 18;
 
-    Image searchIcon = null!;
+    readonly Image searchIcon = Icon("search", 64, Brand.Accent);
+    readonly Text percentage = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false);
+    readonly Text text = Label("^search_web", Title, Brand.Ink, TextAlign.Center);
     readonly Image house = Picture("Browser/gone");
-    Panel leftPlank = null!, rightPlank = null!;
-    Text percentage = null!, text = null!;
+
+    // The planks cross over the door. They have no length until they appear.
+    readonly Panel leftPlank = MakePlank(rotation: 45);
+    readonly Panel rightPlank = MakePlank(rotation: -45);
 
     [Template("Browser/searchFailed")]
-    internal static SceneObject Make()
+    internal SearchLoading()
     {
-        // The planks cross over the door. They have no length until they appear.
-        static Panel Plank(float turn)
-        {
-            var plank = Block(new(0xFFA9703F), 3);
-            plank.Object.Rotation = turn;
-            return plank.At(0, DoorY, PlankWidth, 0);
-        }
-        var page = new SearchLoading
-        {
-            searchIcon = Icon("search", 64, Brand.Accent), leftPlank = Plank(45), rightPlank = Plank(-45),
-            percentage = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
-        };
-        page.house.Object.Alpha = 0;
-        return page.Name("searchFailed").WithChildren(
+        house.Object.Alpha = 0;
+        this.Name("searchFailed").WithChildren(
             new Panel { Color = Brand.Ground }.Fill(),
-            page.house.At(0, DoorY + 42, 360, 260),
-            page.searchIcon.At(0, 60),
-            page.leftPlank,
-            page.rightPlank,
-            page.percentage.At(0, -20, 200, 40),
-            page.text.At(0, -90, 800, 48));
+            house.At(0, DoorY + 42, 360, 260),
+            searchIcon.At(0, SearchY),
+            leftPlank.At(0, DoorY, PlankWidth, 0),
+            rightPlank.At(0, DoorY, PlankWidth, 0),
+            percentage.At(0, -20, 200, 40),
+            text.At(0, -90, 800, 48));
+    }
+
+    static Panel MakePlank(float rotation)
+    {
+        var plank = Block(new(0xFFA9703F), radius: 3);
+        plank.Object.Rotation = rotation;
+        return plank;
     }
 
     protected override void Started() => Run(AnimateSearch());
@@ -48,13 +48,12 @@ public sealed class SearchLoading : Component, IChosenAgain
     Routine AnimateSearch()
     {
         yield return 0.5f;
-        var (angle, percent) = (0f, 0);
-        while (percent < 100)
+        var angle = 0f;
+        for (var percent = PercentPerStep; percent <= 100; percent += PercentPerStep)
         {
-            percent += PercentPerStep;
             percentage.SetText(percent + "%");
             angle += Clock.Delta * 7;
-            searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
+            searchIcon.At(SearchRadius * MathF.Cos(angle), SearchY + SearchRadius * MathF.Sin(angle));
             yield return null;
         }
         ShowBoardedHouse();

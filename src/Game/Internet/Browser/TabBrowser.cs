@@ -10,23 +10,47 @@ public sealed class TabBrowser : Component
     public const float Height = 46;
     const float Breadth = 178;
 
-    NewBrowserDialog browser = null!;
-    Panel img_bk = null!;
-    Text txt_tab = null!;
+    readonly NewBrowserDialog browser;
+    readonly Button button;
+    readonly Text txt_tab = OneLine(size: Small);
+
+    /// <param name="heading">Name in the list of closed pages; empty to use the text on the tab.</param>
+    internal TabBrowser(
+        NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
+    {
+        this.browser = browser;
+        str_tab = title;
+        str_https = address;
+        PageKey = pageKey;
+        Page = page;
+        // The titles of some sites only distinguish their tabs in the code; the player sees another text, which fits.
+        var tabText = ListedName.TabTexts.GetValueOrDefault(title);
+        Heading = heading != "" ? heading : tabText ?? title;
+        txt_tab.SetText(() => tabText is null ? Shorten(I18N.Say(title)) : I18N.Say(tabText));
+
+        var ground = MakeGround();
+        button = new Button { Face = ground };
+        button.Clicked += ClickPanel;
+        Object.With(ground).With(button).With(new MenuSounds(Sounds.TabOpens));
+        this.Name(I18N.Say(title)).At(0, 0, Breadth, Height).WithChildren(
+            MakeSiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22),
+            txt_tab.Fill(left: 42, right: canClose ? 36 : 12, bottom: 6));
+        if (canClose) Object.Add(IconButton("close", Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
+    }
 
     /// <summary>The title, as a text key or text.</summary>
-    public string str_tab { get; private init; } = "";
+    public string str_tab { get; }
 
     /// <summary>The page's address, as a text key or text.</summary>
-    public string str_https { get; set; } = "";
+    public string str_https { get; set; }
 
     /// <summary>
     /// Identifies what was opened, even after the site has moved on to another of its pages:
     /// the site's template, the number of a profile or article, or the title of a search.
     /// </summary>
-    public string PageKey { get; private init; } = "";
+    public string PageKey { get; }
 
-    public SceneObject Page { get; internal set; } = null!;
+    public SceneObject Page { get; internal set; }
 
     public bool isactive { get; private set; }
 
@@ -34,41 +58,25 @@ public sealed class TabBrowser : Component
     /// Name of the page in the list of closed pages, as a text key or
     /// text. Unlike the title, it differs between the pages of one site.
     /// </summary>
-    internal string Heading { get; private init; } = "";
+    internal string Heading { get; }
 
-    /// <param name="heading">Name in the list of closed pages; empty to use the text on the tab.</param>
-    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
-    {
-        // The titles of some sites only distinguish their tabs in the code; the player sees another text, which fits.
-        var tabText = ListedName.TabTexts.GetValueOrDefault(title);
-        if (heading == "") heading = tabText ?? title;
-        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
-        (tab.img_bk, tab.txt_tab) = (TabPanel(), OneLine(size: Small));
-        tab.txt_tab.SetText(() => tabText is null ? Shorten(I18N.Say(title)) : I18N.Say(tabText));
-        var button = new Button { Face = tab.img_bk };
-        button.Clicked += tab.ClickPanel;
-        tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .WithChildren(
-                tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22),
-                tab.txt_tab.Fill(left: 42, right: canClose ? 36 : 12, bottom: 6));
-        if (canClose) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
-        tab.Object.SizeDelta = new(Breadth, Height);
-        return tab;
-    }
-
-    /// <summary>Creates the tab that is shown while a page loads.</summary>
-    internal static SceneObject Loading()
+    /// <summary>Makes the tab that is shown while a page loads.</summary>
+    internal static SceneObject MakeLoadingTab()
     {
         var words = OneLine("^browser_loading", Small, Soft);
-        return new SceneObject("tab_load") { Active = false }.With(TabPanel()).WithChildren(words.Fill(left: 20, right: 12, bottom: 6)).At(0, 0, Breadth, Height);
+        return new SceneObject("tab_load") { Active = false }.With(MakeGround()).At(0, 0, Breadth, Height).WithChildren(
+            words.Fill(left: 20, right: 12, bottom: 6));
     }
 
     // The toolbar covers the rounded lower corners.
-    static Panel TabPanel() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
+    static Panel MakeGround() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
 
-    /// <summary>Creates the site's icon, or a magnifying glass if it has none.</summary>
-    internal SceneObject SiteIcon() =>
-        Whereabouts.IconFor(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
+    /// <summary>Makes the site's icon, or a magnifying glass if it has none.</summary>
+    internal Image MakeSiteIcon()
+    {
+        var sign = Whereabouts.IconFor(I18N.Say(str_https));
+        return sign is null ? Icon("search", 20, Soft) : new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover };
+    }
 
     static string Shorten(string title) =>
         title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
@@ -81,8 +89,8 @@ public sealed class TabBrowser : Component
         isactive = active;
         txt_tab.Color = active ? Ink : Soft;
         var idle = active ? Theme.Panel : Theme.Panel.WithAlpha(110);
-        var button = Object.Get<Button>()!;
-        button.SetColors(idle, hovered: active ? idle : Theme.Panel.WithAlpha(200), pressed: idle);
+        var hovered = active ? Theme.Panel : Theme.Panel.WithAlpha(200);
+        button.SetColors(idle, hovered, pressed: idle);
     }
 
     /// <summary>Hides the page. The tab itself stays visible.</summary>

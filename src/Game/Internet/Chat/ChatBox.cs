@@ -1,21 +1,84 @@
 using Data;
 using Engine;
+using static Game.Crickle;
 
 namespace Game;
 
 /// <summary>The chat window after the login: the friends of one account, and what they wrote.</summary>
-public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
+public sealed class ChatBox : CustomDialog, IKey, IHasPages
 {
+    const float SideWidth = 356, HeadHeight = 84;
+
+    readonly SceneObject userAvatar = new("userAvatar");
+    readonly Text userName = OneLine(color: Night.Ink, bold: true);
+    readonly Button changeUser;
+    readonly SceneObject frdListContent = new SceneObject("frdListContent").With(new LayoutGroup { Stretches = true, Spacing = 4 });
+    readonly SceneObject frdChatListContent = new("frdChatListContent");
+    readonly Conversation conversation;
     readonly List<ChatList> rows = [];
 
     Account account = null!;
     string liveFriend = "", liveLine = "";
 
+    [Sample]
+    static void Sample() => Windows.Open<ChatBox>(chat => chat.Init(Account(isDisguise: false), ChatType.Story));
+
+    [Sample(":own", After = 4)]
+    static void Own()
+    {
+        playerdata.itemlist = [];
+        playerdata.reasoninglist = [];
+        var ownAccount = Tables.Accounts.Values.First(account => account is { Kind: AccountKind.Chat, eventid: 0 });
+        Windows.Open<ChatLogin>().ChatBoxLogin(ownAccount.ID.ToString(), ChatType.Own);
+    }
+
+    /// <summary>Opens the chat in a disguise.</summary>
+    [Sample(":disguise", After = 9)]
+    static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));
+
+    /// <summary>
+    /// Returns the id of a chat account of this chapter. In the account of a disguise, the name is the id of a face.
+    /// </summary>
+    static string Account(bool isDisguise)
+    {
+        var chatAccounts = Tables.Accounts.Values.Where(account => account.Kind == AccountKind.Chat);
+        var ofThisChapter = chatAccounts.Where(account => account.eventid.ToString() == Chapter.Current.Code);
+        return ofThisChapter.First(account => account.user.StartsWith('#') == isDisguise).ID.ToString();
+    }
+
+    [Template("Chat/chatDialog")]
+    ChatBox()
+    {
+        width = 1200;
+        height = 880;
+        changeUser = IconButton("leave", ChangeUser, brand: Night);
+        Window(this, "^chat_name", icon: "tool-chat", color: Page.Ground, content:
+        [
+            MakeSidebar().AlongLeft(width: SideWidth),
+            frdChatListContent.Fill(left: SideWidth),
+        ]);
+        conversation = Conversation.AddTo(this, GoOn);
+        this.At(-240, 0);
+    }
+
+    SceneObject MakeSidebar()
+    {
+        const float grassHeight = SideWidth * 240 / 356;
+        var head = Block(Night.Sheet).WithChildren(
+            userAvatar.FromLeft(24, 44, 44),
+            userName.Fill(left: 84, right: 72),
+            changeUser.Name("changeUser").FromRight(14));
+        var friends = Scroll(frdListContent, brand: Night);
+        return Block(Night.Ground).Name("side").WithChildren(
+            Picture("Chat/grass").FromBottom(0, SideWidth, grassHeight),
+            head.AlongTop(height: HeadHeight),
+            friends.Fill(left: 12, top: HeadHeight + 12, right: 12, bottom: 12));
+    }
+
     public ChatType chatType { get; private set; }
 
     /// <summary>True while no live chat is running: the window can be moved and closed, and clues can be taken.</summary>
     public bool chatOver { get; private set; } = true;
-
 
     /// <param name="friend">Friend with whom a live chat begins at
     /// <paramref name="line"/>; empty if there are only records to read.</param>
@@ -29,21 +92,31 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     protected override void Started()
     {
-        ShowAccount(account);
+        ShowAccount();
         gameManager.saveManager.SavePlayerData();
+    }
+
+    void ShowAccount()
+    {
+        var isOwn = chatType == ChatType.Own;       // the player has no picture
+        var name = isOwn ? I18N.EscapeInput(playerdata.nickname) : account.nickname;
+        userAvatar.Add(Face(isOwn ? "" : account.avatar, name, 44));
+        userName.SetText(name);
     }
 
     protected override void AfterShowSize()
     {
         // In a disguise, the friend of a new live chat is added when it starts.
-        SetFrdList(chatType == ChatType.Disguise ? FinishedChats.Keys : account.discussid.Ids().Union(FinishedChats.Keys));
+        IEnumerable<string> others = chatType == ChatType.Disguise ? [] : account.discussid.Ids();
+        SetFrdList(others.Union(FinishedChats.Keys));
         var isNewLiveChat = liveFriend != "" && liveLine != "" && !FinishedChats.ContainsKey(liveFriend);
-        if (isNewLiveChat) StartChat(liveFriend, liveLine);
-        else
+        if (isNewLiveChat)
         {
-            if (rows.Count > 0) Choose(rows.Find(row => row.ID == liveFriend) ?? rows[0]);
-            ChatOver();     // no live chat is running: the window can be closed, and clues can be taken
+            StartChat(liveFriend, liveLine);
+            return;
         }
+        if (rows.Count > 0) Choose(rows.Find(row => row.ID == liveFriend) ?? rows[0]);
+        ChatOver();     // no live chat is running: the window can be closed, and clues can be taken
     }
 
     // --- friends -----------------------------------------------------------------------------------------------
@@ -69,8 +142,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         var messages = FinishedChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
         var known = messages.Where(message => Tables.RecordedMessages.ContainsKey(message) || Tables.LiveMessages.ContainsKey(message));
-        var row = ChatList.Make(friend, [.. known], Choose);
-        row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
+        var row = new ChatList(friend, [.. known], Choose);
+        row.chatContent = new ChatRoom(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);
         frdChatListContent.Add(row.chatContent);
         row.ShowLast();
@@ -84,7 +157,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     Account OwnerOf(string friend)
     {
         if (chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend)) return account;
-        return Tables.Accounts.Values.FirstOrDefault(other => other.Kind == AccountKind.Chat && other.discussid.Ids().Contains(friend)) ?? account;
+        var chatAccounts = Tables.Accounts.Values.Where(other => other.Kind == AccountKind.Chat);
+        return chatAccounts.FirstOrDefault(other => other.discussid.Ids().Contains(friend)) ?? account;
     }
 
     void Choose(ChatList row)
@@ -95,7 +169,9 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (rows.Find(row => row.chatListid.Exists(line => CluesIn(line).Intersect(clues).Any())) is { } row) Choose(row);
+        if (rows.Find(HasClue) is { } row) Choose(row);
+
+        bool HasClue(ChatList row) => row.chatListid.SelectMany(CluesIn).Intersect(clues).Any();
     }
 
     /// <summary>The clues in a recorded message or in a line of a live chat.</summary>

@@ -10,8 +10,6 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     const string OwnPassword = OwnAccount;
 
-    DragInputField userName = null!, password = null!;
-    LoginFields fields = null!;
     bool login;
 
     /// <summary>True from a successful login until the chats open.</summary>
@@ -29,8 +27,11 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// True if a chat account has this name, or a person in the register. The
     /// register's text "none", for people without an account, isn't a name.
     /// </summary>
-    internal static bool IsKnownName(string user) =>
-        user == OwnName || Accounts.Any(row => NameOf(row) == user) || Tables.Citizens.Values.Any(person => person.hitalkid == user);
+    internal static bool IsKnownName(string user)
+    {
+        var isAccount = user == OwnName || Accounts.Any(row => NameOf(row) == user);
+        return isAccount || Tables.Citizens.Values.Any(person => person.hitalkid == user);
+    }
 
     protected override void Enabled() => fields.Fill(playerdata.lastChatName, playerdata.lastChatPwd);
 
@@ -50,18 +51,31 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     public void Submit()
     {
         if (IsEntering) return;
-        var (user, key) = (userName.Content.Trim(), password.pw.Trim());
-        if (user == "") { userName.ExplainInput(); return; }
-        if (key == "") { password.ExplainInput(); return; }
+        var user = userName.Content.Trim();
+        var key = password.pw.Trim();
+        if (user == "")
+        {
+            userName.ExplainInput();
+            return;
+        }
+        if (key == "")
+        {
+            password.ExplainInput();
+            return;
+        }
         if (user == OwnName && key == OwnPassword) user = OwnAccount;       // its name in the table
-        var isOwn = user == OwnAccount;
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
             ExplainWrongLogin(user);
             return;
         }
-        if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);
+        var isOwn = user == OwnAccount;
+        if (!isOwn)
+        {
+            playerdata.lastChatName = user;
+            playerdata.lastChatPwd = key;
+        }
         playerdata.chatLoginID = account.ID.ToString();
         ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story);
     }
@@ -98,8 +112,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         login = true;
         HideForm(masked: speechType == ChatType.Disguise);
         yield return 0.3f;
-        yield return GrowLogo(0.3f);
-        yield return TurnRing(1);
+        yield return GrowLogo(seconds: 0.3f);
+        yield return TurnRing(seconds: 1);
         Windows.Open<ChatBox>(chat => chat.Init(userID, speechType, friend, firstLine));
         Hide();
     }

@@ -18,7 +18,8 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
         if (row.IsNotice) return Notice(row.title);
         var kind = (Kinds)row.type;
         var isMine = row.chatType == 0;
-        return new(kind, isMine, ReadContent(kind, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
+        var content = ReadContent(kind, row.content, row.chatTask, row.highlight);
+        return new(kind, isMine, content, row.person, row.personavatar);
     }
 
     /// <summary>
@@ -36,8 +37,11 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
             LineKind.Sticker => Kinds.Sticker,
             LineKind.Card => Kinds.Card,
         };
-        return new(kind, isMine, ReadContent(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
-            FirstNotBlank(row.personnikename, person), FirstNotBlank(row.personavatar, avatar), WindowName: row.yuzhijianname);
+        var content = ReadContent(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight);
+        return new(kind, isMine, content,
+            Person: FirstNotBlank(row.personnikename, person),
+            Avatar: FirstNotBlank(row.personavatar, avatar),
+            WindowName: row.yuzhijianname);
     }
 
     static Passage ReadContent(Kinds kind, string content, string clues, string phrase) =>

@@ -10,75 +10,90 @@ partial class ChatRoom
 {
     const float HeadHeight = 84, FootHeight = 92, Margin = 28;
 
+    readonly ScrollView chatRoom;
+
     /// <summary>Empty space above the first messages, so that the last one is always next to the text field.</summary>
-    SceneObject topSpacer = null!;
-    SceneObject composer = null!, trustGained = null!, trustLost = null!;
-    ScrollView chatRoom = null!;
-    Panel field = null!, onlineImg = null!;
-    Button toTopButton = null!, enlargeButton = null!;
-    Text chatName = null!, status = null!, draft = null!;
-    Image send = null!;
+    readonly SceneObject topSpacer = new SceneObject("above").At(0, 0, 0, 0);
 
-    public static ChatRoom Make(ChatBox box, ChatList row, FriendRow friend, Account owner)
-    {
-        var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
-        room.topSpacer = new SceneObject("above").At(0, 0, 0, 0);       // grows while there are few messages
-        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).WithChildren(room.topSpacer);
-        room.chatRoom = Scroll(room.content, brand: Page);
-        room.composer = room.Composer();
-        room.composer.Active = box.chatType != ChatType.Story;
-        room.trustGained = TrustSign("^trust_up", "heart", Page.Accent);
-        room.trustLost = TrustSign("^trust_down", "warning", Rust);
-        room.selectCanvas = Replies(Page).Anchor(0.5f, 0);
-        room.Object.Name = "chat_room";
-        return room.Fill().WithChildren(
-            room.chatRoom.Fill(left: Margin, top: HeadHeight, right: 10, bottom: room.composer.Active ? FootHeight : 0),
-            room.Header(),
-            room.composer,
-            room.selectCanvas,
-            room.trustGained,
-            room.trustLost).Hide();
-    }
+    // The head, with the friend and the buttons.
+    readonly Text chatName;
+    readonly Text status = OneLine(size: Small, color: Page.Soft);
+    readonly Panel onlineImg = new() { Radius = 5, TakesPointer = false, Visible = false };
+    readonly Button toTopButton;
+    readonly Button enlargeButton;
 
-    SceneObject Header()
+    // The text field, in which the player writes.
+    readonly SceneObject composer;
+    readonly Panel field = new() { Color = Page.Sheet, Radius = 28, Border = Page.Line, TakesPointer = false };
+    readonly Text draft = OneLine(color: Page.Soft);
+    readonly Image send = Icon("sent", 26, Page.Soft);
+
+    readonly SceneObject trustGained = MakeTrustSign("^trust_up", "heart", Page.Accent);
+    readonly SceneObject trustLost = MakeTrustSign("^trust_down", "warning", Rust);
+
+    internal ChatRoom(ChatBox box, ChatList row, FriendRow friend, Account owner) : base(Margin, FootHeight, gap: 8)
     {
-        onlineImg = new Panel { Radius = 5, TakesPointer = false, Visible = false };
-        status = OneLine(size: Small, color: Page.Soft);
+        this.box = box;
+        this.row = row;
+        this.friend = friend;
+        this.owner = owner;
+        var layout = new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 };
+        content = new SceneObject("content").With(layout).WithChildren(topSpacer);
+        chatRoom = Scroll(content, brand: Page);
+        chatName = OneLine(friend.personnikename, bold: true, brand: Page);
         toTopButton = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
-        enlargeButton = IconButton("search", Enlarge, brand: Page).Tooltip("^zoom", Side.Left).Name("btn_zoom").Hide();
-        chatName = OneLine(friend.personnikename, bold: true, brand: Page).Name("chatName");
-        return Block(Page.Sheet).AlongTop(height: HeadHeight).Name("head").WithChildren(
-            Face(friend.personavatar, friend.personnikename, 52).FromLeft(Margin),
-            chatName.FromLeft(Margin + 68, 460, 32),
-            onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10),
-            status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
-            toTopButton.FromRight(16).Name("btn_top"),
-            enlargeButton.FromRight(64),
-            MakeScreenshotButton().Tooltip("^chat_screen", Side.Left).FromRight(112),
-            Rule(Page.Line).AlongBottom(height: 1)).Object;
+        enlargeButton = IconButton("search", Enlarge, brand: Page).Tooltip("^zoom", Side.Left);
+        screenshotButton = MakeScreenshotButton();
+        continueHint = OneLine("^call_continue", Small, Page.Accent, TextAlign.Right).Object;
+        composer = MakeComposer();
+        selectCanvas = Replies(Page);
+
+        var isRecord = box.chatType == ChatType.Story;      // the player only reads it
+        composer.Active = !isRecord;
+        this.Name("chat_room").Fill().Hide().WithChildren(
+            chatRoom.Fill(left: Margin, top: HeadHeight, right: 10, bottom: isRecord ? 0 : FootHeight),
+            MakeHead().AlongTop(height: HeadHeight),
+            composer.Fill(),
+            selectCanvas.Anchor(0.5f, 0),
+            trustGained,
+            trustLost);
     }
 
-    SceneObject Composer()
+    SceneObject MakeHead()
     {
-        field = new Panel { Color = Page.Sheet, Radius = 28, Border = Page.Line, TakesPointer = false };
-        draft = OneLine(color: Page.Soft);
-        send = Icon("sent", 26, Page.Soft);
-        var hint = Label("^call_continue", Small, Page.Accent, TextAlign.Right, wrap: false);
-        continueHint = hint.FromRight(70, 220, 30).Hide().Object;
-        return Group("composer", field.AlongBottom(bottom: 20, height: 56, sides: Margin).WithChildren(
-            draft.Fill(left: 26, right: 70),
-            continueHint,
-            send.FromRight(24))).Fill();
+        const float nameX = Margin + 68;
+        return Block(Page.Sheet).Name("head").WithChildren(
+            Face(friend.personavatar, friend.personnikename, 52).FromLeft(Margin),
+            chatName.Name("chatName").FromLeft(nameX, 460, 32),
+            onlineImg.Pin(0, 0.5f).At(nameX, -15, 10, 10),
+            status.Pin(0, 0.5f).At(nameX + 18, -15, 300, 26),
+            toTopButton.Name("btn_top").FromRight(16),
+            enlargeButton.Name("btn_zoom").FromRight(64).Hide(),
+            screenshotButton.FromRight(112),
+            Rule(Page.Line).AlongBottom(height: 1));
     }
 
-    static SceneObject TrustSign(string title, string icon, SKColor color)
+    SceneObject MakeComposer()
+    {
+        field.WithChildren(
+            draft.Fill(left: 26, right: 70),
+            continueHint.FromRight(70, 220, 30).Hide(),
+            send.FromRight(24));
+        return Group("composer", field.AlongBottom(bottom: 20, height: 56, sides: Margin));
+    }
+
+    /// <summary>Makes a sign below the head which says that the friend now trusts the player more or less.</summary>
+    static SceneObject MakeTrustSign(string title, string icon, SKColor color)
     {
         var name = Label(title, Small, Page.Sheet, bold: true, wrap: false).Name("name");
         var why = Label("", Small, Page.Sheet, wrap: false).Name("Text");
         name.Fit = why.Fit = Fit.Both;
-        var pill = Block(color, 22);
-        pill.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, CrossAlign = 0.5f });
-        return pill.WithChildren(Icon(icon, 22, Page.Sheet), name, why).FromTop(HeadHeight + 14).Hide().Object;
+        var sign = Block(color, radius: 22).WithChildren(Icon(icon, 22, Page.Sheet), name, why);
+        sign.Object.With(new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9,
+        });
+        return sign.FromTop(HeadHeight + 14).Hide();
     }
 
     // --- status and draft --------------------------------------------------------------------------------------
@@ -142,7 +157,8 @@ partial class ChatRoom
         PlaceMessages();
         var fitsWhole = topSpacer.Height > 0;       // the spacer fills what the messages leave free
         var isBeingRead = box.chatOver && !fitsWhole;       // a live chat always shows its end
-        if (isBeingRead) chatRoom.Offset += moved; else ScrollToEnd();
+        if (isBeingRead) chatRoom.Offset += moved;
+        else ScrollToEnd();
     }
 
     protected override void OnAnswered(string id)
@@ -163,7 +179,8 @@ partial class ChatRoom
         sign.Active = true;
         Stage.Current.Arrange();        // fits the sign's height to its new text
         ReserveSpaceForSign(sign.Height + 28);
-        (sign.Alpha, sign.Y) = (0, -HeadHeight + 10);
+        sign.Alpha = 0;
+        sign.Y = -HeadHeight + 10;
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-HeadHeight - 14, 0.25f).With(Eases.OutBack);
         if (!isGained) Run(ShakeTrustLost());
@@ -192,7 +209,9 @@ partial class ChatRoom
             draft.SetText(Weizhuang.PartnerToWrite);        // the tool for disguises knows
         }
         else draft.SetText("^frd_over");
-        toTopButton.Object.Active = enlargeButton.Object.Active = true;      // for reading the chat again
+        // For reading the chat again.
+        toTopButton.Object.Active = true;
+        enlargeButton.Object.Active = true;
         var isSignShown = spaceForSign > 0;
         if (isSignShown) MoveSignToField();
     }

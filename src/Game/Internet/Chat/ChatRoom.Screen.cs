@@ -8,7 +8,7 @@ namespace Game;
 // Some chats offer a screenshot, which is a clue.
 partial class ChatRoom
 {
-    Button screenshotButton = null!;
+    readonly Button screenshotButton;
     SceneObject? screenshot;
 
     /// <summary>The clue that the screenshot gives; "" if this chat offers none.</summary>
@@ -16,10 +16,10 @@ partial class ChatRoom
 
     Button MakeScreenshotButton()
     {
-        screenshotButton = IconButton("picture", () => Run(TakeScreenshot()), brand: Page).Name("screenBtn");
-        screenshotButton.Refused += () => ReasonBubble.Show("^getitem");
-        screenshotButton.Object.Active = ScreenshotClue != "";
-        return screenshotButton;
+        var button = IconButton("picture", () => Run(TakeScreenshot()), brand: Page).Name("screenBtn");
+        button.Refused += () => ReasonBubble.Show("^getitem");
+        button.Object.Active = ScreenshotClue != "";
+        return button.Tooltip("^chat_screen", Side.Left);
     }
 
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>

@@ -4,22 +4,21 @@ using Engine;
 namespace Game;
 
 /// <summary>The conversation with one friend: a record to read, or a live chat in which the player chooses the answers.</summary>
-sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
+sealed partial class ChatRoom : Dialogue
 {
     // The bad endings of a live chat.
     const int PartnerLeft = 1, PlayerBlocked = 2;
 
     const float ThinkingTime = 1, NextFriendLine = 1.5f, HintAfter = 5;
 
-    ChatBox box = null!;
-    ChatList row = null!;
-    FriendRow friend = null!;
-    Account owner = null!;
+    readonly ChatBox box;
+    readonly ChatList row;
+    readonly FriendRow friend;
+    readonly Account owner;
 
     ChatMessage? previousMessage;
     ChatLabelInfo? newestLabel;
     bool isAnswerInField;       // the text field already shows the player's only answer, to be read before it is sent
-
 
     // --- a live chat -------------------------------------------------------------------------------------------
 
@@ -73,7 +72,8 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     /// <summary>Shows a message at once that a friend is still typing; otherwise continues the chat.</summary>
     public override void GoOn()
     {
-        if (newestLabel is { IsLoading: true }) newestLabel.ShowReply(); else base.GoOn();
+        if (newestLabel is { IsLoading: true }) newestLabel.ShowReply();
+        else base.GoOn();
     }
 
     protected override Routine End(int how)
@@ -99,7 +99,8 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     void ExplainFailure()
     {
         // After an answer that lost the friend's trust (TrustType 0), the column "judeg" says why.
-        var lastMistake = row.chatListid.Select(Tables.LiveMessages.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
+        var lines = row.chatListid.Select(Tables.LiveMessages.GetValueOrDefault);
+        var lastMistake = lines.LastOrDefault(line => line is { TrustType: 0, judeg: not "" });
         TaskFailed.FailedTalk = (Said: PrintChat(), Why: lastMistake?.judeg ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
         Home.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
@@ -109,8 +110,8 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     ProofPaper PrintChat()
     {
         var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
-        var lines = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text)
-            .Select(message => new ProofLine(ProofKind.Text, message.Content.Text, IsByOwner: message.IsMine));
+        var messages = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text);
+        var lines = messages.Select(message => new ProofLine(ProofKind.Text, message.Content.Text, IsByOwner: message.IsMine));
         return new(PaperKind.Chat, [title, .. lines]);
     }
 
@@ -136,16 +137,18 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
 
         SceneObject MakeCopy()
         {
-            var copy = Make(box, row, friend, owner);
+            var copy = new ChatRoom(box, row, friend, owner);
             copy.ShowRecord();
-            return new SceneObject("sheet").With(new Panel { Color = Crickle.Page.Ground, Radius = 12 })
-                .With(new LayoutGroup { Left = margin, Right = margin, Top = 12, Bottom = margin }).WithChildren(copy.content.At(0, 0, width - 2 * margin, 0)).At(0, 0, width, 0);
+            var paper = new Panel { Color = Crickle.Page.Ground, Radius = 12 };
+            var layout = new LayoutGroup { Left = margin, Right = margin, Top = 12, Bottom = margin };
+            return new SceneObject("sheet").With(paper).With(layout).At(0, 0, width, 0).WithChildren(
+                copy.content.At(0, 0, width - 2 * margin, 0));
         }
     }
 
     public void RefreshContent()
     {
-        foreach (var line in content.Children.ToArray()) if (line != topSpacer) line.Destroy();
+        foreach (var line in content.Children.Where(line => line != topSpacer).ToArray()) line.Destroy();
         previousMessage = null;
         ShowRecord();
     }
@@ -167,24 +170,31 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, gap: 8)
     static string? DateOf(string id) =>
         Tables.RecordedMessages.GetValueOrDefault(id) is { IsNotice: false } message ? message.title : null;
 
-    public ChatMessage Message(string id) =>
-        Tables.RecordedMessages.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(Tables.LiveMessages[id], friend, owner);
+    public ChatMessage Message(string id)
+    {
+        if (Tables.RecordedMessages.TryGetValue(id, out var record)) return ChatMessage.Of(record);
+        return ChatMessage.Of(Tables.LiveMessages[id], friend, owner);
+    }
 
     /// <param name="isLive">True for a message written just now: it fades in, and a friend's is typed first.</param>
     void Add(ChatMessage message, bool isLive = false)
     {
         newestLabel = null;
         if (message.Kind == ChatMessage.Kinds.Notice) content.Add(ChatLabelInfo.Notice(message.Content.Text));
-        else
-        {
-            var follows = previousMessage is { Kind: not ChatMessage.Kinds.Notice } && previousMessage.IsMine == message.IsMine;
-            newestLabel = ChatLabelInfo.Make(message, follows, canCollect: box.chatOver);
-            content.Add(newestLabel);
-            if (isLive && !message.IsMine) newestLabel.StartTyping(); else newestLabel.Show();
-            if (isLive) newestLabel.AnimateIn();
-            if (isLive && message.IsMine) gameManager.soundManager.PlaySound(Sounds.MessageGoes);
-        }
+        else AddBubble(message, isLive);
         previousMessage = message;
         ScrollToEnd();
+    }
+
+    void AddBubble(ChatMessage message, bool isLive)
+    {
+        var follows = previousMessage is { Kind: not ChatMessage.Kinds.Notice } && previousMessage.IsMine == message.IsMine;
+        newestLabel = new ChatLabelInfo(message, follows, canCollect: box.chatOver);
+        content.Add(newestLabel);
+        if (isLive && !message.IsMine) newestLabel.StartTyping();
+        else newestLabel.Show();
+        if (!isLive) return;
+        newestLabel.AnimateIn();
+        if (message.IsMine) gameManager.soundManager.PlaySound(Sounds.MessageGoes);
     }
 }

@@ -17,14 +17,17 @@ static class Crickle
         Ink: new(0xFFF1F7E4), Soft: new(0xFF9DBBA4), Accent: new(0xFFF6D36B));
     public static readonly SKColor OwnBubble = new(0xFFCFEBB2), Rust = new(0xFF9C4A1D);
 
-    /// <summary>Creates the round picture of a person, or the first character of the name if there is none.</summary>
+    /// <summary>Makes the round picture of a person, or the first character of the name if there is none.</summary>
     public static SceneObject Face(string avatar, string name, float size)
     {
         var pictureName = avatar.WithoutPointZero();        // a table may store a name such as "12" as the number 12.0
         if (VorlaResources.instance.LoadAvatar(pictureName) is { } sprite)
-            return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var initial = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
+        {
+            var picture = new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover };
+            return picture.Name("avatar").At(0, 0, size, size);
+        }
+        var initial = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false);
         initial.SetText(() => I18N.EscapeInput(StringInfo.GetNextTextElement(I18N.Say(name))));
-        return Block(Night.Line, size / 2).Name("avatar").WithChildren(initial).At(0, 0, size, size);
+        return Block(Night.Line, radius: size / 2).Name("avatar").WithChildren(initial.Fill()).At(0, 0, size, size);
     }
 }

@@ -9,9 +9,12 @@ namespace Game;
 sealed class DrawnWay : CustomDialog
 {
     [Template(WindowName.DrawnWay), Sample]
-    static SceneObject Look()
+    DrawnWay()
     {
-        var way = new DrawnWay { width = 900, height = 600 + TitleBarHeight };
-        return Window(way, "^c1_way_title", [Picture("Chat/way*", Framing.Cover).Fill()], icon: "pin").At(190, 0);
+        width = 900;
+        height = 600 + TitleBarHeight;
+        var drawing = Picture("Chat/way*", Framing.Cover);
+        Window(this, "^c1_way_title", [drawing.Fill()], icon: "pin");
+        this.At(190, 0);
     }
 }

@@ -11,9 +11,10 @@ sealed class ForgottenPassword : Component
 {
     const float Breadth = 440;
 
-    WordField accountField = null!;
-    SceneObject askingPage = null!, sentPage = null!;
-    Text unknownWarning = null!;
+    readonly WordField accountField = new("^chat_account", Night);
+    readonly Text unknownWarning = OneLine("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center);
+    readonly SceneObject askingPage;
+    readonly SceneObject sentPage;
 
     [Sample("Chat/forgotten")]
     static void Sample() => OpenLogin(login => login.ShowForgotten(true));
@@ -22,7 +23,7 @@ sealed class ForgottenPassword : Component
     static void Sent() => OpenLogin(login =>
     {
         login.ShowForgotten(true);
-        login.Object.GetBelow<ForgottenPassword>().First().ShowPage(sent: true);
+        login.Object.GetBelow<ForgottenPassword>().First().ShowPage(isSent: true);
     });
 
     static void OpenLogin(Action<ChatLogin> then)
@@ -32,53 +33,58 @@ sealed class ForgottenPassword : Component
         then(Windows.Find<ChatLogin>()!);
     }
 
-    internal static ForgottenPassword Make(Action back)
+    internal ForgottenPassword(Action back)
     {
-        var box = new ForgottenPassword
-        {
-            accountField = new("^chat_account", Night),
-            unknownWarning = OneLine("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
-        };
-        var field = box.accountField.Field;
-        // A WordField takes the notes that are dropped on the object to which it is added: here its own frame.
-        field.With(box.accountField);
-        var send = MainButton("^chat_forgotten_send", box.accountField.Submit, brand: Night).Name("succBtn");
-        box.accountField.Submitted += box.PretendToSend;
-
-        static Text Title(string words) =>
-            Label(words, Head, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60);
-        static Text Line(string words) => Label(words, Body, Night.Soft, TextAlign.Top).At(0, 12, Breadth, 68);
-        box.askingPage = Group("changePasswordBox",
-            Title("^chat_forgotten_title"),
-            Line("^chat_forgotten_ask"),
-            field.At(0, -64, Breadth, 56),
-            box.unknownWarning.At(0, -111, Breadth, 28),
-            send.At(0, -166, Breadth, 56)).Fill();
-        box.sentPage = Group("changeSuccess",
-            Title("^chat_forgotten_sent"),
-            Line("^chat_forgotten_wait"),
-            Picture("Chat/snail").At(0, -122, 256, 160)).Fill();
-        var backButton = QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44);
-        return box.Fill().WithChildren(box.askingPage, box.sentPage, backButton).Hide();
+        accountField.Submitted += PretendToSend;
+        askingPage = MakeAskingPage();
+        sentPage = Group("changeSuccess",
+            MakeTitle("^chat_forgotten_sent"),
+            MakeLine("^chat_forgotten_wait"),
+            Picture("Chat/snail").At(0, -122, 256, 160));
+        var backButton = QuietButton("^menu_back", back, brand: Night).OnEscape();
+        this.Fill().Hide().WithChildren(
+            askingPage.Fill(),
+            sentPage.Fill(),
+            backButton.Name("bakBtn").At(0, -236, Breadth, 44));
     }
+
+    SceneObject MakeAskingPage()
+    {
+        var field = accountField.Field;
+        // A WordField takes the notes that are dropped on the object to which it is added: here its own frame.
+        field.With(accountField);
+        var sendButton = MainButton("^chat_forgotten_send", accountField.Submit, brand: Night);
+        return Group("changePasswordBox",
+            MakeTitle("^chat_forgotten_title"),
+            MakeLine("^chat_forgotten_ask"),
+            field.At(0, -64, Breadth, 56),
+            unknownWarning.Name("changeWrongWarning").At(0, -111, Breadth, 28).Hide(),
+            sendButton.Name("succBtn").At(0, -166, Breadth, 56));
+    }
+
+    static Text MakeTitle(string words) =>
+        OneLine(words, Head, Night.Ink, TextAlign.Center, bold: true).At(0, 82, Breadth, 60);
+
+    static Text MakeLine(string words) => Label(words, Body, Night.Soft, TextAlign.Top).At(0, 12, Breadth, 68);
 
     /// <summary>The field for the account; null once the form was sent.</summary>
     internal NoteField? Account => askingPage.Active ? accountField : null;
 
-    protected override void Enabled() => ShowPage(sent: false);
+    protected override void Enabled() => ShowPage(isSent: false);
 
-    void ShowPage(bool sent)
+    void ShowPage(bool isSent)
     {
-        (askingPage.Active, sentPage.Active) = (!sent, sent);
+        askingPage.Active = !isSent;
+        sentPage.Active = isSent;
         accountField.Text = "";
-        if (!sent) accountField.Focus();
+        if (!isSent) accountField.Focus();
     }
 
     void PretendToSend()
     {
         if (ChatLogin.IsKnownName(accountField.Text.Trim()))
         {
-            ShowPage(sent: true);
+            ShowPage(isSent: true);
             return;
         }
         accountField.MarkWrong(unknownWarning);

@@ -1,5 +1,7 @@
 using Data;
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
@@ -7,16 +9,82 @@ namespace Game;
 /// The tape machine: plays a recorded conversation and writes a transcript, line by line.
 /// The recording can be paused and moved. While it plays, the desk is dark and calls wait.
 /// </summary>
-public sealed partial class MailListDialog : CustomDialog
+public sealed class MailListDialog : CustomDialog
 {
+    internal static readonly Palette Brand = new(Ground: new(0xFF2A2833), Sheet: new(0xFF1B1A23), Line: new(0xFF4B485C),
+        Ink: new(0xFFEFECF6), Soft: new(0xFFB0ABC4), Accent: new(0xFFC5A8FF));
+
+    const float Edge = 32, DeckHeight = 176, FootHeight = 92, MaxBubbleWidth = 480;
+    const float ReelSpeed = 120;        // degrees a second
+
+    readonly Playback tape = new();
+
+    // The cassette.
+    readonly Image[] reels = [Picture("Tools/reel"), Picture("Tools/reel")];
+    readonly Text names = OneLine("", Body, new SKColor(0xFF2A2833), TextAlign.Center, font: "serif");
+
+    // The transcript.
+    readonly SceneObject chatContent = new("chatContent");
+    readonly ScrollView scroll;
+
+    // The controls.
+    readonly Image playIcon;
+    readonly Slider slider;
+    readonly Text time = OneLine("", align: TextAlign.Right, font: "mono", brand: Brand);
+
+    /// <summary>Black bars along the edges of the screen while the recording plays, as in a film.</summary>
+    readonly ChatBak blackBars = Letterbox();
+
     string name = "";
     Recording recording = null!;
     float[] lineStarts = [];
     int writtenLines;
+    float shownPosition = -1;
     bool isDeskDark;
     bool hasEnded;        // the end was reached at least once
 
-    readonly Playback tape = new();
+    [Sample(EachFileOf = typeof(Recording), After = 12)]
+    static void Sample(string name) => Open(name);
+
+    /// <summary>Builds the tape machine: a cassette, the transcript, and the controls below.</summary>
+    [Template("Dialog/mailListDialog")]
+    MailListDialog()
+    {
+        width = 860;
+        height = 740;
+        chatContent.With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
+        scroll = Scroll(chatContent, brand: Brand);
+        var playButton = IconButton("pause", Toggle, 60, Brand.Ink, Brand);
+        playIcon = playButton.Object.GetBelow<Image>().First();
+        slider = Slider(0, Seek, Brand);
+        var transcript = new Panel { Color = Brand.Sheet, Radius = 12 };
+        transcript.WithChildren(scroll.Fill(left: 20, top: 2, right: 6, bottom: 2));
+        Window(this, "^recording_title", icon: "microphone", color: Brand.Ground, content:
+        [
+            MakeCassette().FromTop(18, 420, DeckHeight - 22),
+            transcript.Fill(left: Edge, top: DeckHeight + 14, right: Edge, bottom: FootHeight),
+            playButton.Name("btn_play").FromBottomLeft(Edge - 8, 16),
+            slider.AlongBottom(bottom: 30, height: 32, left: Edge + 66, right: 228),
+            time.FromBottomRight(Edge, 28, 178, 36),
+            blackBars,
+        ]);
+        this.At(-240, 40);        // leaves room below for the card of a call that follows the recording
+    }
+
+    /// <summary>Makes the cassette with its label, and a window in which the reels turn.</summary>
+    SceneObject MakeCassette()
+    {
+        var label = Block(new(0xFFF3EDE0), radius: 6).WithChildren(
+            Block(Brand.Accent).AlongTop(top: 40, height: 6),
+            names.AlongTop(top: 3, height: 36, sides: 14));
+        var reelWindow = Block(Brand.Sheet, radius: 26).WithChildren(
+            reels[0].At(-84, 0, 48, 48),
+            reels[1].At(84, 0, 48, 48));
+        var shell = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false };
+        return shell.WithChildren(
+            label.Fill(left: 18, top: 14, right: 18, bottom: 26),
+            reelWindow.FromBottom(34, 240, 56));
+    }
 
     /// <summary>In seconds; a recording without sound takes two for each line.</summary>
     public float Length => tape.Length;
@@ -45,8 +113,11 @@ public sealed partial class MailListDialog : CustomDialog
 
     void Load(string name)
     {
-        (this.name, recording) = (name, Playback.Read(name));
-        (tape.Clip, tape.Length) = (Playback.ClipOf(recording), 2 * recording.Lines.Length);
+        const float secondsWithoutSound = 2;        // for each line
+        this.name = name;
+        recording = Playback.Read(name);
+        tape.Clip = Playback.ClipOf(recording);
+        tape.Length = secondsWithoutSound * recording.Lines.Length;
     }
 
     protected override void Started()
@@ -54,7 +125,7 @@ public sealed partial class MailListDialog : CustomDialog
         Object.With(tape);
         lineStarts = FindLineStarts();
         DelaysCalls = true;
-        ShowNames();
+        names.SetText(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
     }
 
     protected override void AfterShowSize() => Run(PlayAfterCall());
@@ -77,7 +148,8 @@ public sealed partial class MailListDialog : CustomDialog
     void DarkenDesk(bool on)
     {
         isDeskDark = DelaysCalls = on;
-        if (on) blackBars.ShowCourse(); else blackBars.HideBlack();
+        if (on) blackBars.ShowCourse();
+        else blackBars.HideBlack();
     }
 
     /// <summary>Raised at the end of the recording, and when the window is closed.</summary>
@@ -102,7 +174,11 @@ public sealed partial class MailListDialog : CustomDialog
     }
 
     /// <summary>Pauses or continues. At the end, starts again.</summary>
-    public void Toggle() { if (IsPlaying) Pause(); else Play(); }
+    public void Toggle()
+    {
+        if (IsPlaying) Pause();
+        else Play();
+    }
 
     public void Pause() => tape.Pause();
 
@@ -130,5 +206,61 @@ public sealed partial class MailListDialog : CustomDialog
         }
         if (!hasEnded && Position >= Length) ShowEnd();
         ShowPosition();
+    }
+
+    void ShowPosition()
+    {
+        playIcon.Source = IsPlaying ? "Icon/pause" : "Icon/play";
+        if (IsPlaying) TurnReels();
+        if (shownPosition == Position) return;
+        shownPosition = Position;
+        slider.SetSilently(Position / Length);
+        time.Content = $"{Playback.FormatTime(Position)} / {Playback.FormatTime(Length)}";
+    }
+
+    void TurnReels()
+    {
+        foreach (var reel in reels) reel.Object.Rotation -= ReelSpeed * Clock.Delta;
+    }
+
+    // --- transcript --------------------------------------------------------------------------------------------
+
+    /// <summary>Adds a line to the transcript.</summary>
+    void WriteLine(int index)
+    {
+        var isRight = index % 2 == 1;
+        var layout = new LayoutGroup { CrossAlign = isRight ? 1 : 0, Spacing = 4 };
+        var row = new SceneObject("line" + index).With(layout);
+        var isFirstOfSpeaker = index < 2;       // shows who speaks on which side
+        if (isFirstOfSpeaker)
+        {
+            var speaker = Label(recording.Names[index], Small, Brand.Soft, wrap: false);
+            speaker.Fit = Fit.Both;
+            row.Add(speaker);
+        }
+        row.Add(MakeBubble(recording.Lines[index], isRight));
+        chatContent.Add(row);
+        row.Alpha = 0;
+        row.FadeTo(1, 0.2f);
+        ScrollToNewLine();
+    }
+
+    static Panel MakeBubble(RecordedLine line, bool isRight)
+    {
+        var words = ClueParagraph(new Passage(line.Text, line.Clue), Brand, spacing: 1.2f);
+        words.AudoWidth(MaxBubbleWidth);     // as wide as its longest line, up to this width
+        var bubble = new Panel { Color = isRight ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
+        bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
+        return bubble.WithChildren(words);
+    }
+
+    /// <summary>Scrolls to the end, but not while the player may be about to press a clue.</summary>
+    void ScrollToNewLine() => scroll.ScrollToNew(isPressable: HasUntakenClue, scroll.ScrollToEnd);
+
+    void ShowEnd()
+    {
+        hasEnded = true;
+        UntakenCluesNotice.AddTo(chatContent, Brand);
+        ScrollToNewLine();
     }
 }

@@ -25,8 +25,16 @@ public sealed class Playback : Component
     public static Playback OfMusic(int track)
     {
         var file = track == Tracks.Song ? Tracks.SongInPlayersLanguage : track;
-        var music = new Playback { Clip = Resources.Sound($"Music/{file}"), GameMusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
-        music.Finished += () => { if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
+        var music = new Playback
+        {
+            Clip = Resources.Sound($"Music/{file}"),
+            GameMusicVolume = 0,
+            Volume = () => Preferences.Float(MusicManager.Preference, 1),
+        };
+        music.Finished += () =>
+        {
+            if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong);
+        };
         return music;
     }
 
@@ -82,7 +90,11 @@ public sealed class Playback : Component
         gameManager.musicManager.ResumeVol(this);
     }
 
-    public void PlayOrPause() { if (IsPlaying) Pause(); else Play(); }
+    public void PlayOrPause()
+    {
+        if (IsPlaying) Pause();
+        else Play();
+    }
 
     void StartSound()
     {
@@ -91,7 +103,11 @@ public sealed class Playback : Component
     }
 
     // The settings can change during playback.
-    void ApplyVolume() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
+    void ApplyVolume()
+    {
+        channel.Volume = Volume();
+        channel.Mute = gameManager.soundManager.audiosource.Mute;
+    }
 
     protected override void Frame()
     {

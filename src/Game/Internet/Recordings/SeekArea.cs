@@ -8,8 +8,11 @@ sealed class SeekArea(Action<float> playFrom) : Component, IPointerDown, IBeginD
     const float PointerMargin = 12;        // the bar is thin, and its ends must be easy to hit
 
     /// <param name="playFrom">Receives the position, from 0 to 1.</param>
-    public static SceneObject Over(Component line, Action<float> playFrom) =>
-        line.WithChildren(new SceneObject("playingLine").With(new Area()).With(new SeekArea(playFrom)).Fill(margin: -PointerMargin)).Object;
+    public static SceneObject Over(Component line, Action<float> playFrom)
+    {
+        var area = new SceneObject("playingLine").With(new Area()).With(new SeekArea(playFrom));
+        return line.WithChildren(area.Fill(margin: -PointerMargin)).Object;
+    }
 
     public void PointerDown(PointerEvent e) => Drag(e);
     public void BeginDrag(PointerEvent e) { }

@@ -5,24 +5,30 @@ namespace Game;
 /// <summary>A recording in a letter: a button that plays it, and the progress of the tape machine.</summary>
 public sealed class TapEmail : Component
 {
-    string recording = "";
-    float recordingLength;
-    Meter progress = null!;
-    Text time = null!;
+    const float MaxWidth = 560, Height = 86;
+
+    readonly string recording;
+    readonly float recordingLength;
+    readonly Meter progress;
+    readonly Text time;
     MailListDialog? tapeMachine;
 
-    internal static SceneObject Make(string recording, Palette brand, float width)
+    /// <param name="width">Width of the letter's text.</param>
+    internal TapEmail(string recording, Palette brand, float width)
     {
-        var strip = new TapEmail { recording = recording, recordingLength = Playback.LengthOf(recording) };
-        strip.time = OneLine(Playback.FormatTime(strip.recordingLength), align: TextAlign.Right, font: "mono", brand: brand);
-        strip.progress = Kit.Meter(8, brand);
         const float barLeft = 232, timeWidth = 100;
-        var boxWidth = MathF.Min(width, 560);
+        this.recording = recording;
+        recordingLength = Playback.LengthOf(recording);
+        progress = Meter(8, brand);
+        time = OneLine(Playback.FormatTime(recordingLength), align: TextAlign.Right, font: "mono", brand: brand);
+        var playButton = MainButton("^recording_play", PlayRadio, "play", brand);
+        var boxWidth = MathF.Min(width, MaxWidth);
         var barWidth = boxWidth - barLeft - timeWidth;
-        return strip.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
-            MainButton("^recording_play", strip.PlayRadio, "play", brand).Name("btn_play").FromLeft(16, 190, 54),
-            SeekArea.Over(strip.progress.FromLeft(barLeft, barWidth, 8), strip.PlayFrom),
-            strip.time.FromRight(20, 72, 32)).At(0, 0, boxWidth, 86);
+        Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line });
+        this.Name("tapEmail").At(0, 0, boxWidth, Height).WithChildren(
+            playButton.Name("btn_play").FromLeft(16, 190, 54),
+            SeekArea.Over(progress.FromLeft(barLeft, barWidth, 8), PlayFrom),
+            time.FromRight(20, 72, 32));
     }
 
     void PlayRadio() => tapeMachine = MailListDialog.Open(recording);

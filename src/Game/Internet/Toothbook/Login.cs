@@ -41,23 +41,31 @@ public sealed partial class Login : Component, IHasFields
     }
 
     internal static Account? FindAccount(string number) =>
-        Tables.Accounts.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+        Profiles.FirstOrDefault(account => number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+
+    static IEnumerable<Account> Profiles => Tables.Accounts.Values.Where(account => account.Kind == AccountKind.Profile);
 
     // --- logging in --------------------------------------------------------------------------------------------
 
     /// <summary>Opens the page as its owner, in place of the login.</summary>
     void Submit()
     {
-        if (userName.Content == "") { userName.ExplainInput(); return; }
-        if (FindAccount(userName.Content) is null) { ShowWarning(loginWarning, "^email_wrong", userName); return; }
+        if (userName.Content == "")
+        {
+            userName.ExplainInput();
+            return;
+        }
+        if (FindAccount(userName.Content) is null)
+        {
+            ShowWarning(loginWarning, "^email_wrong", userName);
+            return;
+        }
         if (password.pw == "")
         {
             password.ExplainInput();
             if (MustTypePassword) ShowKeys();
             return;
         }
-        bool IsRight(Account account) =>
-            userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
         var accounts = Chapter.Current.ToothbookAccounts.Where(IsRight).ToArray();
         if (accounts is [])
         {
@@ -67,13 +75,17 @@ public sealed partial class Login : Component, IHasFields
         }
         var browser = Home.newbrowserDialog!;
         browser.Tabs.Single(tab => tab.Page == Object).Discard();       // the tab of this login
-        foreach (var account in accounts)       // one, unless the table has two with the same name and password
+        // There is one account, unless the table has two with the same name and password.
+        foreach (var account in accounts)
         {
             gameManager.player.SetOpened(account.ID.ToString());
             Consequences.Trigger(StoryEvent.Login, account.ID.ToString());
             var profile = Tables.Pages[account.data2ID.ToString()];
             browser.AddNewPanel(profile, asOwner: true);
         }
+
+        bool IsRight(Account account) =>
+            userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
     }
 
     /// <summary>Shows the keypad, with the hint above it if the account that was entered has a password.</summary>
@@ -98,7 +110,11 @@ public sealed partial class Login : Component, IHasFields
     void RequestPassword()
     {
         var user = userToReset.Content;
-        if (user == "") { userToReset.ExplainInput(); return; }
+        if (user == "")
+        {
+            userToReset.ExplainInput();
+            return;
+        }
         var account = Tables.Accounts.Values.FirstOrDefault(one => one.user == user);
         if (account is not { Kind: AccountKind.Profile }) ShowWarning(resetWarning, "^email_wrong", userToReset);
         else if (playerdata.sendMess.ContainsKey(user)) Show(alreadySentNotice);
@@ -108,7 +124,8 @@ public sealed partial class Login : Component, IHasFields
 
     void SendPassword(Account account)
     {
-        var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
+        var address = I18N.Say(account.email);
+        var mail = account.findpassword.TrimStart('#');
         playerdata.sendMess[account.user] = 1;
         // The new password belongs to this account, whichever name was entered before.
         userName.SetContent(account.user, isEntered: false);

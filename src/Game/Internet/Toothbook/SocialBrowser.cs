@@ -21,7 +21,7 @@ public sealed partial class SocialBrowser : Component
     public void StartWelcome(Account account)
     {
         data14 = account;
-        var greeting = Greeting();
+        var greeting = ShowGreeting();
         Consequences.CloseQuestions(data14.missionID);      // all questions about this page
         // Unlike a coroutine, a delayed call also runs while another tab is selected.
         Delay(WelcomeTime, () =>
@@ -43,7 +43,8 @@ public sealed partial class SocialBrowser : Component
     {
         if (IsBuilt) return;
         isover = 1;     // the page is built
-        (data14, this.isowner) = (account, isowner);
+        data14 = account;
+        this.isowner = isowner;
         // A visit answers the first question, the owner's view the last one, even if it is reopened without a new login.
         if (data14.missionID.Ids() is { Length: > 0 } questions)
             Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
@@ -52,7 +53,8 @@ public sealed partial class SocialBrowser : Component
 
     void FollowVisit()
     {
-        var consequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString()).Where(consequence => !Talks.IsHeard(consequence)).ToArray();
+        var allConsequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString());
+        var consequences = allConsequences.Where(consequence => !Talks.IsHeard(consequence)).ToArray();
         var calls = consequences.Where(consequence => consequence.IsCall).ToArray();
         Consequences.Do(consequences.Where(consequence => !consequence.IsCall));
         if (calls is []) return;
@@ -70,9 +72,25 @@ public sealed partial class SocialBrowser : Component
 
     bool IsLocked => data14.@lock == 1 && !isowner;
 
-    static bool HasNewerPosts => Chapter.Current.HasNewerPosts;
-    string[] Posts => HasNewerPosts && data14.inbox.Ids() is { Length: > 0 } newer ? newer : data14.discussid.Ids();
-    string Likes => HasNewerPosts && data14.like is not ("" or "#0") ? data14.like : data14.likes;
+    // In later chapters, some pages have newer posts and likes, in columns of their own.
+
+    string[] Posts
+    {
+        get
+        {
+            var newerPosts = Chapter.Current.HasNewerPosts ? data14.inbox.Ids() : [];
+            return newerPosts.Length > 0 ? newerPosts : data14.discussid.Ids();
+        }
+    }
+
+    string Likes
+    {
+        get
+        {
+            var hasNewerLikes = Chapter.Current.HasNewerPosts && data14.like is not ("" or "#0");
+            return hasNewerLikes ? data14.like : data14.likes;
+        }
+    }
 
     /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
     static Passage ProfileLine(string words, string clue)

@@ -36,7 +36,9 @@ static class Toothbook
     public static string ShortCount(string number)
     {
         var count = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var n) ? n : 0;
-        return count <= 100000 ? count.ToString() : count / (I18N.IsChinese ? 10000 : 1000) + I18N.Say("^toothbook_many");
+        if (count <= 100000) return count.ToString();
+        var unit = I18N.IsChinese ? 10000 : 1000;
+        return count / unit + I18N.Say("^toothbook_many");
     }
 
     public const float HeadHeight = 68;
@@ -44,10 +46,10 @@ static class Toothbook
     /// <summary>The bar at the top of every page, with these parts at its right.</summary>
     public static SceneObject Head(params SceneObject[] right)
     {
-        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight);
-        return head.WithChildren(
+        var slogan = Label("^toothbook_slogan", Small, Brand.Soft, wrap: false);
+        return new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).WithChildren(
             Logo("toothbook").FromLeft(42, 196, 50),
-            Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).FromLeft(256, 300, 32),
+            slogan.FromLeft(256, 300, 32),
             Rule(Brand.Line).AlongBottom(height: 1),
             Group("right", right).FromRight(52, 520, 56));
     }

@@ -37,7 +37,7 @@ partial class PhoneInfo
     {
         var isMine = IsMine(line);
         var said = new Passage(isMine ? line.content : line.frdreply, line.collectID.Ids().FirstOrDefault(""), line.highlight);
-        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == previousIsMine, canCollect: !IsTalking, Brand, ownBubble);
+        var row = new ChatLabelInfo(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == previousIsMine, canCollect: !IsTalking, Brand, ownBubble);
         previousIsMine = isMine;
         content.Add(row);
         if (isMine) row.Show();

@@ -19,7 +19,7 @@ public static partial class Kit
         {
             PassageKind.Link when passage.Page != "" => PageLink(passage.Text, passage.Page, brand, width, passage.AsOwner, size),
             PassageKind.Picture => CluePhoto(passage, pictures, width),
-            PassageKind.Recording => TapEmail.Make(passage.Text, brand, width),
+            PassageKind.Recording => new TapEmail(passage.Text, brand, width),
             PassageKind.Words or PassageKind.Link => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
         });
 
