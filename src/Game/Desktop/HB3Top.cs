@@ -48,7 +48,8 @@ public sealed class HB3Top : Component
 
     void PassMinute()
     {
-        ElapsedTime += Minute;
+        // The result shows when the case was closed, however often the player quits and comes back to it.
+        if (!PendingConsequences.IsResultPending) ElapsedTime += Minute;
         Show();
     }
 

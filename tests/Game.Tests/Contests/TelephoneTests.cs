@@ -307,7 +307,8 @@ public class TelephoneTests
     {
         using var robot = GetIn(Open(), _ => { });
         robot.Click("app-Messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").WaitForNote("10112").Wait(2);
-        robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Wait(1);
+        Home.Evidence.Hide();
+        robot.Wait(0.5).Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Wait(1);
         Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { }).Until(() => Home.isshowvideo, 10).HearCall().See("readgame", 10);
         Assert.Equal(["10108", "10112"], playerdata.itemlist);
     }
