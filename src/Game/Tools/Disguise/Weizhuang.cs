@@ -1,30 +1,80 @@
 using Data;
+using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The disguise tool: a list of persons to whom the player can write under another name.</summary>
-public sealed partial class Weizhuang : CustomDialog
+public sealed class Weizhuang : CustomDialog
 {
-    List<Camlist> rows = [];
+    const float ListTop = 56, FooterHeight = 108, RowGap = 12;
+    const int VisibleRows = 4;
+
+    readonly Camlist[] rows;
+    readonly Button submitBtn;
     Camlist? chosen;
 
+    [Template("Dialog/weizhuang")]
+    Weizhuang()
+    {
+        rows = [.. AvailablePartners().Select(partner => new Camlist(partner, SelectRow))];
+        submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").DisabledReason("^cam_choose");
+        submitBtn.Interactable = false;
+        // The window is as high as its list, and small if the list is empty.
+        var isEmpty = rows.Length == 0;
+        var listHeight = rows.Take(VisibleRows).Sum(row => row.Height + RowGap);
+        width = isEmpty ? 745 : 900;
+        height = isEmpty ? 180 : TitleBarHeight + ListTop + listHeight + FooterHeight;
+        Window(this, "^cam_title", icon: "tool-disguise", content: isEmpty ? MakeEmptyNotice() : MakeList());
+        this.At(-240, 50);
+    }
+
+    static SceneObject[] MakeEmptyNotice()
+    {
+        var why = Label("", Title, Soft);
+        why.SetText(NoPartnerReason);
+        return [Icon("tool-disguise", 44, Soft).FromLeft(40), why.Fill(left: 112, right: 32).Name("noobject")];
+    }
+
+    SceneObject[] MakeList()
+    {
+        var layout = new LayoutGroup { Stretches = true, Spacing = RowGap, Right = 16 };
+        var list = new SceneObject("personParent").With(layout).WithChildren(rows.Select(row => row.Object));
+        return
+        [
+            OneLine("^cam_label01", Small, Soft).FromTopLeft(106, 18, 300, 28),
+            OneLine("^cam_label02", Small, Soft).FromTopLeft(498, 18, 300, 28),
+            Scroll(list).Fill(left: 32, top: ListTop, right: 16, bottom: FooterHeight - 12),
+            submitBtn.FromBottom(28, 340, 56).Name("submitBtn"),
+        ];
+    }
+
+    // --- who can be written to ---------------------------------------------------------------------------------
+
     /// <summary>The persons of this chapter whose conditions are met.</summary>
-    static List<Camlist> AvailablePartners()
+    static List<DisguisePartner> AvailablePartners()
     {
         // The chapter's row has a list for each property; their entries with the same index belong to the same person.
         var chapter = Chapter.Current.Row;
         string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';');
-        var partners = new List<Camlist>();
-        foreach (var (i, disguiseId) in chapter.lyingchat.Ids().Index())
+        var partners = new List<DisguisePartner>();
+        foreach (var (i, disguise) in chapter.lyingchat.Ids().Index())
         {
-            var disguise = Tables.Disguises[disguiseId];
-            if (IsMet(Conditions[i])) partners.Add(new Camlist(i, names[i], photos[i], words[i], disguise));
+            if (!IsMet(Conditions[i])) continue;
+            partners.Add(new(i, names[i], photos[i], words[i], Tables.Disguises[disguise]));
         }
         return partners;
     }
 
     /// <summary>What makes each person of the chapter appear; see <see cref="IsMet"/>.</summary>
     static string[] Conditions => Chapter.Current.Row.camcondition.TrimStart('#').Split(';');
+
+    /// <summary>True if the condition is met. It is the id of a clue to find or of a board to solve, or "0" for none.</summary>
+    static bool IsMet(string condition)
+    {
+        if (condition == "0" || gameManager.IsTestMode) return true;
+        return playerdata.canweizhuangcondition.Contains(condition) || Clue.IsOwned(condition);
+    }
 
     /// <summary>Explains why the list is empty. If an unsolved board leads to a person, names its question.</summary>
     static string NoPartnerReason()
@@ -42,11 +92,7 @@ public sealed partial class Weizhuang : CustomDialog
     internal static string PartnerToWrite() => PartnerCount == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
     /// <summary>True if there is a person with whom the player hasn't chatted yet.</summary>
-    internal static bool HasNewPartner => AvailablePartners().Exists(row => !row.HasTalked);
-
-    /// <summary>True if the condition is met. It is the id of a clue to find or of a board to solve, or "0" for none.</summary>
-    static bool IsMet(string condition) =>
-        condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.IsOwned(condition) || gameManager.IsTestMode;
+    internal static bool HasNewPartner => AvailablePartners().Exists(partner => !partner.HasTalked);
 
     /// <summary>True if one of the chats with these friends contains a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(IEnumerable<string> friends)
@@ -57,32 +103,25 @@ public sealed partial class Weizhuang : CustomDialog
             Tables.LiveMessages.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
     }
 
+    // --- the choice --------------------------------------------------------------------------------------------
+
     /// <summary>True if the list has changed since the window was opened.</summary>
-    public override bool IsOutdated => AvailablePartners().Count != rows.Count;
+    public override bool IsOutdated => AvailablePartners().Count != rows.Length;
 
     void SelectRow(Camlist row)
     {
         chosen = row;
-        RecordDisguise(row);
+        row.Partner.RecordDisguise();
         foreach (var other in rows) other.Light(other == row);
-        ShowSubmit(row.HasTalked);
-    }
-
-    /// <summary>
-    /// Saves which disguise was used last, and for each person which
-    /// disguises were used: 1 if the chat was finished, otherwise 0.
-    /// </summary>
-    static void RecordDisguise(Camlist row)
-    {
-        playerdata.weizhuangpos = row.index;
-        playerdata.weizhuang.TryAdd(row.name, []);
-        playerdata.weizhuang[row.name][row.disguise.ID.ToString()] = row.HasTalked ? 1 : 0;
+        submitBtn.Interactable = true;
+        submitBtn.Caption().SetText(row.Partner.HasTalked ? "^search_chat" : "^cam_label03");       // a finished chat can be read
     }
 
     /// <summary>Chooses the disguise that was used last, so that the player only has to confirm it.</summary>
     internal void ChooseLastDisguise()
     {
-        if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) SelectRow(last);
+        var last = Array.Find(rows, row => row.Partner.Index == playerdata.weizhuangpos);
+        if (last is not null) SelectRow(last);
     }
 
     /// <summary>
@@ -94,9 +133,9 @@ public sealed partial class Weizhuang : CustomDialog
         if (chosen is null) return;
         Home.chatDialog?.Hide();
         Windows.Find<ChatLogin>()?.Hide();
-        Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
+        Windows.Open<ChatLogin>().DirectLogin(chosen.Partner.Account);
         Hide();
-        var reachedGoals = chosen.disguise.missionID.Ids().Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal));
-        Consequences.Do(reachedGoals);
+        var reachedGoals = chosen.Partner.Disguise.missionID.Ids();
+        Consequences.Do(reachedGoals.Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal)));
     }
 }

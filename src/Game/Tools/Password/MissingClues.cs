@@ -18,10 +18,11 @@ sealed class MissingClues
         canFillFromNotes = owned.Intersect(missing).Any();
         var helpfulRecords = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Where(RecordHasMissingClue);
         canAskRegister = helpfulRecords.Any(person => CanAskFor(I18N.Say(person.name0)));
-        seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
+        seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(IsSeenButNotTaken)];
 
         bool IsMissing(ClueRow clue) =>
             clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);
+        static bool IsSeenButNotTaken(string id) => Clue.IsUntaken(id) && playerdata.seen.Contains(id);
         bool RecordHasMissingClue(CitizenRow person) =>
             person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }

@@ -12,8 +12,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     /// <summary>The clues in the slots by person, in the order in which the persons came up.</summary>
     readonly OrderedDictionary<string, List<ClueRow>> cluesByPerson = [];
 
-    PasswordItem[] slots = null!;
-
     /// <summary>True while a slot has changed and isn't evaluated yet.</summary>
     public bool inputType => IsSlotChanging;
     bool IsSlotChanging => slots.Any(slot => slot.IsChanging);
@@ -129,14 +127,11 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
         var isRunning = run is { passEnd: false };
         if (IsSlotChanging || isRunning) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window =>
+        Windows.Open(new PasswordDialog2(password: breakCodeVal, passwordClue: breakCodeNum, percent)
         {
-            window.pw = breakCodeVal;           // the password
-            window.trueCode = breakCodeNum;     // the id of its clue
-            window.knownPercent = percent;
-            window.missingFacts = Missing;
-            window.uselessReason = NothingCountsReason;
-            window.finished = looseCharacters.OnMachineFinished;
+            MissingFacts = Missing,
+            UselessReason = NothingCountsReason,
+            Finished = looseCharacters.OnMachineFinished,
         });
     }
 

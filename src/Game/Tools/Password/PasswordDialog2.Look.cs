@@ -7,16 +7,20 @@ namespace Game;
 
 partial class PasswordDialog2
 {
+    const int TubeCount = 8;
     const float Edge = 36, TubeGap = 14, TubeBreadth = 92;
+    const float TubesWidth = TubeCount * TubeBreadth + (TubeCount - 1) * TubeGap;
 
-    Tube[] tubes = null!;
-    Scramble[] scrambles = null!;
+    readonly Scramble[] scrambles = [new(), new(), new()];
+    readonly Tube[] tubes = Tube.MakeRow(TubeCount, TubeBreadth);
     readonly PasswordNumUI symbolStrip = new();
-    Panel[] dots = null!;
-    Panel tubeBox = null!;
-    SceneObject failureBox = null!;
-    Meter slider = null!;
-    Text status = null!, percentage = null!, reason = null!;
+    readonly Panel tubeBox = new() { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
+    readonly SceneObject failureBox;
+    readonly Text reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
+    readonly Meter slider = Meter(10, Brand);
+    readonly Text status = OneLine("^password_trying", brand: Brand);
+    readonly Text percentage = OneLine("0%", align: TextAlign.Right, brand: Brand);
+    readonly Panel[] dots = [.. Enumerable.Range(0, 9).Select(_ => MakeDot())];
     int litDot;
     bool isHovered;
 
@@ -24,44 +28,58 @@ partial class PasswordDialog2
     static void Sample()
     {
         var password = Clue.Row(Samples.Clue(clue => clue.passwordID != "").passwordID[1..])!;
-        Windows.Open<PasswordDialog2>(run => (run.pw, run.trueCode, run.knownPercent) = (Clue.Text(password), password.ID.ToString(), 100));
+        Windows.Open(new PasswordDialog2(Clue.Text(password), password.ID.ToString(), knownPercent: 100));
     }
 
     [Sample(":failed")]
-    static void Failed() => Windows.Open<PasswordDialog2>(run => run.knownPercent = 30);
+    static void Failed() => Windows.Open(new PasswordDialog2(password: "", passwordClue: "", knownPercent: 30));
 
     [Template("Dialog/passwordDialog2")]
-    static SceneObject Look()
+    static SceneObject Empty() => new PasswordDialog2(password: "", passwordClue: "", knownPercent: 0);
+
+    internal PasswordDialog2(string password, string passwordClue, float knownPercent)
     {
-        const float breadth = 8 * TubeBreadth + 7 * TubeGap;
-        var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 620 };
-        run.tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
-        run.scrambles = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
-        run.dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
-        run.status = OneLine("^password_trying", brand: Brand);
-        run.percentage = OneLine("0%", align: TextAlign.Right, brand: Brand);
-        run.slider = Kit.Meter(10, Brand);
-
-        var press = new Button { ShowState = state => run.Hover(state is ButtonState.Hovered or ButtonState.Pressed) };
-        press.Clicked += run.GetPassword;
-        run.tubeBox = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
-        run.tubeBox.Name("imgBk").Object.With(press).WithChildren(
-            Row(TubeGap, run.tubes.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
-            run.symbolStrip.AlongBottom(bottom: 16, height: 44, sides: 20));
-
-        run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
-        run.failureBox = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").WithChildren(
-            Icon("lock", 44, Danger).FromTop(28),
-            OneLine("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 82, height: 40, sides: 24),
-            run.reason.AlongTop(top: 130, height: 0, sides: 60)).Fill(left: Edge, top: 152, right: Edge, bottom: 152).Hide();
-        return Window(run, "^password_title", icon: "tool-password", color: Brand.Ground, content:
+        pw = password;
+        this.passwordClue = passwordClue;
+        this.knownPercent = knownPercent;
+        width = TubesWidth + 2 * Edge + 48;
+        height = 620;
+        FillTubeBox();
+        failureBox = MakeFailureBox();
+        Window(this, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            Row(20, run.scrambles.Select(ani => ani.Object)).FromTopLeft(Edge, 32, run.width - 2 * Edge, 92),
-            run.tubeBox.Fill(left: Edge, top: 152, right: Edge, bottom: 152), run.failureBox,
-            run.slider.AlongBottom(bottom: 104, height: 10, sides: Edge), run.status.AlongBottom(bottom: 52, height: 34, left: Edge, right: 220), run.percentage.FromBottomRight(Edge, 52, 180, 34),
-            Row(12, run.dots.Select(dot => dot.Object)).FromBottomLeft(Edge, 24, 200, 10),
-        ]).At(-240, -20);
+            Row(20, scrambles.Select(field => field.Object)).FromTopLeft(Edge, 32, width - 2 * Edge, 92),
+            tubeBox.Fill(left: Edge, top: 152, right: Edge, bottom: 152),
+            failureBox.Fill(left: Edge, top: 152, right: Edge, bottom: 152).Hide(),
+            slider.AlongBottom(bottom: 104, height: 10, sides: Edge),
+            status.AlongBottom(bottom: 52, height: 34, left: Edge, right: 220),
+            percentage.FromBottomRight(Edge, 52, 180, 34),
+            Row(12, dots.Select(dot => dot.Object)).FromBottomLeft(Edge, 24, 200, 10),
+        ]);
+        this.At(-240, -20);
     }
+
+    /// <summary>Adds the tubes and the strip of symbols. A click on the box takes the password.</summary>
+    void FillTubeBox()
+    {
+        var button = new Button { ShowState = state => Hover(state is ButtonState.Hovered or ButtonState.Pressed) };
+        button.Clicked += GetPassword;
+        tubeBox.Name("imgBk").Object.With(button).WithChildren(
+            Row(TubeGap, tubes.Select(tube => tube.Object)).At(-TubesWidth / 2, 26, TubesWidth, TubeBreadth * 1.7f),
+            symbolStrip.AlongBottom(bottom: 16, height: 44, sides: 20));
+    }
+
+    SceneObject MakeFailureBox()
+    {
+        var title = OneLine("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true);
+        var box = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger };
+        return box.Name("passwordFailed").WithChildren(
+            Icon("lock", 44, Danger).FromTop(28),
+            title.AlongTop(top: 82, height: 40, sides: 24),
+            reason.AlongTop(top: 130, height: 0, sides: 60));
+    }
+
+    static Panel MakeDot() => Block(Brand.Line, radius: 5).At(0, 0, 10, 10);
 
     void ShowPercent(float percent)
     {
@@ -102,17 +120,19 @@ partial class PasswordDialog2
         dots[litDot].Color = Brand.Accent;
     }
 
+    IEnumerable<Tube> UnsolvedTubes => tubes.Where(tube => !tube.IsLit);
+
     /// <summary>Shows random characters in the tubes that aren't solved yet.</summary>
     void Roll()
     {
-        foreach (var tube in tubes) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), lit: false);
+        foreach (var tube in UnsolvedTubes) tube.Show(Scramble.RandomCharacter().ToString(), lit: false);
     }
 
     // --- after the run -----------------------------------------------------------------------------------------
 
     void ShowResult()
     {
-        foreach (var tube in tubes) if (!tube.IsLit) tube.Show("", lit: false);
+        foreach (var tube in UnsolvedTubes) tube.Show("", lit: false);
         status.SetText(IsPasswordTaken ? "^getitem" : "^password_result");
         Light();
     }
@@ -128,8 +148,9 @@ partial class PasswordDialog2
     string FailureReason()
     {
         if (knownPercent == 100) return I18N.Say("^password_failed_unknown");
-        if (knownPercent == 0 && missingFacts is null) return I18N.Say(uselessReason);
-        return I18N.JoinSentences(I18N.Say("^password_failed_notyet", $"{knownPercent:0}"), missingFacts?.NextHint(tried: true) ?? "");
+        if (knownPercent == 0 && MissingFacts is null) return I18N.Say(UselessReason);
+        var percentReached = I18N.Say("^password_failed_notyet", $"{knownPercent:0}");
+        return I18N.JoinSentences(percentReached, MissingFacts?.NextHint(tried: true) ?? "");
     }
 
     void Hover(bool over)
@@ -155,15 +176,25 @@ partial class PasswordDialog2
         const int Length = 25, Lines = 3;
 
         readonly char[] field = [.. Enumerable.Range(0, Length * Lines).Select(_ => RandomCharacter())];
-        readonly Text words = new() { Style = new() { Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center, Rich = false, Wrap = false, LineSpacing = 1.1f } };
+        readonly Text words = new()
+        {
+            Style = new()
+            {
+                Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center,
+                Rich = false, Wrap = false, LineSpacing = 1.1f,
+            },
+        };
 
         public static char RandomCharacter() => chars[RandomSource.Shared.Next(chars.Length)];
 
         public Scramble()
         {
-            (Color, Radius, TakesPointer) = (Brand.Sheet, 10, false);
-            this.WithChildren(words.Fill()).Object.SizeDelta = new(280, 92);
+            Color = Brand.Sheet;
+            Radius = 10;
+            TakesPointer = false;
+            Object.SizeDelta = new(280, 92);
             Object.ClipRadius = Radius;
+            this.WithChildren(words.Fill());
             Refresh([]);
         }
 
@@ -179,7 +210,8 @@ partial class PasswordDialog2
         public void MixIn(IEnumerable<char> characters)
         {
             var kept = characters.ToArray();
-            var places = Enumerable.Range(0, field.Length).OrderBy(_ => RandomSource.Shared.Next()).Take(kept.Length).Order().ToArray();
+            var allPlaces = Enumerable.Range(0, field.Length);
+            var places = allPlaces.OrderBy(_ => RandomSource.Shared.Next()).Take(kept.Length).Order().ToArray();
             foreach (var (place, character) in places.Zip(kept)) field[place] = character;
             Refresh(places);
         }

@@ -12,23 +12,23 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     const float SlotTime = 0.5f, FailTime = 2;
 
     /// <summary>The password to find; empty if clues are missing.</summary>
-    public string pw = "";
+    public string pw { get; }
 
     /// <summary>Id of the clue that the password is; empty if clues are missing.</summary>
-    public string trueCode = "";
-    string PasswordClue => trueCode;
+    public string trueCode => passwordClue;
+    readonly string passwordClue;
 
     /// <summary>Percent that the clues in the slots add up to, at most 100.</summary>
-    public float knownPercent;
+    readonly float knownPercent;
 
-    /// <summary>Why none of the slots counts; shown if <see cref="knownPercent"/> is 0.</summary>
-    internal string uselessReason = "";
+    /// <summary>Why none of the slots counts; shown if they add up to nothing.</summary>
+    internal string UselessReason { private get; init; } = "";
 
     /// <summary>The clues that are still missing, for the hint after a failure.</summary>
-    internal MissingClues? missingFacts;
+    internal MissingClues? MissingFacts { private get; init; }
 
     /// <summary>Called at the end of the run; true if the password was found.</summary>
-    public Action<bool>? finished;
+    internal Action<bool>? Finished { private get; init; }
 
     /// <summary>True when the run has ended, with or without the password.</summary>
     public bool passEnd { get; private set; }
@@ -37,7 +37,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     bool isFound;
 
     /// <summary>True if the player has taken the password.</summary>
-    bool IsPasswordTaken => Clue.IsOwned(PasswordClue);
+    bool IsPasswordTaken => Clue.IsOwned(passwordClue);
     bool CanTakePassword => isFound && !IsPasswordTaken;
 
     /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
@@ -47,7 +47,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        Home.due.GiveWhenClosed(PasswordClue, this);       // quitting during the run doesn't lose the password
+        Home.due.GiveWhenClosed(passwordClue, this);       // quitting during the run doesn't lose the password
         StartScramble();
         var order = Enumerable.Range(0, tubes.Length).ToArray();
         RandomSource.Shared.Shuffle(order);
@@ -63,7 +63,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
             ShowPercent((index + 1) * 100f / tubes.Length);
         }
         EndScramble(pw);
-        finished?.Invoke(true);
+        Finished?.Invoke(true);
         isFound = true;      // a click takes the password
         ShowResult();
         yield return 0.5f;
@@ -80,7 +80,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         yield return FailTime;
         EndScramble("");
         ShowFailed();
-        finished?.Invoke(false);
+        Finished?.Invoke(false);
         for (var i = 0; i < 3; i++)
         {
             PlayClick();
@@ -113,7 +113,8 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     {
         var isRunning = !passEnd;
         var isPasswordLeft = IsSolvable && !IsPasswordTaken;
-        if ((isRunning || isPasswordLeft) && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
+        var isNeeded = isRunning || isPasswordLeft;
+        if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
     }
 
     /// <summary>
@@ -130,6 +131,6 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     {
         if (!IsSolvable || IsPasswordTaken) return;
         MovingClue.Fly(MovingClue.MakeSlip(pw), tubeBox.Object.WorldPosition);
-        Clue.Give([PasswordClue], highlight: false);
+        Clue.Give([passwordClue], highlight: false);
     }
 }

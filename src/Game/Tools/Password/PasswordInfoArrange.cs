@@ -8,6 +8,8 @@ public sealed class PasswordInfoArrange : Component
 {
     const float FillInterval = 0.25f;
 
+    string alertedName = "";      // the name for which the alert was shown
+
     /// <summary>The slot for the name.</summary>
     public required PasswordItem nameitem { get; init; }
 
@@ -36,8 +38,16 @@ public sealed class PasswordInfoArrange : Component
         var betterName = IsNameUseful ? null : personOfSlots();
         if (betterName is not null) nameitem.Put(betterName);
         var name = nameitem.Entry;
-        if (name == "") { ShowAlert("^password_needname"); return; }
-        if (Chapter.Current.IsTutorial && !IsNameOfLesson(name)) { ShowAlert("^password_needname01"); return; }
+        if (name == "")
+        {
+            ShowAlert("^password_needname");
+            return;
+        }
+        if (Chapter.Current.IsTutorial && !IsNameOfLesson(name))
+        {
+            ShowAlert("^password_needname01");
+            return;
+        }
 
         nameitem.InputEnd();        // evaluates the name now, without the usual delay
         var all = CluesAbout(name).ToArray();
@@ -65,11 +75,12 @@ public sealed class PasswordInfoArrange : Component
     static IEnumerable<ClueRow> CluesAbout(string name)
     {
         var data = gameManager.dataManager;
-        // In the register; "0" if the person isn't there.
         var recordId = data.Get44ItemID(name, Chapter.Current.Code).ToString();
-        return Tables.Citizens.TryGetValue(recordId, out var record)
-            ? record.idlist.Ids().Select(Clue.Row).OfType<ClueRow>()        // lists only clues for the cracker
-            : data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0 && clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        var isInRegister = Tables.Citizens.TryGetValue(recordId, out var record);
+        // The record lists only clues for the cracker.
+        if (isInRegister) return record!.idlist.Ids().Select(Clue.Row).OfType<ClueRow>();
+        var cluesForCracker = data.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordnumber != 0);
+        return cluesForCracker.Where(clue => clue.name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     static bool IsNameOf(ClueRow clue, string name) =>
@@ -96,8 +107,6 @@ public sealed class PasswordInfoArrange : Component
             yield return FillInterval;
         }
     }
-
-    string alertedName = "";      // the name for which the alert was shown
 
     protected override void Frame()
     {

@@ -1,20 +1,27 @@
 using Engine;
+using static Game.PasswordDialog1;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>A slot of the password cracker. It takes one kind of clue and shows how much the clue counts.</summary>
-public sealed partial class PasswordItem : Component
+public sealed class PasswordItem : Component
 {
     internal const int OtherWord = 7;
+    internal const float Height = 98;
     const float ReadDelay = 0.2f;
 
-    PasswordDialog1 passwordDialog1 = null!;
-    DragInputField input = null!;
+    readonly PasswordDialog1 cracker;
+    readonly DragInputField input = DropField(brand: Brand);
+    readonly Panel lamp = new() { Radius = 6, TakesPointer = false };
+    readonly Text worth = OneLine("", Small, align: TextAlign.Right);
+    readonly Button clear;
+
     ClueRow? countedClue;
     ClueRow[] matchingClues = [];     // all clues with the text in this slot, also those for other slots
 
     /// <summary>Kind of clue: 1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
-    public int itemType { get; private init; }
+    public int itemType { get; }
 
     /// <summary>Id of the clue that counts in this slot; "0" if there is none.</summary>
     public string itemid => countedClue?.ID.ToString() ?? "0";
@@ -23,6 +30,21 @@ public sealed partial class PasswordItem : Component
 
     /// <summary>True from a change until the text is evaluated, a moment later.</summary>
     public bool IsChanging { get; private set; }
+
+    internal PasswordItem(PasswordDialog1 cracker, int type)
+    {
+        this.cracker = cracker;
+        itemType = type;
+        if (!IsNeeded(type)) input.NotNeededReason = "^password_noslot";
+        input.Filled += _ => Input_change();
+        clear = IconButton("close", Clear, 36, brand: Brand);
+        this.Name("slot" + type).WithChildren(
+            lamp.FromTopLeft(2, 9, 12, 12),
+            OneLine("^password_slot" + type, Small, Brand.Ink, bold: true).AlongTop(height: 30, left: 24),
+            worth.FromTopRight(0, 0, 280, 30),
+            input.AlongTop(top: 34, height: 58).WithChildren(clear.FromRight(8).Name("clear")));
+        ShowState();
+    }
 
     /// <summary>Fills the slot as if the player had typed the text.</summary>
     public void Put(string text) => input.SetContent(text, isEntered: true);
@@ -52,9 +74,9 @@ public sealed partial class PasswordItem : Component
         var clue = Array.Find(matchingClues, clue => clue.passwordnumber == itemType);
         if (clue != countedClue)
         {
-            if (countedClue is not null) passwordDialog1.MinusItem(countedClue);
+            if (countedClue is not null) cracker.MinusItem(countedClue);
             countedClue = clue;
-            if (clue is not null) passwordDialog1.SetItem(clue);        // adds its percent, as MinusItem subtracts it
+            if (clue is not null) cracker.SetItem(clue);        // adds its percent, as MinusItem subtracts it
         }
         IsChanging = false;
         ShowState();
@@ -83,9 +105,27 @@ public sealed partial class PasswordItem : Component
     string ProblemText()
     {
         if (Entry.Trim() == "" || IsChanging) return "";
-        if (countedClue is not null) return passwordDialog1.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
+        if (countedClue is not null) return cracker.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
         if (OtherSlot is { } other) return I18N.Say("^password_otherslot", other);
         var isFactWithoutUse = matchingClues.Length > 0;        // the fact is correct, but no password contains it
         return I18N.Say(isFactWithoutUse ? "^password_unused" : "^password_misfit");
+    }
+
+    /// <summary>Shows how much the text counts, or why it doesn't.</summary>
+    internal void ShowState()
+    {
+        clear.Object.Active = Entry != "";
+        var hasProblem = ProblemText() != "";
+        var okColor = countedClue is null ? Brand.Line : Brand.Accent;
+        lamp.Color = hasProblem ? Danger : okColor;
+        worth.Color = hasProblem ? Warning : Brand.Accent;
+        worth.SetText(() => hasProblem ? ProblemText() : PercentText());
+
+        string PercentText()
+        {
+            if (countedClue is null) return "";
+            var percent = PercentOf(countedClue);
+            return percent > 0 ? $"+{percent}%" : I18N.Say("^password_nopart");
+        }
     }
 }

@@ -22,8 +22,10 @@ sealed class PasswordNumUI : Component
         this.WithChildren(lights.AlongTop(height: 8));
         foreach (var (i, text) in texts.Index())
         {
-            text.Fill(top: 14);       // the margins; the anchors make equal columns
-            (text.Object.AnchorMin, text.Object.AnchorMax) = (new(i / (float)texts.Length, 0), new((i + 1) / (float)texts.Length, 1));
+            text.Fill(top: 14);
+            // One of the equal columns.
+            text.Object.AnchorMin = new(i / (float)texts.Length, 0);
+            text.Object.AnchorMax = new((i + 1) / (float)texts.Length, 1);
             Object.Add(text);
         }
     }
@@ -36,8 +38,11 @@ sealed class PasswordNumUI : Component
 
     void Roll()
     {
-        foreach (var (i, text) in texts.Index()) if (!found.Contains(i))
+        foreach (var (i, text) in texts.Index())
+        {
+            if (found.Contains(i)) continue;
             text.Content = strings[RandomSource.Shared.Next(strings.Length)].ToString();
+        }
     }
 
     /// <summary>Stops a random symbol at a character that was found.</summary>

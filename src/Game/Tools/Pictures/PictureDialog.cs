@@ -10,11 +10,11 @@ public sealed class PictureDialog : CustomDialog
 {
     const float PageWidth = 1230, PageHeight = 608, Edge = 28, Side = 328, SweepSeconds = 0.8f;
 
-    SearchedPicture picture = null!;
-    SceneObject page = null!;
-    Text notice = null!;
-    Panel searchLine = null!, noticePanel = null!;
-    string image = "";
+    readonly string image;
+    readonly SearchedPicture picture;
+    readonly Panel searchLine = new() { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
+    readonly Text notice = Paragraph();
+    readonly Panel noticePanel = new() { Color = Raised, Border = Accent, Radius = 8 };
     bool isSearchFinished;
 
     internal bool HasSearchBegun { get; private set; }
@@ -26,43 +26,48 @@ public sealed class PictureDialog : CustomDialog
     /// <summary>Opens the picture, or brings its window to the front.</summary>
     public static PictureDialog Open(string image)
     {
-        if (FindByImage(image) is not { } open) return Windows.Open<PictureDialog>(window => window.image = image);
+        if (FindByImage(image) is not { } open) return Windows.Open(new PictureDialog(image));
         open.SetFront();
         open.Object.MoveTo(open.DefaultPosition.X, open.DefaultPosition.Y, 0.3f);
         return open;
     }
 
     [Sample(After = 7)]
-    static void Sample() =>
-        Open(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).image).Delay(1, () => Windows.Find<PictureDialog>()!.SearchInfo());
+    static void Sample()
+    {
+        var clue = Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0);
+        var window = Open(clue.image);
+        window.Delay(1, window.SearchInfo);
+    }
 
     [Template("Dialog/picture")]
-    static SceneObject Look()
+    static SceneObject Empty() => new PictureDialog(image: "");
+
+    /// <param name="image">The picture's name in the clues.</param>
+    PictureDialog(string image)
     {
-        var window = new PictureDialog { width = 1232, height = 660, page = Group("page").Fill() };
-        return Window(window, "^picture_title", icon: "picture", content: [window.page]).At(-240, 0);
+        this.image = image;
+        width = 1232;
+        height = 660;
+        picture = new SearchedPicture(image, Desk, room: new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
+        picture.Picture.Object.ClipRadius = 6;
+        picture.Picture.WithChildren(searchLine.AlongTop(height: 4).Name("search_line").Hide());
+        var layout = new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 };
+        noticePanel.Name("noinforPanel").Object.With(layout).WithChildren(notice);
+        picture.Lines.Add(noticePanel.At(0, 0, Side - 12, 0).Hide());     // the first line; ShowFound adds the details below it
+        var side = Group("side",
+            Button("^picture_detail", SearchInfo, "search").Name("searchInfo").AlongTop(height: 52),
+            Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").AlongTop(top: 64, height: 52),
+            Scroll(picture.Lines).Fill(top: 144));
+        Window(this, "^picture_title", icon: "picture", content:
+        [
+            picture.FromLeft(Edge),
+            side.FromRight(Edge, Side, PageHeight - 2 * Edge),
+        ]);
+        this.At(-240, 0);
     }
 
-    protected override void Started()
-    {
-        picture = SearchedPicture.Make(image, Desk, new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
-        searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
-        searchLine.AlongTop(height: 4).Name("search_line").Hide();
-        picture.Picture.Object.ClipRadius = 6;
-        notice = Paragraph();
-        noticePanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
-        noticePanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Hide();
-        noticePanel.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).WithChildren(notice);
-        picture.Lines.Add(noticePanel);     // the first line; ShowFound adds the details below it
-        page.WithChildren(
-            picture.FromLeft(Edge),
-            Group("side",
-                Button("^picture_detail", SearchInfo, "search").Name("searchInfo").AlongTop(height: 52),
-                Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").AlongTop(top: 64, height: 52),
-                Scroll(picture.Lines).Fill(top: 144)).FromRight(Edge, Side, PageHeight - 2 * Edge));
-        picture.Picture.WithChildren(searchLine);
-        picture.ShowFound();
-    }
+    protected override void Started() => picture.ShowFound();
 
     /// <summary>
     /// Searches the picture for details: a line of light passes over it four times, then
@@ -70,9 +75,16 @@ public sealed class PictureDialog : CustomDialog
     /// </summary>
     public void SearchInfo()
     {
-        if (picture.Places.Length == 0) { ShowNotice("^picture_nothing"); return; }
-        // Too tiny for this search: only the tool for picture analysis finds them.
-        if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }
+        if (picture.Places.Length == 0)
+        {
+            ShowNotice("^picture_nothing");
+            return;
+        }
+        if (picture.IsForAnalysis)      // the details are too tiny for this search
+        {
+            ShowNotice("^picture_tiny");
+            return;
+        }
         if (isSearchFinished)
         {
             ShowNotice("^picture_all");
@@ -108,10 +120,13 @@ public sealed class PictureDialog : CustomDialog
     public void SearchSame()
     {
         var nameInTable = "#" + image;      // how the table of pages writes a picture's name
-        var pages = Tables.Pages.Values
-            .Where(page => page.pic == nameInTable && page.eventid.ToString() == Chapter.Current.Code)
-            .Select(page => page.ID.ToString()).ToArray();
-        if (pages.Length == 0) { ShowNotice("^picture_nomatch"); return; }
+        var pagesOfChapter = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code);
+        var pages = pagesOfChapter.Where(page => page.pic == nameInTable).Select(page => page.ID.ToString()).ToArray();
+        if (pages.Length == 0)
+        {
+            ShowNotice("^picture_nomatch");
+            return;
+        }
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         Windows.Find<NewBrowserDialog>()?.AddImgSearchItem(pages, picture.Picture.Source);
     }

@@ -76,7 +76,8 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     {
         if (isHumming == on) return;
         isHumming = on;
-        if (on) gameManager.soundManager.PlayBackgroundLoop(Sounds.PictureIsAnalysed); else gameManager.soundManager.StopLoop();
+        if (on) gameManager.soundManager.PlayBackgroundLoop(Sounds.PictureIsAnalysed);
+        else gameManager.soundManager.StopLoop();
     }
 
     // --- a place is chosen -------------------------------------------------------------------------------------

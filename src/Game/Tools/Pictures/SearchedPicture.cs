@@ -10,29 +10,35 @@ namespace Game;
 /// </summary>
 sealed class SearchedPicture : Component, IClick
 {
+    const float NumberSize = 28;
+
+    readonly string name;
+    readonly Palette brand;
+    readonly float textWidth;
     readonly HashSet<int> shown = [];
-    Palette brand = null!;
-    string name = "";
-    float breadth;
 
     /// <summary>The picture itself, scaled to fit.</summary>
-    public Image Picture { get; private init; } = null!;
+    public Image Picture { get; }
 
     /// <summary>The descriptions of the details; the window that shows the picture places them.</summary>
     public SceneObject Lines { get; } = Column(18);
 
-    public CloseUp[] Places { get; private init; } = [];
+    public CloseUp[] Places { get; }
 
     /// <param name="name">The picture's name in the clues, without the ending for a language.</param>
+    /// <param name="room">Size of the place into which the picture has to fit.</param>
     /// <param name="textWidth">Width of the descriptions.</param>
-    public static SearchedPicture Make(string name, Palette brand, Vector2 room, float textWidth)
+    public SearchedPicture(string name, Palette brand, Vector2 room, float textWidth)
     {
-        var picture = Kit.Picture(StoryPicturePath(name), radius: 6);
-        picture.TakesPointer = true;
-        var size = picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
+        this.name = name;
+        this.brand = brand;
+        this.textWidth = textWidth;
+        Places = gameManager.dataManager.GetCloseUps(name);
+        Picture = Kit.Picture(StoryPicturePath(name), radius: 6);
+        Picture.TakesPointer = true;
+        var size = Picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
         size *= MathF.Min(room.X / size.X, room.Y / size.Y);
-        var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), name = name, brand = brand, breadth = textWidth };
-        return made.WithChildren(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
+        this.At(0, 0, room.X, room.Y).WithChildren(Picture.At(0, 0, size.X, size.Y));
     }
 
     /// <summary>
@@ -77,7 +83,8 @@ sealed class SearchedPicture : Component, IClick
     {
         var rect = Picture.Object.ScreenRect;
         var (x, y) = ((pixel.X - rect.Left) / rect.Width, (pixel.Y - rect.Top) / rect.Height);
-        return Enumerable.Range(0, Places.Length).Where(i => Contains(Places[i])).OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
+        var below = Enumerable.Range(0, Places.Length).Where(i => Contains(Places[i]));
+        return below.OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
 
         bool Contains(CloseUp place) =>
             x >= place.Left && x <= place.Left + place.Width && y >= place.Top && y <= place.Top + place.Height;
@@ -92,33 +99,63 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>Adds the frame and description of a detail. If they are shown already, highlights them.</summary>
     public void Show(int place)
     {
-        var detail = Places[place];
-        var number = (place + 1).ToString();
-        var frame = Picture.Object.Find("place" + number);
         var isNew = shown.Add(place);
         if (isNew)
         {
-            frame = new Panel { Color = brand.Accent.WithAlpha(20), Border = brand.Accent, BorderWidth = 3, Radius = 8, TakesPointer = false }.Name("place" + number)
-                .WithChildren(Number(number).FromTopLeft(-12, -12));
-            frame.AnchorMin = new(detail.Left, 1 - detail.Top - detail.Height);
-            frame.AnchorMax = new(detail.Left + detail.Width, 1 - detail.Top);
-            Picture.Object.Add(frame);
-            Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12 })
-                .WithChildren(
-                    Number(number),
-                    ClueParagraph(new Passage(detail.Text, detail.Clue), brand).At(0, 0, breadth - 40, 0)));
+            Picture.Object.Add(MakeFrame(place));
+            Lines.Add(MakeLine(place));
             SaveFound(place);
-            // The notice about untaken clues stays below the last line.
-            foreach (var notice in Lines.GetBelow<UntakenCluesNotice>().ToArray()) notice.Object.Destroy();
-            UntakenCluesNotice.AddTo(Lines, brand, breadth);
+            KeepNoticeLast();
         }
-        frame!.Scale = new(1.3f);
+        var frame = Picture.Object.Find(FrameName(place))!;
+        frame.Scale = new(1.3f);
         frame.Alpha = 0;
         frame.ScaleTo(1, 0.3f).With(Eases.OutCirc);
         frame.FadeTo(1, 0.2f);
-        var line = Lines.Find("line" + number)!;
+        var line = Lines.Find(LineName(place))!;
         line.Alpha = 0;
         line.FadeTo(1, 0.4f);
+    }
+
+    static string FrameName(int place) => $"place{place + 1}";
+    static string LineName(int place) => $"line{place + 1}";
+
+    SceneObject MakeFrame(int place)
+    {
+        var detail = Places[place];
+        var frame = Block(brand.Accent.WithAlpha(20), radius: 8);
+        frame.Border = brand.Accent;
+        frame.BorderWidth = 3;
+        frame.Name(FrameName(place)).WithChildren(MakeNumber(place).FromTopLeft(-12, -12));
+        frame.Object.AnchorMin = new(detail.Left, 1 - detail.Top - detail.Height);
+        frame.Object.AnchorMax = new(detail.Left + detail.Width, 1 - detail.Top);
+        return frame;
+    }
+
+    /// <summary>Makes the description of a detail, with its number.</summary>
+    SceneObject MakeLine(int place)
+    {
+        const float gap = 12;
+        var detail = Places[place];
+        var words = ClueParagraph(new Passage(detail.Text, detail.Clue), brand);
+        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = gap };
+        return new SceneObject(LineName(place)).With(layout).WithChildren(
+            MakeNumber(place),
+            words.At(0, 0, textWidth - NumberSize - gap, 0));
+    }
+
+    Panel MakeNumber(int place)
+    {
+        var badge = Badge($"{place + 1}", brand.Accent);
+        badge.Radius = NumberSize / 2;
+        return badge.At(0, 0, NumberSize, NumberSize);
+    }
+
+    /// <summary>Keeps the notice about untaken clues below the last line.</summary>
+    void KeepNoticeLast()
+    {
+        foreach (var notice in Lines.GetBelow<UntakenCluesNotice>().ToArray()) notice.Object.Destroy();
+        UntakenCluesNotice.AddTo(Lines, brand, textWidth);
     }
 
     /// <summary>Saves the detail as found, so that it is shown whenever the picture is opened.</summary>
@@ -129,12 +166,5 @@ sealed class SearchedPicture : Component, IClick
         if (places.Contains(place)) return;
         places.Add(place);
         gameManager.saveManager.SavePlayerData();
-    }
-
-    Panel Number(string number)
-    {
-        var badge = Badge(number, brand.Accent);
-        badge.Radius = 14;
-        return badge.At(0, 0, 28, 28);
     }
 }

@@ -14,7 +14,12 @@ public sealed class SQLManager
     {
         var person = Persons.Find(person => Matches(Name(person), name) && HasFact(person, otherinfor));
         if (person is null) return [];
-        return [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
+        string[] record =
+        [
+            Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0),
+            person.idnumber0, I18N.Say(person.hitalkid), person.itemid,
+        ];
+        return [record];
     }
 
     /// <summary>True if a person in this chapter has this name.</summary>
@@ -27,23 +32,36 @@ public sealed class SQLManager
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<CitizenRow> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
-    static bool HasFact(CitizenRow person, string fact) =>
-        new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
+
+    static bool HasFact(CitizenRow person, string fact)
+    {
+        string[] facts = [person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel];
+        return facts.Any(known => Matches(known, fact));
+    }
+
     static bool Matches(string text, string asked) =>
         asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Name, gender, birth, identity number and chapter of a person; null if there is no such id.</summary>
-    public List<string>? SelectWherePersonTable(string id) => Tables.Citizens.GetValueOrDefault(id) is { } person
-        ? [Name(person), person.gender, Birth(person), person.idnumber0, person.@event]
-        : null;
+    public List<string>? SelectWherePersonTable(string id)
+    {
+        if (Tables.Citizens.GetValueOrDefault(id) is not { } person) return null;
+        return [Name(person), person.gender, Birth(person), person.idnumber0, person.@event];
+    }
 
     /// <summary>
     /// All fields of a personal file: name, gender, birth, identity number, address,
     /// chat account, telephone, mail, position and chapter; null if there is no such id.
     /// </summary>
-    public List<string>? SelectWherePersonTable2(string id) => Tables.Citizens.GetValueOrDefault(id) is { } person
-        ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
-        : null;
+    public List<string>? SelectWherePersonTable2(string id)
+    {
+        if (Tables.Citizens.GetValueOrDefault(id) is not { } person) return null;
+        return
+        [
+            Name(person), person.gender, Birth(person), person.idnumber0, person.address,
+            person.hitalkid, person.tel, person.email0, person.position, person.@event,
+        ];
+    }
 
     static string Name(CitizenRow person) => I18N.Say(person.name0);
     static string Birth(CitizenRow person) => I18N.IsChinese ? person.birth : person.birth_en;

@@ -10,21 +10,36 @@ namespace Game;
 partial class SqlDialog
 {
     /// <summary>Colours of the card.</summary>
-    static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0), Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
+    static readonly Palette Cards = new(
+        Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0),
+        Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
 
     /// <summary>Colours of the machine.</summary>
-    internal static readonly Palette Machine = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547), Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
+    internal static readonly Palette Machine = new(
+        Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547),
+        Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
     const float Margin = 36, CardY = 12, LoweredCardY = -560;
 
+    // The introduction.
     readonly Country country = new();
-    SceneObject introMap = null!, firstIntro = null!, secondIntro = null!, questionPage = null!, resultPage = null!, resultLines = null!, card = null!;
-    LooseCharacters looseCharacters = null!;
-    Image logo = null!, machineIcon = null!;
-    Text machineText = null!, missing = null!, advice = null!;
-    Panel nameLamp = null!, factLamp = null!;
-    Button searchButton = null!, againButton = null!;
-    ScrollView scrollRect = null!;
+    readonly Image logo = Picture("Logo/register");
+    readonly SceneObject introMap, firstIntro, secondIntro;
+
+    // The question.
+    readonly DragInputField nameField, factField;       // the second one is for any other detail, such as a telephone number
+    readonly Panel nameLamp = MakeLamp(), factLamp = MakeLamp();
+    readonly Text missing = OneLine("", brand: Machine);
+    readonly Button searchButton;
+    readonly SceneObject questionPage, card;
+
+    // The answer.
+    readonly SceneObject resultPage, resultLines = new("sqlList");
+    readonly ScrollView scrollRect;
+    readonly Image machineIcon = Icon("reload", 26, Machine.Accent);
+    readonly Text machineText = OneLine("", brand: Machine), advice = OneLine("", Small, Machine.Soft);
+    readonly Button againButton;
+    readonly LooseCharacters looseCharacters = new(Margin, Machine);
 
     [Sample(":map", After = 2.8f)]
     static void Country() => Windows.Open<SqlDialog>();
@@ -42,25 +57,45 @@ partial class SqlDialog
     }
 
     [Template("Dialog/sqlDialog"), Sample(After = 6)]
-    static SceneObject Look()
+    SqlDialog()
     {
-        var sql = new SqlDialog { width = 1232, height = 720 };
-        sql.introMap = sql.Map();
-        sql.firstIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn");
-        sql.secondIntro = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn");
-        sql.questionPage = sql.QuestionPage();
-        sql.resultPage = sql.ResultPage();
-        sql.looseCharacters = LooseCharacters.Make(Margin, Machine);
-        return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
+        width = 1232;
+        height = 720;
+        introMap = MakeMap();
+        firstIntro = MakeIntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", ReadInfoIntro, "create_btn");
+        secondIntro = MakeIntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", StartUsing, "start_Btn");
+        nameField = MakeField();
+        factField = MakeField();
+        searchButton = MainButton("^sql_search", StartSearch, "search", Machine);
+        card = MakeCard();
+        questionPage = MakeQuestionPage();
+        resultLines.With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
+        scrollRect = Scroll(resultLines, brand: Machine);
+        againButton = Button("^sql_again", SearchAgain, "back", Machine);
+        resultPage = MakeResultPage();
+        ShowMissing();
+
+        var border = Block(Clear, radius: 12);
+        border.Border = Machine.Accent.WithAlpha(70);
+        border.BorderWidth = 2;
+        Window(this, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
-            new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(margin: 10),
-            sql.introMap, sql.firstIntro, sql.secondIntro, sql.questionPage, sql.resultPage, sql.looseCharacters,
-        ]).At(-240, 0);
+            border.Fill(margin: 10),
+            introMap.Fill(margin: 14),
+            firstIntro.Fill(),
+            secondIntro.Fill(),
+            questionPage.Fill(),
+            resultPage.Fill(),
+            looseCharacters.Fill(),
+        ]);
+        this.At(-240, 0);
     }
+
+    SceneObject[] Pages => [firstIntro, secondIntro, questionPage, resultPage];
 
     void ShowPage(SceneObject page)
     {
-        foreach (var other in new[] { firstIntro, secondIntro, questionPage, resultPage }) other.Active = other == page;
+        foreach (var other in Pages) other.Active = other == page;
         introMap.Active = page == firstIntro || page == secondIntro;
         page.Alpha = 0;
         page.FadeTo(1, 0.2f);
@@ -68,13 +103,13 @@ partial class SqlDialog
 
     // --- the first time ----------------------------------------------------------------------------------------
 
-    SceneObject Map()
+    SceneObject MakeMap()
     {
-        logo = Picture("Logo/register").FromBottomRight(100, 92, 150, 150);
+        foreach (var city in country.AllLights) city.Alpha = 0;
+        logo.FromBottomRight(100, 92, 150, 150);
         logo.Object.Pivot = new(0.5f);
         logo.Object.Alpha = 0;
-        foreach (var city in country.AllLights) city.Alpha = 0;
-        return Group("map", country, logo).Fill(margin: 14);
+        return Group("map", country, logo);
     }
 
     Routine ShowSeal()
@@ -91,52 +126,67 @@ partial class SqlDialog
         yield return 1.4f;
     }
 
-    static SceneObject IntroCard(string title, string text, string next, Action go, string name)
+    static SceneObject MakeIntroCard(string title, string text, string next, Action go, string buttonName)
     {
         var head = OneLine(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
         var words = Paragraph(text, Body, Cards.Ink, TextAlign.Top);
+        var button = MainButton(next, go, brand: Cards).PressedByKeys();
         var textHeight = HeightOf(text, Body, 584, 1.3f);
         var cardHeight = MathF.Max(440, textHeight + 290);       // with head and button
-        return Group("systemIntro", CardSheet(760, cardHeight, turn: -1).WithChildren(
+        return Group("systemIntro", MakeSheet(turn: -1).At(0, 0, 760, cardHeight).WithChildren(
             Picture("Logo/register").FromTop(-48, 112, 112),
             head.AlongTop(top: 92, height: 56, sides: 48),
             words.AlongTop(top: 168, height: 0, sides: 88),
-            MainButton(next, go, brand: Cards).PressedByKeys().Name(name).FromBottom(40, 240, 56))).Fill();
+            button.FromBottom(40, 240, 56).Name(buttonName)));
     }
 
     // --- the question ------------------------------------------------------------------------------------------
 
-    SceneObject QuestionPage()
+    DragInputField MakeField()
     {
-        nameField = Field();
-        factField = Field();
-        nameField.Filled += _ => ShowMissing();
-        factField.Filled += _ => ShowMissing();
-        foreach (var field in new[] { nameField, factField }) field.CheckNote = clue => WhyNotIn(field, clue);
-        missing = OneLine("", brand: Machine);
-        searchButton = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
+        var field = DropField(brand: Cards);
+        field.Filled += _ => ShowMissing();
+        field.CheckNote = clue => WhyNotIn(field, clue);
+        return field;
+    }
 
-        nameLamp = Lamp();
-        factLamp = Lamp();
-        card = CardSheet(880, 520).WithChildren(
+    /// <summary>Makes the lamp that is lit when its field is filled.</summary>
+    static Panel MakeLamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
+
+    /// <summary>Makes the card with the two fields.</summary>
+    SceneObject MakeCard()
+    {
+        var title = OneLine("^sql_title", 40, font: "serif", brand: Cards);
+        return MakeSheet().WithChildren(
             Picture("Logo/register").FromTopLeft(Margin, 26, 72, 72),
-            OneLine("^sql_title", 40, font: "serif", brand: Cards).AlongTop(top: 26, height: 48, left: 128, right: Margin),
+            title.AlongTop(top: 26, height: 48, left: 128, right: Margin),
             OneLine("^sql_subtitle", Small, Cards.Soft).AlongTop(top: 72, height: 26, left: 130, right: Margin),
             Block(new(0x66B8421F)).AlongTop(top: 118, height: 2),
-            FieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).AlongTop(top: 138, height: 136, sides: Margin),
-            FieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).AlongTop(top: 274, height: 136, sides: Margin));
+            MakeFieldRow("^sql_name", "^sql_name_like", nameField, nameLamp).AlongTop(top: 138, height: 136, sides: Margin),
+            MakeFieldRow("^sql_fact", "^sql_fact_like", factField, factLamp).AlongTop(top: 274, height: 136, sides: Margin));
+    }
 
-        // The drawer's front covers the lower part of the card.
-        var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
-            missing.Fill(left: Margin + 6, right: 380), searchButton.FromRight(Margin - 4, 300, 64));
-        var page = Group("socialBox",
-            // two empty cards behind the one with the fields
-            CardSheet(832, 500, turn: 1.1f).At(0, 42), CardSheet(856, 510, turn: -0.7f).At(0, 30),
-            card.At(0, CardY), drawer.AlongBottom(bottom: 32, height: 124, sides: 112)).Fill();
-        ShowMissing();
-        return page;
+    static Panel MakeFieldRow(string name, string examples, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
+        lamp.FromTopLeft(2, 9, 16, 16),
+        OneLine(name, bold: true, brand: Cards).AlongTop(height: 32, left: 32),
+        OneLine(examples, Small, Cards.Soft, TextAlign.Right).AlongTop(height: 32, left: 240),
+        field.AlongTop(top: 40, height: 60));
 
-        static DragInputField Field() => DropField(brand: Cards);
+    /// <summary>
+    /// Makes the drawer with the card, and two empty cards behind it. The drawer's front covers the lower part of the card.
+    /// </summary>
+    SceneObject MakeQuestionPage()
+    {
+        var frontColor = Machine.Ground.Mix(SKColors.White, 0.07f);
+        var front = new Panel { Color = frontColor, Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 };
+        front.WithChildren(
+            missing.Fill(left: Margin + 6, right: 380),
+            searchButton.FromRight(Margin - 4, 300, 64).Name("sql_searchBox"));
+        return Group("socialBox",
+            MakeSheet(turn: 1.1f).At(0, 42, 832, 500),
+            MakeSheet(turn: -0.7f).At(0, 30, 856, 510),
+            card.At(0, CardY, 880, 520),
+            front.AlongBottom(bottom: 32, height: 124, sides: 112));
     }
 
     /// <summary>Shows the page with the card and raises the card from its drawer.</summary>
@@ -149,14 +199,6 @@ partial class SqlDialog
     }
 
     Tween LowerCard() => card.MoveYTo(LoweredCardY, 0.3f).With(Eases.InCubic);
-
-    static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
-
-    static Panel FieldRow(string name, string examples, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
-        lamp.FromTopLeft(2, 9, 16, 16),
-        OneLine(name, bold: true, brand: Cards).AlongTop(height: 32, left: 32),
-        OneLine(examples, Small, Cards.Soft, TextAlign.Right).AlongTop(height: 32, left: 240),
-        field.AlongTop(top: 40, height: 60));
 
     /// <summary>Shows which of the two fields are still empty, and enables the search when both are filled.</summary>
     void ShowMissing()
@@ -177,21 +219,16 @@ partial class SqlDialog
 
     // --- the answer --------------------------------------------------------------------------------------------
 
-    SceneObject ResultPage()
+    SceneObject MakeResultPage()
     {
-        resultLines = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
-        scrollRect = Scroll(resultLines, brand: Machine);
-        machineIcon = Icon("reload", 26, Machine.Accent);
-        machineText = Label("", Body, Machine.Ink, TextAlign.Left, wrap: false);
-        machineText.Ellipsis = true;
-        advice = Label("", Small, Machine.Soft, wrap: false);
-        againButton = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
+        var screen = new Panel { Color = Machine.Sheet, Radius = 8 };
+        screen.WithChildren(scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4));
         return Group("socialRun",
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(left: 16, top: 20, right: 16, bottom: 104).WithChildren(scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4)),
-            new SceneObject("state").WithChildren(machineIcon).FromBottomLeft(Margin, 41, 26, 26),
+            screen.Fill(left: 16, top: 20, right: 16, bottom: 104),
+            Group("state", machineIcon).FromBottomLeft(Margin, 41, 26, 26),
             machineText.AlongBottom(bottom: 50, height: 30, left: Margin + 44, right: 340),
             advice.AlongBottom(bottom: 22, height: 26, left: Margin + 44, right: 340),
-            againButton.FromBottomRight(Margin - 18, 24, 280, 60)).Fill();
+            againButton.FromBottomRight(Margin - 18, 24, 280, 60).Name("searchAgain"));
     }
 
     void TypeLine(string line)
@@ -214,26 +251,27 @@ partial class SqlDialog
     {
         var isFound = persons.Count > 0;
         foreach (var line in resultLines.Children) line.FadeTo(0.8f, 0.3f);
-        if (!isFound) TypeLine("Failed");
-        else
-        {
-            Show(SqlItem.Border());
-            Show(SqlItem.Head());
-            Show(SqlItem.Border());
-            foreach (var person in persons)
-            {
-                var item = new SqlItem { Taken = ShowAdvice };
-                item.InitContent(person);
-                Show(item);
-            }
-            Show(SqlItem.Border());
-        }
+        if (isFound) ShowTable(); else TypeLine("Failed");
         machineText.SetText(isFound ? "^search_success" : "^search_failed");
         machineText.Color = isFound ? Machine.Ink : Warning;
         ShowAdvice();
         machineIcon.Source = isFound ? "Icon/check" : "Icon/question";
         machineIcon.Object.Rotation = 0;
         againButton.Object.Active = true;
+
+        void ShowTable()
+        {
+            Show(SqlItem.Border());
+            Show(SqlItem.Head());
+            Show(SqlItem.Border());
+            foreach (var person in persons)
+            {
+                var row = new SqlItem { Taken = ShowAdvice };
+                row.InitContent(person);
+                Show(row);
+            }
+            Show(SqlItem.Border());
+        }
 
         void ShowAdvice()
         {
@@ -260,13 +298,16 @@ partial class SqlDialog
 
     // --- parts -------------------------------------------------------------------------------------------------
 
-    static SceneObject CardSheet(float width, float height, float turn = 0)
+    static SceneObject MakeSheet(float turn = 0)
     {
-        var sheet = new Panel { Color = Cards.Ground, Radius = 8, Shadow = 16 }.At(0, 0, width, height).Object;
+        var sheet = new Panel { Color = Cards.Ground, Radius = 8, Shadow = 16 }.Object;
         sheet.Rotation = turn;
         return sheet;
     }
 
-    internal static Text MonoText(string text, SKColor color) =>
-        new() { Content = text, Style = new() { Font = "mono", Size = Small, Color = color, Align = TextAlign.Left, Wrap = false, Rich = false } };
+    internal static Text MonoText(string text, SKColor color)
+    {
+        var style = new TextStyle { Font = "mono", Size = Small, Color = color, Align = TextAlign.Left };
+        return new() { Content = text, Style = style with { Wrap = false, Rich = false } };
+    }
 }

@@ -9,9 +9,6 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     const float LineSeconds = 0.3f;
     const int LinesWhenNotFound = 6;
 
-    DragInputField nameField = null!;
-    DragInputField factField = null!;     // for any other detail, such as a telephone number
-
     bool isSearching;
 
     /// <summary>True while a result is shown.</summary>
@@ -27,7 +24,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         // In the lesson the player learns to fill the fields with notes, so text that was copied before can't be pasted.
         if (playerdata.isCourse06 == 0) Clipboard.ClearOwn();
-        foreach (var page in new[] { firstIntro, secondIntro, questionPage, resultPage }) page.Active = false;
+        foreach (var page in Pages) page.Active = false;
         introMap.Active = !HasReadIntro;        // the introduction begins with the map
     }
 
@@ -52,7 +49,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     public void StartUsing()
     {
         playerdata.getSql = true;       // from now on the introduction is skipped
-        List<string[]> persons = playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+        var persons = FindLastPerson();
         if (!HasNewClues(persons))
         {
             RaiseCard();
@@ -62,6 +59,10 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         ShowResult(persons);
         haveResult = true;
     }
+
+    /// <summary>Repeats the last search that has found somebody. Returns an empty list if there was none.</summary>
+    static List<string[]> FindLastPerson() =>
+        playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
 
     static bool HasNewClues(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.IsOwned(id)));
 

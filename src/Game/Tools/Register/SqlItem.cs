@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
@@ -13,17 +14,26 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     /// <summary>The columns of the table; widths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
-        [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("ChatAccount", 14)];
+    [
+        ("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14),
+        ("Email", 15), ("IDnumber", 17), ("ChatAccount", 14),
+    ];
 
     /// <summary>Width of the list.</summary>
     const float ListWidth = 1172;
 
     /// <summary>The columns in one line, or in two if the text is large on a small screen.</summary>
-    static (string Head, int Breadth)[][] ColumnLines =>
-        columns.Sum(column => column.Breadth + 1) * CharacterWidth <= ListWidth ? [columns] : [columns[..5], columns[5..]];
+    static (string Head, int Breadth)[][] ColumnLines
+    {
+        get
+        {
+            var width = columns.Sum(column => column.Breadth + 1) * CharacterWidth;
+            return width <= ListWidth ? [columns] : [columns[..5], columns[5..]];
+        }
+    }
 
+    readonly Panel highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6), takenMark = Block(Danger, 13);
     string[] itemids = [];
-    Panel highlight = null!, takenMark = null!;
     Tween? lightTween;
     bool isBeingTaken;
 
@@ -43,15 +53,13 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     {
         itemids = Clues(content);
         playerdata.seen.UnionWith(itemids);
-
-        highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
         highlight.Fill().Object.AnchorMax = new(0, 1);      // no width until Light gives it some
-        takenMark = Block(Danger, 13);
+        takenMark.WithChildren(Icon("check", 16, SKColors.White));
         var frame = new Panel { Color = Clear, Radius = 6, Border = HasClues ? SqlDialog.Machine.Ink.WithAlpha(110) : null };
         this.Name("sqlitem").Object.With(frame).WithChildren(highlight);
         Object.Height = LineHeight * ColumnLines.Length;
         AddCells(TextsOf(content));
-        this.WithChildren(takenMark.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).FromRight(8, 26, 26));
+        this.WithChildren(takenMark.FromRight(8, 26, 26));
         ShowState();
     }
 
@@ -112,18 +120,33 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     void Light(float to)
     {
         lightTween?.Kill();
-        lightTween = Tween.Value(Object, highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
+        var seconds = to > 0 ? 0.2f : 0;
+        lightTween = Tween.Value(Object, highlight.Object.AnchorMax.X, to, seconds, SetWidth).With(Eases.InOutCirc);
+
+        void SetWidth(float share) => highlight.Object.AnchorMax = new(share, 1);
     }
 
     static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.Machine.Soft).Style);
 
-    internal static SceneObject Border() =>
-        Line("+" + string.Concat(ColumnLines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
-    internal static SceneObject Head() =>
-        Line(string.Join('\n', ColumnLines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
+    internal static SceneObject Border()
+    {
+        var cells = ColumnLines[0].Select(column => new string('-', column.Breadth) + "+");
+        return Line("+" + string.Concat(cells), SqlDialog.Machine.Soft);
+    }
 
-    static SceneObject Line(string text, SkiaSharp.SKColor color) =>
-        SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * (1 + text.Count(character => character == '\n')));
+    internal static SceneObject Head()
+    {
+        return Line(string.Join('\n', ColumnLines.Select(HeadsOf)), SqlDialog.Machine.Accent);
+
+        static string HeadsOf((string Head, int Breadth)[] line) =>
+            "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|"));
+    }
+
+    static SceneObject Line(string text, SKColor color)
+    {
+        var lineCount = text.Split('\n').Length;
+        return SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * lineCount);
+    }
 
     // --- the pointer -------------------------------------------------------------------------------------------
 

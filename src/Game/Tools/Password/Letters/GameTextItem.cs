@@ -9,25 +9,24 @@ sealed class GameTextItem : Component
     const string alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     const float CellSize = 56, Speed = 130, Flicker = 0.1f;
 
-    readonly Text text = Label("", 44, Brand.Soft, TextAlign.Center, bold: true, wrap: false);
+    readonly Text text = OneLine("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono");
     readonly Panel glow = new() { Color = Brand.Accent.WithAlpha(46), Border = Brand.Accent, Radius = 12, TakesPointer = false };
 
     internal char Character { get; } = RandomCharacter();
 
     static char RandomCharacter() => alphabet[RandomSource.Shared.Next(alphabet.Length)];
 
-    internal static SceneObject Make(float x, float height)
+    /// <param name="shaftHeight">Height of the shaft, through which the character falls.</param>
+    internal GameTextItem(float x, float shaftHeight)
     {
-        var falling = new GameTextItem();
-        falling.text.Style = falling.text.Style with { Font = "mono" };
-        var startY = height / 2 + CellSize / 2;
-        falling.Name("start").Object.With(new CollisionSensor()).At(x, startY, CellSize, CellSize).WithChildren(
-            falling.glow.Fill(),
-            falling.text.Fill());
-        falling.Show(isOnShelf: false);
+        var startY = shaftHeight / 2 + CellSize / 2;
+        Object.With(new CollisionSensor());
+        this.Name("start").At(x, startY, CellSize, CellSize).WithChildren(
+            glow.Fill(),
+            text.Fill());
+        Show(isOnShelf: false);
         var fallSeconds = 2 * startY / Speed;
-        falling.Object.MoveYTo(-startY, fallSeconds).With(Eases.Linear).Then(falling.Object.Destroy);
-        return falling.Object;
+        Object.MoveYTo(-startY, fallSeconds).With(Eases.Linear).Then(Object.Destroy);
     }
 
     /// <summary>Shows the real character on the lit shelf, and random ones elsewhere.</summary>

@@ -11,29 +11,8 @@ sealed class LooseCharacters : Component
     const int FailuresBeforeSign = 3;
     const float FadeSeconds = 0.3f;
 
-    SceneObject sign = null!, warning = null!;
+    readonly SceneObject sign, warning;
     int failures;
-
-    /// <summary>
-    /// Counts the failures in a row, and shows the warning icon that leads to the game after the third. A success hides the icon.
-    /// </summary>
-    internal void OnMachineFinished(bool success)
-    {
-        failures = success ? 0 : failures + 1;
-        sign.Active = failures >= FailuresBeforeSign;
-    }
-
-    /// <summary>Fades the warning out, then opens the game.</summary>
-    void LeaveForGame()
-    {
-        warning.Interactable = false;
-        warning.FadeTo(0, FadeSeconds).Then(() =>
-        {
-            warning.Active = false;
-            (warning.Alpha, warning.Interactable) = (1, true);
-            Windows.Open<GameDialog>();
-        });
-    }
 
     [Sample("Dialog/passwordDialog:warning")]
     static void Sample() => Windows.Open<PasswordDialog1>().Delay(1, () =>
@@ -43,20 +22,54 @@ sealed class LooseCharacters : Component
         loose.warning.Active = true;
     });
 
-    /// <summary>
-    /// Builds the warning sign and the page that it opens over the whole window. The page says that characters
-    /// are coming loose in the machine, and has the button that leads to the game. Both are hidden at first.
-    /// </summary>
-    internal static LooseCharacters Make(float edge, Palette brand)
+    /// <param name="edge">Distance of the sign from the window's upper right corner.</param>
+    internal LooseCharacters(float edge, Palette brand)
     {
-        var loose = new LooseCharacters();
-        loose.sign = IconButton("warning", () => loose.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").FromTopRight(edge, edge).Hide();
-        loose.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().WithChildren(
-            new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).WithChildren(
-                Icon("warning", 48, Theme.Warning).FromTop(30),
-                Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 90, height: 40, sides: 30),
-                Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).AlongTop(top: 138, height: 70, sides: 50),
-                MainButton("^game03", loose.LeaveForGame, brand: brand).Name("btn_warning").FromBottom(30, 260, 56)));
-        return loose.Fill().WithChildren(loose.sign, loose.warning);
+        sign = IconButton("warning", ShowWarning, 44, Theme.Warning, brand).Name("warningSign").Object;
+        warning = MakeWarning(brand);
+        this.WithChildren(
+            sign.FromTopRight(edge, edge).Hide(),
+            warning.Fill().Hide());
+    }
+
+    /// <summary>
+    /// Makes the page that covers the whole window. It says that characters are
+    /// coming loose in the machine, and has the button that leads to the game.
+    /// </summary>
+    SceneObject MakeWarning(Palette brand)
+    {
+        var title = OneLine("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true);
+        var text = Label("^game02", Theme.Body, brand.Soft, TextAlign.Top);
+        var button = MainButton("^game03", LeaveForGame, brand: brand);
+        var notice = new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.WithChildren(
+            Icon("warning", 48, Theme.Warning).FromTop(30),
+            title.AlongTop(top: 90, height: 40, sides: 30),
+            text.AlongTop(top: 138, height: 70, sides: 50),
+            button.FromBottom(30, 260, 56).Name("btn_warning"));
+        return new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").WithChildren(notice.At(0, 0, 620, 316)).Object;
+    }
+
+    /// <summary>
+    /// Counts the failures in a row, and shows the sign that leads to the game after the third. A success hides the sign.
+    /// </summary>
+    internal void OnMachineFinished(bool success)
+    {
+        failures = success ? 0 : failures + 1;
+        sign.Active = failures >= FailuresBeforeSign;
+    }
+
+    void ShowWarning() => warning.Active = true;
+
+    /// <summary>Fades the warning out, then opens the game.</summary>
+    void LeaveForGame()
+    {
+        warning.Interactable = false;
+        warning.FadeTo(0, FadeSeconds).Then(() =>
+        {
+            warning.Active = false;
+            warning.Alpha = 1;
+            warning.Interactable = true;
+            Windows.Open<GameDialog>();
+        });
     }
 }
