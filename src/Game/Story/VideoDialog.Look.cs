@@ -247,7 +247,7 @@ partial class VideoDialog
     void OfferInConsole(TalkReply[] replies)
     {
         homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
-        console = BadEndDosVan.Make(replies, ChooseReply);
+        console = new BadEndDosVan(replies, ChooseReply);
         Object.Add(console);
         console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
     }

@@ -183,7 +183,7 @@ public sealed class EpilogueTests
     {
         using var robot = Begin(true, language);
         playerdata.nickname = name;
-        robot.Stage.Scene.Add(JieweiPerson.Make(name, Theme.Ink));
+        robot.Stage.Scene.Add(new JieweiPerson(name, Theme.Ink));
         robot.Wait(0.1);
         Assert.Equal(part == "nameCN1" ? name[..1] : name, robot.See(part).Get<Text>()!.Content);
         if (part == "nameCN1") Assert.Equal(name[1..], robot.See("nameCN2").Get<Text>()!.Content);

@@ -280,7 +280,7 @@ public sealed class SaveTests
         }
         using var again = Title(home, language, width, height);
         again.Shot($"title-{language}-{width}").Click("^menu_chapters").Wait(0.5).Shot($"chapters-{language}-{width}");
-        again.Click(again.See<ChoiceLevel>().Object.GetBelow<ChapterCard>().First(card => card.Chapter.Code == "110003")).Wait(0.5);
+        again.Click(Chapter.Find("110003")!.Row.event_title).Wait(0.5);
         Assert.Null(again.Find("^chapter_start"));
         again.Click(Chapter.Find("110001")!.Row.event_title).Wait(0.5).Click("^chapter_start").SkipTitleCard();
         Assert.Equal((2, 0, "21"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));

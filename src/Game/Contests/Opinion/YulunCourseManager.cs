@@ -23,7 +23,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
 
     int warningCount;
 
-    readonly CoursePanel panel = CoursePanel.Make();
+    readonly CoursePanel panel = new CoursePanel();
 
     static Input Input => Stage.Current.Input;
 

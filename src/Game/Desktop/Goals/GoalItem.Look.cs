@@ -144,7 +144,7 @@ partial class GoalItem
     {
         if (hint is not null) return;
         panel.SetRaised(true);
-        hint = CoursePanel.Make();
+        hint = new CoursePanel();
         Home.Object.Add(hint);
         var isFirstTime = playerdata.isCourse16 == 0;
         hint.Show(new Spot(this, isFirstTime ? "^c0_course16" : "^interface04"));

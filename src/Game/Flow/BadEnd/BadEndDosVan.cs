@@ -9,8 +9,9 @@ namespace Game;
 /// </summary>
 sealed class BadEndDosVan : Component, IKey
 {
-    const float ConsoleWidth = 600, FontSize = 24, RowHeight = 44, Padding = 32, QuestionTime = 1, AnswerTime = 2, ReadTime = 1.5f, CloseDelay = 5, BlinkTime = 0.1f;
-    const float ButtonHeight = 52, ButtonGap = 12;
+    const float ConsoleWidth = 600, FontSize = 24, RowHeight = 44, Padding = 32;
+    const float ButtonWidth = 120, ButtonHeight = 52, ButtonGap = 12;
+    const float QuestionTime = 1, AnswerTime = 2, ReadTime = 1.5f, CloseDelay = 5, BlinkTime = 0.1f;
     const int QuestionLines = 3, AnswerLines = 3;
 
     /// <summary>Indices of the two answers.</summary>
@@ -18,10 +19,10 @@ sealed class BadEndDosVan : Component, IKey
 
     static readonly Palette ConsoleColors = new(Glass, Glass, Wire, Bright, Dim, Bright);
 
-    readonly Text[] lines = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => OneLine("", FontSize, Bright, font: "mono"))];
-    readonly SceneObject cursor = Block(Bright).FromTopLeft(0, 0, 12, FontSize);
-    Button yesButton = null!, noButton = null!;
-    Action<int> onAnswered = null!;
+    readonly Text[] lines = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => MakeLine())];
+    readonly SceneObject cursor = Block(Bright);
+    readonly Button yesButton, noButton;
+    readonly Action<int> onAnswered;
     bool canInput;
     int typedLine;
 
@@ -50,22 +51,29 @@ sealed class BadEndDosVan : Component, IKey
     }
 
     /// <param name="replies">The texts for yes and no.</param>
-    public static BadEndDosVan Make(TalkReply[] replies, Action<int> onAnswered)
+    public BadEndDosVan(TalkReply[] replies, Action<int> onAnswered)
     {
-        var console = new BadEndDosVan { onAnswered = onAnswered };
-        console.yesButton = Button(replies[Yes].Text, () => console.Answer(Yes), brand: ConsoleColors);
-        console.noButton = Button(replies[No].Text, () => console.Answer(No), brand: ConsoleColors);
-        const float textRight = 6;      // less than on the left: leaves room for the text, which is larger on small screens
-        foreach (var (i, line) in console.lines.Index()) line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: textRight);
+        this.onAnswered = onAnswered;
+        yesButton = Button(replies[Yes].Text, () => Answer(Yes), brand: ConsoleColors);
+        noButton = Button(replies[No].Text, () => Answer(No), brand: ConsoleColors);
         var questionBottom = Padding + TopOf(QuestionLines - 1) + RowHeight;
         var buttonsTop = questionBottom + ButtonGap;
-        var height = 2 * Padding + TopOf(QuestionLines + AnswerLines);
-        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.lines.Select(line => line.Object)).WithChildren(
-            console.cursor,
-            console.yesButton.FromTopLeft(Padding, buttonsTop, 120, ButtonHeight),
-            console.noButton.FromTopLeft(Padding + 136, buttonsTop, 120, ButtonHeight));
-        console.yesButton.Object.Active = console.noButton.Object.Active = false;
-        return console.At(0, 0, ConsoleWidth, height);
+        Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 });
+        AddLines();
+        this.WithChildren(
+            cursor.FromTopLeft(0, 0, 12, FontSize),
+            yesButton.FromTopLeft(Padding, buttonsTop, ButtonWidth, ButtonHeight).Hide(),
+            noButton.FromTopLeft(Padding + ButtonWidth + 16, buttonsTop, ButtonWidth, ButtonHeight).Hide());
+        this.At(0, 0, ConsoleWidth, 2 * Padding + TopOf(QuestionLines + AnswerLines));
+    }
+
+    static Text MakeLine() => OneLine("", FontSize, Bright, font: "mono");
+
+    void AddLines()
+    {
+        const float right = 6;      // less than on the left: leaves room for the text, which is larger on small screens
+        foreach (var (i, line) in lines.Index())
+            Object.Add(line.AlongTop(top: Padding + TopOf(i), height: RowHeight, left: Padding, right: right));
     }
 
     /// <summary>Distance of a line from the first one. Between question and reply is a gap for the buttons.</summary>
@@ -86,9 +94,12 @@ sealed class BadEndDosVan : Component, IKey
     protected override void Frame()
     {
         var line = lines[typedLine];
-        var visibleText = line.Layout.Plain[..Math.Min(line.VisibleCharacters, line.Layout.Plain.Length)];
-        cursor.Active = canInput || visibleText.Length < line.Layout.Plain.Length;
-        cursor.Position = new(Padding + TextLayout.MeasureWidth(visibleText, line.Style) + 6, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
+        var text = line.Layout.Plain;
+        var visibleText = text[..Math.Min(line.VisibleCharacters, text.Length)];
+        var isTyping = visibleText.Length < text.Length;
+        cursor.Active = canInput || isTyping;
+        var left = Padding + TextLayout.MeasureWidth(visibleText, line.Style) + 6;
+        cursor.Position = new(left, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
         var isBright = (int)(Clock.Now / BlinkTime) % 2 == 0;
         cursor.Alpha = isBright ? 1 : 0.3f;
     }
@@ -100,7 +111,9 @@ sealed class BadEndDosVan : Component, IKey
             TypeLine(i, $"^badend_ask{i}", QuestionTime);
             yield return QuestionTime;
         }
-        yesButton.Object.Active = noButton.Object.Active = canInput = true;
+        yesButton.Object.Active = true;
+        noButton.Object.Active = true;
+        canInput = true;
     }
 
     void TypeLine(int line, string key, float seconds)
@@ -115,10 +128,10 @@ sealed class BadEndDosVan : Component, IKey
         if (!canInput) return;
         canInput = false;
         IsAnswered = true;
-        var (pressed, other, answer) = chosen == Yes ? (yesButton, noButton, "yes") : (noButton, yesButton, "no");
+        var (pressed, other) = chosen == Yes ? (yesButton, noButton) : (noButton, yesButton);
         other.Object.Active = false;
         pressed.Interactable = false;
-        Run(TypeAnswer(answer));
+        Run(TypeAnswer(chosen == Yes ? "yes" : "no"));
         onAnswered(chosen);
     }
 

@@ -9,10 +9,26 @@ public sealed class BadEndSavePanel : Component
     const float FirstDelay = 1.5f, EraseTime = 13, LastDelay = 3;
 
     readonly List<SaveItem> rows = [];
-    SceneObject list = null!;
+    readonly SaveCard card = new();
 
     /// <summary>True once the last row has been erased.</summary>
     public bool IsOver { get; private set; }
+
+    [Sample(After = 2.8f)]
+    static void Sample()
+    {
+        foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);
+        Windows.Open("Dialog/badend/badendSavePanel");
+    }
+
+    [Template("Dialog/badend/badendSavePanel")]
+    BadEndSavePanel()
+    {
+        Object.Alpha = 0;
+        Object.Layer = ZOrder.Result;
+        Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
+        this.Fill().WithChildren(card);
+    }
 
     protected override void Started()
     {
@@ -25,9 +41,9 @@ public sealed class BadEndSavePanel : Component
 
     void Add(string path, PlayerData data)
     {
-        var row = SaveItem.Make(path, data);
+        var row = new SaveItem(path, data);
         rows.Add(row);
-        list.Add(row);
+        card.Rows.Add(row);
     }
 
     /// <summary>Lets the rows vanish one after the other.</summary>
@@ -38,25 +54,9 @@ public sealed class BadEndSavePanel : Component
         {
             row.ShowErasing();
             gameManager.soundManager.PlaySound(Sounds.SaveErased);
-            yield return row == rows[^1] ? LastDelay : EraseTime / rows.Count;
+            var isLast = row == rows[^1];
+            yield return isLast ? LastDelay : EraseTime / rows.Count;
         }
         IsOver = true;
-    }
-
-    [Sample(After = 2.8f)]
-    static void Sample()
-    {
-        foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);
-        Windows.Open("Dialog/badend/badendSavePanel");
-    }
-
-    [Template("Dialog/badend/badendSavePanel")]
-    static SceneObject Look()
-    {
-        var panel = new BadEndSavePanel { list = Column(10) };
-        panel.Object.Alpha = 0;
-        panel.Object.Layer = ZOrder.Result;
-        panel.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
-        return panel.Fill().WithChildren(SavePanel.MakeCard(panel.list).Card);
     }
 }

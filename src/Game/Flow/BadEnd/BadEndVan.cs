@@ -24,12 +24,13 @@ sealed class BadEndVan : Component, ICueListener, IKey
     }
 
     [Template(WindowName.BadEnd)]
-    static SceneObject Look()
+    BadEndVan()
     {
-        var van = new BadEndVan();
-        van.glitch.Object.Layer = ZOrder.Boards;        // above the whole desk, below the call
-        van.largeFace.Alpha = 0;
-        return van.Fill().WithChildren(van.glitch.Fill(), van.largeFace.Hide());
+        glitch.Object.Layer = ZOrder.Boards;        // above the whole desk, below the call
+        largeFace.Alpha = 0;
+        this.Fill().WithChildren(
+            glitch.Fill(),
+            largeFace.Fill().Hide());
     }
 
     /// <summary>Makes Van's face so large that it fills the screen.</summary>
@@ -38,7 +39,8 @@ sealed class BadEndVan : Component, ICueListener, IKey
         SKColor air = new(0xFF13242D), glow = new(0xFF2A5560), light = new(0xFFD8F6FF);
         // Each disc covers the middle of the one before, so that rings remain.
         SceneObject[] rings = [Disc(air, 2030), Disc(glow, 1700), Disc(light, 1550), Disc(glow, 1350), Disc(air, 1220)];
-        return Group("figure", [new Panel { Color = Theme.Ground }.Fill(), .. rings, Eye(-182), Eye(182)]).Fill();
+        var background = new Panel { Color = Theme.Ground };
+        return Group("figure", [background.Fill(), .. rings, Eye(-182), Eye(182)]);
 
         Panel Disc(SKColor color, float size) => Block(color, size / 2).At(0, 0, size, size);
         Panel Eye(float x) => Block(light, 44).At(x, 0, 88, 370);
@@ -55,8 +57,16 @@ sealed class BadEndVan : Component, ICueListener, IKey
 
     Routine CloseAllWindows()
     {
-        SceneObject[] all = [.. Windows.All.Where(window => window != Object && window.Get<VideoDialog>() is null).Reverse(),
-            Home.newsPanel, Home.goalDialog, Home.logPanel, Home.computerButtonBox, Home.hB3Top];
+        var otherWindows = Windows.All.Where(window => window != Object && window.Get<VideoDialog>() is null);
+        SceneObject[] all =
+        [
+            .. otherWindows.Reverse(),
+            Home.newsPanel,
+            Home.goalDialog,
+            Home.logPanel,
+            Home.computerButtonBox,
+            Home.hB3Top,
+        ];
         foreach (var panel in all)
         {
             panel.ScaleTo(0, 0.2f);

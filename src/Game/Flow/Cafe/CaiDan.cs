@@ -31,28 +31,136 @@ public sealed class CaiDan : Component
     /// </summary>
     static string[] Articles => playerdata.completeHideGame ? ["good1", "good2", PostArticle] : ["bad1", "bad2", PostArticle];
 
-    readonly SceneObject black = FillScreen(SKColors.Black), question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");
-    readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
-    readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), litCard = Piece("Cafe/card*");
-    readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, ArmDrawings).Select(step => Piece($"Cafe/arm{step}").Hide())];
+    readonly SceneObject black = FillScreen(SKColors.Black);
+    readonly SceneObject question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");
+
+    // The room.
+    readonly SceneObject eyes = Piece("Cafe/eyes");
+    readonly Scenery room;
+
+    // The newspaper on the table.
+    readonly SceneObject hand = Piece("Cafe/hand");
+    readonly Scenery table;
 
     /// <summary>Pages of the newspaper that aren't turned yet, each with its back, in the order in which they are read.</summary>
     readonly Queue<(SceneObject Front, SceneObject Back)> pages = [];
-    Scenery room = null!, table = null!, face = null!, street = null!;
-    LastCard lastCard = null!;
-    ClickPass skipButton = null!;
+
+    // The figure from nearby, behind the newspaper.
+    readonly SceneObject nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring"), paper = Piece("Cafe/paper");
+    readonly SceneObject flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), litCard = Piece("Cafe/card*");
+    readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, ArmDrawings).Select(step => Piece($"Cafe/arm{step}").Hide())];
+    readonly Scenery face;
+
+    // The street in front of the café.
+    readonly Scenery street;
+    readonly LastCard lastCard;
+
+    readonly ClickPass skipButton;
     bool isLeaving, waitsForPress;
+
+    [Sample("Scene/caidan:plain", Chapter = "110005", After = 18)]
+    static void OtherEnding()
+    {
+        playerdata.completeHideGame = false;
+        Stage.Current.Load("caidan");
+    }
+
+    [Template("Scene/caidan"), Sample(Chapter = "110005", After = 6)]
+    static SceneObject Look()
+    {
+        GameManager.EnsureLoaded();
+        return new CaiDan();
+    }
+
+    CaiDan()
+    {
+        room = new(Piece("Cafe/room"), Steam(1588, 762, 90), eyes);
+        table = new(Piece("Cafe/table"), MakeNewspaper().Fill(), hand);
+        face = MakeFace();
+        street = new(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill()] };
+        lastCard = new LastCard { page5 = street };        // the scene that it zooms in on
+        skipButton = ClickPass.Make(skip: () => LeaveOnce(OpenTitle));
+        var noise = new TvNoise();
+        noise.Object.Alpha = 0.4f;
+        Object.Fill().With(lastCard).WithChildren(
+            room,
+            table.Hide(),
+            face.Hide(),
+            street.Hide(),
+            noise.Fill(),
+            black,
+            question,
+            answer);
+    }
+
+    Scenery MakeFace()
+    {
+        reachingArm[0].Active = true;
+        foreach (var light in new[] { ring, flame, lamp, litCard }) light.Alpha = 0;
+        return new(
+            Piece("Cafe/face"),
+            PutBehindTable(reachingArm),
+            lamp,
+            Piece("Cafe/head"),
+            nearEyes,
+            ring,
+            PutBehindTable(paper),
+            Piece("Cafe/card_dark"),
+            litCard,
+            flame);
+    }
+
+    /// <summary>Groups pieces that lie behind the table: they are clipped at its edge.</summary>
+    static SceneObject PutBehindTable(params SceneObject[] pieces)
+    {
+        var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
+        place.ClipRadius = 0;
+        return place;
+    }
+
+    /// <summary>Makes the pages, on top of the newspaper that is drawn on the table.</summary>
+    SceneObject MakeNewspaper()
+    {
+        foreach (var article in Articles)
+        {
+            var back = Piece("Cafe/back").WithPivot(1, 0.5f);
+            back.Scale = new(0, 1);     // invisible until the page is turned
+            pages.Enqueue((MakePage(article), back));
+        }
+        var bottomFirst = pages.Reverse().ToArray();        // the page that is read first lies on top
+        var backs = bottomFirst.Select(page => page.Back);      // they look the same, so their order doesn't matter
+        return Group("newspaper", [.. bottomFirst.Select(page => page.Front), .. backs]);
+    }
+
+    static SceneObject MakePage(string article)
+    {
+        SceneObject page = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false };
+        page.ClipRadius = 0;
+        return page.WithChildren(MakeArticle(article)).Anchor(0, 1).At(1280, -540, 792, 820).WithPivot(0, 0.5f);
+    }
+
+    static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");
+
+    static SceneObject MakeArticle(string name)
+    {
+        var dateLine = name == PostArticle ? "^cafe_posts" : "^cafe_date";
+        var title = new ProofLine(ProofKind.Title, "^cafe_" + name, dateLine);
+        var text = new ProofLine(ProofKind.Text, $"^cafe_{name}_text");
+        var article = new ProofPaper(PaperKind.News, [title, text]);
+        var print = Print.Make(article, 494, 26).Pin(0.5f, 1);
+        print.Scale = new(1.5f);        // enlarges the margins and rules, too
+        return print;
+    }
 
     protected override void Started()
     {
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlayBackgroundLoop(Sounds.NightCafe);
-        skipButton = ClickPass.Make(skip: () => LeaveOnce(OpenTitle));
         Object.Add(skipButton);
         Run(Play());
-
-        void OpenTitle() => gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
+
+    void OpenTitle() => gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
 
     protected override void Destroyed() => gameManager.soundManager.StopLoop();
 
@@ -170,65 +278,5 @@ public sealed class CaiDan : Component
         playerdata.startTime = Chapter.Current.Date;        // marks the film as seen
         gameManager.saveManager.SavePlayerData();
         next();
-    }
-
-    [Sample("Scene/caidan:plain", Chapter = "110005", After = 18)]
-    static void OtherEnding()
-    {
-        playerdata.completeHideGame = false;
-        Stage.Current.Load("caidan");
-    }
-
-    [Template("Scene/caidan"), Sample(Chapter = "110005", After = 6)]
-    static SceneObject Look()
-    {
-        GameManager.EnsureLoaded();
-        var film = new CaiDan();
-        film.reachingArm[0].Active = true;
-        film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.litCard.Alpha = 0;
-        film.room = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
-        film.table = new Scenery(Piece("Cafe/table"), film.MakeNewspaper(), film.hand).Hide();
-        film.face = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring,
-            BehindTable(film.paper), Piece("Cafe/card_dark"), film.litCard, film.flame).Hide();
-        film.street = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
-        film.lastCard = new LastCard { page5 = film.street };        // the scene that it zooms in on
-        SceneObject noise = new TvNoise().Fill();
-        noise.Alpha = 0.4f;
-        return film.Object.Fill().With(film.lastCard).WithChildren(film.room, film.table, film.face, film.street, noise, film.black, film.question, film.answer);
-    }
-
-    /// <summary>Groups pieces that lie behind the table: they are clipped at its edge.</summary>
-    static SceneObject BehindTable(params SceneObject[] pieces)
-    {
-        var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
-        place.ClipRadius = 0;
-        return place;
-    }
-
-    /// <summary>Makes the pages, on top of the newspaper that is drawn on the table.</summary>
-    SceneObject MakeNewspaper()
-    {
-        foreach (var article in Articles)
-        {
-            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.WithChildren(MakeArticle(article)).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
-            front.ClipRadius = 0;
-            var back = Piece("Cafe/back").WithPivot(1, 0.5f);
-            back.Scale = new(0, 1);     // invisible until the page is turned
-            pages.Enqueue((front, back));
-        }
-        var bottomFirst = pages.Reverse().ToArray();        // the page that is read first lies on top
-        var backs = bottomFirst.Select(page => page.Back);      // they look the same, so their order doesn't matter
-        return Group("newspaper", [.. bottomFirst.Select(page => page.Front), .. backs]).Fill();
-    }
-
-    static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");
-
-    static SceneObject MakeArticle(string name)
-    {
-        var dateLine = name == PostArticle ? "^cafe_posts" : "^cafe_date";
-        var article = new ProofPaper(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, dateLine), new(ProofKind.Text, $"^cafe_{name}_text")]);
-        var print = Print.Make(article, 494, 26).Pin(0.5f, 1);
-        print.Scale = new(1.5f);        // enlarges the margins and rules, too
-        return print;
     }
 }

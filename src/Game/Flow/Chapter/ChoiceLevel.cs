@@ -9,11 +9,36 @@ public sealed class ChoiceLevel : Component, IKey
 {
     const float Gap = 20, StripWidth = 1728;
 
-    DeleteWindow startConfirm = null!, restartConfirm = null!;
-    Button backButton = null!;
+    readonly DeleteWindow startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel");
+    readonly DeleteWindow restartConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true);
+    readonly Button backButton;
     bool isLeaving;
 
-    protected override void Started() => Object.FadeTo(1, 0.15f);
+    [Sample]
+    static void Sample()
+    {
+        gameManager.player.RefreshLevel("22", "94");
+        gameManager.saveManager.ShowChoiceLevel();
+    }
+
+    [Template("Dialog/choiceLevel")]
+    ChoiceLevel()
+    {
+        UnlockFollowing();      // must come before the cards, which show what is locked
+        backButton = Button("^menu_back", Close);
+        var title = OneLine("^chapter_select", 60, bold: true);
+        var sheet = Group("sheet",
+            title.FromTopLeft(0, 80, 900, 84),
+            MakeCards().At(0, -20, StripWidth, ChapterCard.CardHeight),
+            backButton.Name("btnBak").FromBottomLeft(0, 72, 240, 56));
+
+        Object.Alpha = 0;
+        Object.With(new MenuSounds()).With(new Panel { Color = Ground });
+        this.Fill().WithChildren(
+            sheet.At(0, 0, StripWidth, 1080),
+            startConfirm,
+            restartConfirm);
+    }
 
     /// <summary>Unlocks the rest of the story if the player has reached the chapter that does so.</summary>
     static void UnlockFollowing()
@@ -24,6 +49,21 @@ public sealed class ChoiceLevel : Component, IKey
         var unlockingAndFollowing = Chapter.All.SkipWhile(chapter => !chapter.UnlocksFollowing);
         foreach (var chapter in unlockingAndFollowing) player.OpenSpecialLevel(chapter.Number);
     }
+
+    SceneObject MakeCards()
+    {
+        var strip = Group("content");
+        var cardWidth = (StripWidth - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
+        foreach (var (i, chapter) in Chapter.All.Index())
+        {
+            var left = i * (cardWidth + Gap);
+            SceneObject card = new ChapterCard(chapter, Choose).FromLeft(left, cardWidth, ChapterCard.CardHeight);
+            strip.Add(card.WithPivot(0.5f, 0.5f));      // it grows from its middle
+        }
+        return strip;
+    }
+
+    protected override void Started() => Object.FadeTo(1, 0.15f);
 
     void Choose(Chapter chapter)
     {
@@ -66,37 +106,6 @@ public sealed class ChoiceLevel : Component, IKey
     {
         if (key == Key.Escape) backButton.Press();
     }
-
-    [Sample]
-    static void Sample()
-    {
-        gameManager.player.RefreshLevel("22", "94");
-        gameManager.saveManager.ShowChoiceLevel();
-    }
-
-    [Template("Dialog/choiceLevel")]
-    static SceneObject Look()
-    {
-        UnlockFollowing();      // must come before the cards, which show what is locked
-        var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), restartConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
-        panel.backButton = Button("^menu_back", panel.Close);
-        var strip = Group("content");
-        var cardWidth = (StripWidth - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
-        foreach (var (i, chapter) in Chapter.All.Index())
-        {
-            var card = new ChapterCard { Chapter = chapter, OnChosen = panel.Choose };
-            card.Build();
-            var left = i * (cardWidth + Gap);
-            // It grows from its middle.
-            strip.Add(card.FromLeft(left, cardWidth, ChapterCard.CardHeight).Object.WithPivot(0.5f, 0.5f));
-        }
-        panel.Object.Alpha = 0;
-        panel.Object.With(new MenuSounds()).With(new Panel { Color = Ground });
-        return panel.Fill().WithChildren(Group("sheet",
-            Label("^chapter_select", 60, bold: true, wrap: false).FromTopLeft(0, 80, 900, 84),
-            strip.At(0, -20, StripWidth, ChapterCard.CardHeight),
-            panel.backButton.Name("btnBak").FromBottomLeft(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.restartConfirm);
-    }
 }
 
 /// <summary>A chapter in the list: its picture, how much was found at best, and the time it took.</summary>
@@ -105,71 +114,73 @@ sealed class ChapterCard : Component, IEnter, IExit
     internal const float CardHeight = 600;
     const float PictureHeight = 260, Padding = 16;
 
-    public required Chapter Chapter { get; init; }
-    public required Action<Chapter> OnChosen { get; init; }
-
-    readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
+    readonly Chapter chapter;
+    readonly bool isLocked;
+    readonly Panel shade = Block(SKColors.Black.WithAlpha(90));
     readonly Panel hoverFrame = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
 
-    /// <summary>True if the player has never reached the chapter, or it has no story yet.</summary>
-    bool IsLocked => !Chapter.IsPlayable || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
-
-    bool IsFinished => gameManager.player.GetLevelTime(Chapter.Number) != "";
-
-    internal void Build()
+    internal ChapterCard(Chapter chapter, Action<Chapter> onChosen)
     {
-        var row = Chapter.Row;
-        var button = new Button { Interactable = !IsLocked };
-        button.Clicked += () => OnChosen(Chapter);
+        this.chapter = chapter;
+        var wasReached = chapter == Chapter.Current || gameManager.player.GetLevel(chapter.Number) != "";
+        isLocked = !wasReached || !chapter.IsPlayable;      // it isn't playable while it has no story
         hoverFrame.Object.Alpha = 0;
-        var date = ChapterDate(row.event_date, Small);
-        var title = ChapterTitle(row.event_title, Title);
-        date.Ellipsis = false;
-        foreach (var text in new[] { date, title })
-        {
-            text.Style = text.Style with { Wrap = true, Align = TextAlign.TopLeft };
-            text.Fit = Fit.Height;
-            if (IsLocked) text.Color = Soft;
-        }
+
+        var button = new Button { Interactable = !isLocked };
+        button.Clicked += () => onChosen(chapter);
+        var picture = Picture("Desktop/" + chapter.Code, Framing.Cover);
+        var lockIcon = Icon("lock", 44, Soft);
+        lockIcon.Object.Active = isLocked;
+        var footer = isLocked ? MakeLockedNote() : MakeRecord(chapter.Row.number);
         Object.ClipRadius = Corner;
-        Object.With(Card()).With(button).WithChildren(Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).AlongTop(height: PictureHeight));
-        if (IsLocked) Object.Add(Icon("lock", 44, Soft).FromTop(PictureHeight / 2 - 22));
-        Object.WithChildren(
+        Object.With(Card()).With(button).WithChildren(
+            picture.AlongTop(height: PictureHeight),
+            lockIcon.FromTop(PictureHeight / 2 - 22),
             shade.AlongTop(height: PictureHeight),
-            Column(8, date, title).AlongTop(top: PictureHeight + 20, height: 0, sides: Padding),
-            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).AlongBottom(bottom: 28, height: 26, sides: Padding) : MakeRecord(row.number),
+            MakeHeading().AlongTop(top: PictureHeight + 20, height: 0, sides: Padding),
+            footer.AlongBottom(bottom: 28, height: 86, sides: Padding),
             hoverFrame.Fill());
     }
+
+    /// <summary>Makes the date and the title, which wrap on the narrow card.</summary>
+    SceneObject MakeHeading()
+    {
+        var date = Paragraph(chapter.Row.event_date, Small, isLocked ? Soft : Lamp, font: "mono", spacing: 1.1f);
+        var title = Paragraph(chapter.Row.event_title, Title, isLocked ? Soft : Ink, font: "serif", spacing: 1.1f);
+        return Column(8, date, title);
+    }
+
+    static SceneObject MakeLockedNote() => Group("locked",
+        OneLine("^chapter_locked", Small, Soft).AlongBottom(height: 26));
 
     /// <summary>Makes the statistics: the most clues found, the time, and above them the current progress.</summary>
     /// <param name="clueCount">Number of clues in the chapter.</param>
     SceneObject MakeRecord(int clueCount)
     {
+        const float lineHeight = 26, timeTop = 60, progressTop = -36;
         var player = gameManager.player;
-        var mostFound = Player.ParseNumber(player.GetLevel(Chapter.Number));
-        var bar = Meter(color: mostFound >= clueCount ? Lamp : Accent);
-        bar.Level = (float)mostFound / Math.Max(1, clueCount);
-        // Visible even if the bar is empty.
-        SceneObject endOfBar = Block(Ink, 1).Name("progressBar").Anchor(bar.Level, 0.5f).At(0, 0, 3, 16);
-        var isUnderWay = Chapter.IsUnderWay;
-        var record = Group("dataBox",
-            LeftText(isUnderWay ? "^chapter_best" : "^result_found", Soft),
-            RightText($"{mostFound} / {clueCount}", Ink),
-            bar.WithChildren(endOfBar).AlongTop(top: 36, height: 6));
-        const float timeTop = 60, progressTop = -36;
-        if (IsFinished) record.WithChildren(
-            LeftText("^result_time", Soft, timeTop),
-            RightText(I18N.Say("^minutes", player.GetLevelTime(Chapter.Number)), Ink, timeTop));
-        else record.Add(LeftText("^chapter_open", Soft, timeTop));
-        if (isUnderWay) record.WithChildren(
-            LeftText("^chapter_now", Lamp, progressTop),
-            RightText($"{Clue.OwnedCount} / {clueCount}", Lamp, progressTop));
-        return record.Fill(left: Padding, top: CardHeight - 114, right: Padding, bottom: 28);
+        var mostFound = Player.ParseNumber(player.GetLevel(chapter.Number));
+        var fewestMinutes = player.GetLevelTime(chapter.Number);
+        var record = Group("dataBox");
+        AddLine(chapter.IsUnderWay ? "^chapter_best" : "^result_found", $"{mostFound} / {clueCount}", top: 0);
+        record.Add(MakeBar(mostFound, clueCount).AlongTop(top: 36, height: 6));
+        var wasFinished = fewestMinutes != "";
+        if (wasFinished) AddLine("^result_time", I18N.Say("^minutes", fewestMinutes), timeTop);
+        else AddLine("^chapter_open", "", timeTop);
+        if (chapter.IsUnderWay) AddLine("^chapter_now", $"{Clue.OwnedCount} / {clueCount}", progressTop, Lamp);
+        return record;
 
-        static SceneObject LeftText(string key, SKColor color, float top = 0) =>
-            Label(key, Small, color, wrap: false).AlongTop(top: top, height: 26);
-        static SceneObject RightText(string words, SKColor color, float top = 0) =>
-            Label(words, Small, color, TextAlign.Right, wrap: false).AlongTop(top: top, height: 26);
+        void AddLine(string caption, string value, float top, SKColor? color = null) => record.WithChildren(
+            OneLine(caption, Small, color ?? Soft).AlongTop(top: top, height: lineHeight),
+            OneLine(value, Small, color ?? Ink, TextAlign.Right).AlongTop(top: top, height: lineHeight));
+    }
+
+    static Meter MakeBar(int found, int clueCount)
+    {
+        var bar = Meter(color: found >= clueCount ? Lamp : Accent);
+        bar.Level = (float)found / Math.Max(1, clueCount);
+        var end = Block(Ink, radius: 1).Name("progressBar");       // visible even if the bar is empty
+        return bar.WithChildren(end.Anchor(bar.Level, 0.5f).At(0, 0, 3, 16));
     }
 
     public void PointerEnter() => Highlight(true);
@@ -180,6 +191,6 @@ sealed class ChapterCard : Component, IEnter, IExit
         Object.KillTweens();
         Object.ScaleTo(on ? 1.05f : 1, 0.3f);
         shade.Object.FadeTo(on ? 0 : 1, 0.2f);
-        if (!IsLocked) hoverFrame.Object.FadeTo(on ? 1 : 0, 0.2f);
+        if (!isLocked) hoverFrame.Object.FadeTo(on ? 1 : 0, 0.2f);
     }
 }

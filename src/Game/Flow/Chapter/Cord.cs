@@ -13,7 +13,8 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
     const int Coils = 34, PointsPerCoil = 8;
     const float Sag = 330, Radius = 13, Stiffness = 40, Damping = 1.3f;
 
-    readonly Polyline coil = new() { Color = new(0xFF16302F), Width = 13 }, shine = new() { Color = new(0xFF7FAA9C), Width = 5 };
+    readonly Polyline coil = new() { Color = new(0xFF16302F), Width = 13 };
+    readonly Polyline shine = new() { Color = new(0xFF7FAA9C), Width = 5 };
     Vector2 controlPoint, velocity;     // the control point of the curve is the weight on the spring
     bool isPlaced;
 
@@ -21,8 +22,7 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
 
     protected override void Frame()
     {
-        var receiverPixel = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
-        var from = Object.FromScreen(new(receiverPixel.X, receiverPixel.Y));
+        var from = PlaceOfReceiver();
         var to = new Vector2(telephone.X, -telephone.Y);        // in a drawing Y grows downwards
         var rest = RestPoint(from, to);
         var hangsStill = isPlaced && Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4;
@@ -31,7 +31,16 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         isPlaced = true;
         velocity += ((rest - controlPoint) * Stiffness - velocity * Damping) * Clock.Delta;
         controlPoint += velocity * Clock.Delta;
-        coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * PointsPerCoil + 1).Select(i => CoilPoint(from, to, i))];
+        var points = new Vector2[Coils * PointsPerCoil + 1];
+        for (var i = 0; i < points.Length; i++) points[i] = CoilPoint(from, to, i);
+        coil.Points = points;
+        shine.Points = points;
+    }
+
+    Vector2 PlaceOfReceiver()
+    {
+        var pixel = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
+        return Object.FromScreen(new(pixel.X, pixel.Y));
     }
 
     /// <summary>

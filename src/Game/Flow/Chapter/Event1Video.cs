@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using SkiaSharp;
 using static Game.SceneryMotion;
 using static Game.Scenery;
 
@@ -9,11 +11,62 @@ namespace Game;
 /// </summary>
 public sealed class Event1Video : Component
 {
-    SceneObject black = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, clockHand = null!, farClockHand = null!, photo = null!, photoWithoutFace = null!, photoOfKapil = null!, caption = null!;
-    Scenery farPhone = null!, nearPhone = null!, photoTable = null!;
-
     /// <summary>Scale of the photograph before it drops onto the table.</summary>
     const float DropScale = 1.9f;
+
+    /// <summary>From where the hand reaches for the receiver.</summary>
+    static readonly Vector2 handDistance = new(330, 440);
+
+    readonly SceneObject black = FillScreen(SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who");
+
+    // The telephone, first from afar.
+    readonly SceneObject farClockHand = MakeClockHand(1752, 290, 84), clockHand = MakeClockHand(1776, 340, 160);
+    readonly SceneObject cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip");
+    readonly SceneObject cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
+    readonly SceneObject receiver;      // together with the hand and the end of the cord
+    readonly Scenery farPhone, nearPhone;
+
+    readonly SceneObject photo = Piece("Animation/event1_photo", 1280, 540, 810);
+    readonly SceneObject photoWithoutFace = Piece("Animation/event1_photo_noface", 1280, 540, 810);
+    readonly SceneObject photoOfKapil = Piece("Animation/event1_kapil", 1687, 60, 500);
+    readonly Scenery photoTable;
+
+    [Template("Animation/event1video"), Sample(After = 14)]
+    Event1Video()
+    {
+        hand.Position += handDistance;
+        receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), hand);
+        farClockHand.Rotation = 24;
+        photo.Scale = new(DropScale);
+        photo.Alpha = 0;
+        photoOfKapil.Alpha = 0;
+        flash.Alpha = 0;
+
+        farPhone = new(Piece("Animation/event1_table"), Steam(880, 757, 150), farClockHand) { Pan = 0.8f };
+        nearPhone = MakeNearPhone();
+        var table = Piece("Board/table", 1280, 540, Width);
+        photoTable = new(table, photo, photoWithoutFace.Hide(), photoOfKapil) { Foreground = [flash] };
+        this.Fill().WithChildren(farPhone, nearPhone.Hide(), photoTable.Hide(), black, caption);
+    }
+
+    Scenery MakeNearPhone()
+    {
+        var cord = new Cord(cordEnd, telephone: new(850, 960));
+        return new(
+            Piece("Animation/event1_lift"),
+            clockHand,
+            cord.Anchor(0, 1).At(0, 0, 0, 0),
+            cradle,
+            Piece("Animation/event1_lift_phone"),
+            receiver.At(0, 0, Width, Height));
+    }
+
+    /// <summary>Makes the second hand of a clock with this center.</summary>
+    static SceneObject MakeClockHand(float x, float y, float length)
+    {
+        var hand = new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) };
+        return hand.Anchor(0, 1).At(x, -y, 0, 0);
+    }
 
     protected override void Started() => Run(Play());
 
@@ -44,7 +97,8 @@ public sealed class Event1Video : Component
         yield return 3;
         flash.FadeTo(1, 1);
         yield return 1.5f;
-        (photo.Active, photoWithoutFace.Active) = (false, true);
+        photo.Active = false;
+        photoWithoutFace.Active = true;
         flash.FadeTo(0, 2);
         yield return 1;
         photoWithoutFace.MoveXTo(photoWithoutFace.X - 263, 1).With(Eases.InOutQuad);
@@ -57,13 +111,8 @@ public sealed class Event1Video : Component
     /// <summary>The telephone rings once more and a hand lifts the receiver. Then the clock ticks until the film ends.</summary>
     Routine LiftReceiver()
     {
-        hand.MoveTo(hand.X - 330, hand.Y - 440, 0.6f).With(Eases.InOutQuad).After(0.25f);
-        for (var trill = 0; trill < 14; trill++)
-        {
-            receiver.Rotation = trill % 2 == 0 ? 0.25f : -0.25f;
-            yield return 0.045f;
-        }
-        receiver.Rotation = 0;
+        hand.MoveTo(hand.X - handDistance.X, hand.Y - handDistance.Y, 0.6f).With(Eases.InOutQuad).After(0.25f);
+        yield return ShakeReceiver();
         yield return 0.35f;
         cradle.MoveYTo(cradle.Y + 46, 0.25f).With(Eases.OutBack);
         receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
@@ -71,7 +120,8 @@ public sealed class Event1Video : Component
         yield return 0.6f;
         // The listener moves a little, back and forth. That begins while
         // the receiver is still moving to the right, and stops it here.
-        float right = receiver.X, left = right - 130;
+        var right = receiver.X;
+        var left = right - 130;
         for (var tick = 0; ; tick++)
         {
             clockHand.Rotation -= 6;
@@ -80,31 +130,13 @@ public sealed class Event1Video : Component
         }
     }
 
-    /// <summary>Makes the second hand of a clock with this center.</summary>
-    static SceneObject MakeClockHand(float x, float y, float length) =>
-        new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0);
-
-    [Template("Animation/event1video"), Sample(After = 14)]
-    static SceneObject Look()
+    Routine ShakeReceiver()
     {
-        var film = new Event1Video
+        for (var trill = 0; trill < 14; trill++)
         {
-            cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
-            clockHand = MakeClockHand(1776, 340, 160), farClockHand = MakeClockHand(1752, 290, 84),
-            photo = Piece("Animation/event1_photo", 1280, 540, 810), photoWithoutFace = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
-            photoOfKapil = Piece("Animation/event1_kapil", 1687, 60, 500),
-            black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
-        };
-        film.farPhone = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.farClockHand) { Pan = 0.8f };
-        var cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
-        film.receiver = Group("lifted", cordEnd, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
-        film.hand.Position += new System.Numerics.Vector2(330, 440);       // starts away from the receiver, and reaches for it
-        SceneObject cord = new Cord(cordEnd, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0);
-        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.clockHand, cord, film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
-        film.photoTable = new Scenery(Piece("Board/table", 1280, 540, Width), film.photo, film.photoWithoutFace, film.photoOfKapil) { Foreground = [film.flash] }.Hide();
-        film.photo.Scale = new(DropScale);
-        film.farClockHand.Rotation = 24;
-        film.photo.Alpha = film.photoOfKapil.Alpha = film.flash.Alpha = 0;
-        return film.Fill().WithChildren(film.farPhone, film.nearPhone, film.photoTable, film.black, film.caption);
+            receiver.Rotation = trill % 2 == 0 ? 0.25f : -0.25f;
+            yield return 0.045f;
+        }
+        receiver.Rotation = 0;
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Scenery;
 
 namespace Game;
@@ -9,10 +10,36 @@ namespace Game;
 /// </summary>
 public sealed class Event2Video : Component
 {
-    SceneObject black = null!, blinkingLight = null!, singerScene = null!, singer = null!, listenerScene = null!, listener = null!;
-    Scenery laundry = null!;
-
     const float PaneZoom = 2.2f, FadeTime = 2;
+    const string LaundryPicture = "Animation/event2_laundry*";      // "*" stands for the language
+
+    readonly SceneObject black = FillScreen(SKColors.Black);
+    readonly SceneObject blinkingLight = Piece("Animation/event2_blink", 1150, 645, 190);
+    readonly SceneObject singer = Piece("Animation/event2_girl", 1280, 620, 900);
+    readonly SceneObject listener = Piece("Animation/event2_man", 2700, 640, 760);
+    readonly Scenery laundry;
+    readonly SceneObject singerScene, listenerScene;
+
+    [Template("Animation/event2video"), Sample(After = 18)]
+    Event2Video()
+    {
+        singer.Stretch(by: 0.012f, time: 1.8f);     // she breathes
+        var wholeLaundry = Piece(LaundryPicture, 1280, 490, 2600);
+        var laundryBehindSinger = Piece(LaundryPicture, 1180, 760, 3600);
+        laundry = new Scenery(wholeLaundry, blinkingLight) { Pan = 0.6f, ZoomCenter = 720 };
+        singerScene = new Scenery(laundryBehindSinger, singer, FillScreen(new(0x60081428)));
+        listenerScene = new Scenery(Piece("Animation/event2_screens"), MakePlayhead(), listener.Hide());
+        this.Fill().WithChildren(laundry, singerScene.Hide(), listenerScene.Hide(), black);
+    }
+
+    /// <summary>Makes the line that runs over the recording to which the man listens.</summary>
+    static SceneObject MakePlayhead()
+    {
+        const float start = 1642, end = 1898;
+        SceneObject playhead = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(start, -385, 3, 170);
+        Tween.Value(playhead, start, end, 6, x => playhead.X = x).With(Eases.Linear).Loop();
+        return playhead;
+    }
 
     protected override void Started() => Run(Play());
 
@@ -35,14 +62,16 @@ public sealed class Event2Video : Component
         Run(FadeOutAndIn());
         yield return FadeTime;      // now the screen is black
 
-        (laundry.Object.Active, singerScene.Active) = (false, true);
+        laundry.Object.Active = false;
+        singerScene.Active = true;
         yield return 1;
         singer.MoveYTo(singer.Y + 60, 3).With(Eases.InOutQuad);
         yield return 5;
         Run(FadeOutAndIn());
         yield return FadeTime;
 
-        (singerScene.Active, listenerScene.Active) = (false, true);
+        singerScene.Active = false;
+        listenerScene.Active = true;
         yield return 4;
         listener.Active = true;
         listener.MoveXTo(1280, 0.3f);
@@ -53,25 +82,5 @@ public sealed class Event2Video : Component
         yield return black.FadeTo(1, FadeTime);
         yield return 0.5f;
         black.FadeTo(0, FadeTime);
-    }
-
-    [Template("Animation/event2video"), Sample(After = 18)]
-    static SceneObject Look()
-    {
-        var film = new Event2Video
-        {
-            blinkingLight = Piece("Animation/event2_blink", 1150, 645, 190),
-            singer = Piece("Animation/event2_girl", 1280, 620, 900).Stretch(by: 0.012f, time: 1.8f),        // she breathes
-            listener = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
-            black = FillScreen(SkiaSharp.SKColors.Black),
-        };
-        // "*" stands for the language.
-        film.laundry = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.blinkingLight) { Pan = 0.6f, ZoomCenter = 720 };
-        film.singerScene = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.singer, FillScreen(new(0x60081428))).Hide();
-        // On the recording that the man listens to.
-        var playhead = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;
-        Tween.Value(playhead, 1642, 1898, 6, x => playhead.X = x).With(Eases.Linear).Loop();
-        film.listenerScene = new Scenery(Piece("Animation/event2_screens"), playhead, film.listener).Hide();
-        return film.Fill().WithChildren(film.laundry, film.singerScene, film.listenerScene, film.black);
     }
 }

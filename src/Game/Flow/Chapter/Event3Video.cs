@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Scenery;
 
 namespace Game;
@@ -9,12 +10,34 @@ namespace Game;
 /// </summary>
 public sealed class Event3Video : Component
 {
-    SceneObject black = null!, flash = null!, photograph = null!, sparks = null!;
-    Scenery night = null!, morning = null!;
-    SceneObject[] fireLight = [];
+    const float PhotoZoom = 2.2f;
+
+    readonly SceneObject black = FillScreen(SKColors.Black), flash = Flash();
+    readonly SceneObject[] fireLight = [.. Enumerable.Range(1, 3).Select(i => Piece($"Animation/event3_fire{i}"))];
+    readonly SceneObject sparks = Piece("Animation/event3_sparks", 1280, 1600, Width);
+    readonly SceneObject photograph = MakePhotograph("fire");
+    readonly Scenery night, morning;
     float fireStrength = 1;
 
-    const float PhotoZoom = 2.2f;
+    [Template("Animation/event3video"), Sample(After = 12)]
+    Event3Video()
+    {
+        photograph.Alpha = 0;
+        flash.Alpha = 0;
+        var unlitPhotograph = MakePhotograph("fire");
+        unlitPhotograph.Get<Image>()!.Color = new(0xFF2A1210);
+        var lamp = Piece("Canvas/deng2_on", 1280, 742, 200);
+        night = new(Piece("Animation/event3_wall_night"), unlitPhotograph, photograph)
+        {
+            Foreground = [.. fireLight, sparks],
+            ZoomCenter = 400,
+        };
+        morning = new(Piece("Animation/event3_wall_morning"), MakePhotograph("morning"), lamp) { Foreground = [flash] };
+        this.Fill().WithChildren(night, morning.Hide(), black);
+    }
+
+    /// <param name="light">What the photograph is lit by.</param>
+    static SceneObject MakePhotograph(string light) => Piece("Animation/event3_frame_" + light, 1280, 440, 430);
 
     protected override void Started()
     {
@@ -44,33 +67,20 @@ public sealed class Event3Video : Component
         flash.FadeTo(0, 2);
     }
 
-    /// <summary>Varies the firelight at random. The front layer is the brightest.</summary>
     Routine FlickerFire()
     {
         while (true)
-            foreach (var (leastLight, time) in new[] { (0.2f, 0.18f), (0.1f, 0.15f) })
-            {
-                var light = leastLight + 0.1f * RandomSource.Shared.NextSingle();
-                for (var i = 0; i < fireLight.Length; i++) fireLight[i].FadeTo(0.1f + fireStrength * (light + 0.1f * i), time);
-                yield return time;
-            }
+        {
+            yield return VaryFireLight(leastLight: 0.2f, time: 0.18f);
+            yield return VaryFireLight(leastLight: 0.1f, time: 0.15f);
+        }
     }
 
-    [Template("Animation/event3video"), Sample(After = 12)]
-    static SceneObject Look()
+    /// <summary>Changes the firelight by a random amount. The front layer is the brightest.</summary>
+    Routine VaryFireLight(float leastLight, float time)
     {
-        var film = new Event3Video
-        {
-            fireLight = [.. Enumerable.Range(1, 3).Select(i => Piece($"Animation/event3_fire{i}"))],
-            photograph = Piece("Animation/event3_frame_fire", 1280, 440, 430),
-            sparks = Piece("Animation/event3_sparks", 1280, 1600, Width),
-            black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(),
-        };
-        film.photograph.Alpha = film.flash.Alpha = 0;
-        var unlitPhotograph = Piece("Animation/event3_frame_fire", 1280, 440, 430);
-        unlitPhotograph.Get<Image>()!.Color = new(0xFF2A1210);
-        film.night = new Scenery(Piece("Animation/event3_wall_night"), unlitPhotograph, film.photograph) { Foreground = [.. film.fireLight, film.sparks], ZoomCenter = 400 };
-        film.morning = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)) { Foreground = [film.flash] }.Hide();
-        return film.Fill().WithChildren(film.night, film.morning, film.black);
+        var light = leastLight + 0.1f * RandomSource.Shared.NextSingle();
+        foreach (var (i, layer) in fireLight.Index()) layer.FadeTo(0.1f + fireStrength * (light + 0.1f * i), time);
+        yield return time;
     }
 }

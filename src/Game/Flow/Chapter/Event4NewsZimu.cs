@@ -20,6 +20,7 @@ sealed class Event4NewsZimu : Component
         foreach (var key in keys)
         {
             var line = MakeLine(key);
+            Object.Add(line);
             Move(line, y: 0, scale: 1, alpha: 1);
             yield return time / keys.Length;
             Move(line, EndY, HiddenScale, alpha: 0).Then(line.Destroy);
@@ -33,11 +34,11 @@ sealed class Event4NewsZimu : Component
         return line.FadeTo(alpha, ChangeTime);
     }
 
-    SceneObject MakeLine(string key)
+    static SceneObject MakeLine(string key)
     {
-        SceneObject line = Label(key, 36, Ink, TextAlign.Center, wrap: false).Serif().At(0, StartY, 1300, 50);
-        (line.Scale, line.Alpha) = (new(HiddenScale), 0);
-        Object.Add(line);
+        SceneObject line = OneLine(key, 36, Ink, TextAlign.Center, font: "serif").At(0, StartY, 1300, 50);
+        line.Scale = new(HiddenScale);
+        line.Alpha = 0;
         return line;
     }
 }

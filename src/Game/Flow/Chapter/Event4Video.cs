@@ -18,11 +18,78 @@ public sealed class Event4Video : Component
 
     const float RoomZoom = 1.12f;
 
-    SceneObject black = null!, night = null!, newsPage = null!, sun = null!, weather = null!, dusk = null!, personLight = null!, bookPage = null!, arm = null!;
-    SceneObject[] bulbs = [], binLamps = [];
-    Scenery studio = null!, street = null!, hall = null!, room = null!;
-    Newsreader newsreader = null!;
-    Event4NewsZimu captions = null!;
+    readonly SceneObject black = FillScreen(SKColors.Black);
+    readonly Event4NewsZimu captions = new();
+
+    // The studio. On a screen behind the newsreader is a page of news, and later the weather.
+    readonly Newsreader newsreader = new();
+    readonly SceneObject newsPage = Picture("Animation/event4_page*");      // "*" stands for the language
+    readonly SceneObject weather = Picture("Animation/event4_weather"), sun = Picture("Animation/event4_sun");
+    readonly SceneObject dusk = FillScreen(new(0xFF071224));        // darkens only the weather
+    readonly SceneObject night = FillScreen(new(0xFF03060C));       // darkens the whole studio
+    readonly Scenery studio;
+
+    // The street, where lamps lie in a bin.
+    readonly SceneObject[] binLamps = [MakeBinLamp(830, 566), MakeBinLamp(1230, 576), MakeBinLamp(1610, 582)];
+    readonly Scenery street;
+
+    // The hall in which a hand tries a switch, with a bulb for each city.
+    readonly SceneObject[] bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))];
+    readonly Scenery hall;
+
+    // The room in which the woman reads.
+    readonly SceneObject personLight = Piece("Canvas/deng1_on", 900, 675, 330);
+    readonly SceneObject bookPage = Piece("Animation/event4_room_page").WithPivot(0, 0);
+    readonly SceneObject arm = Piece("Animation/event4_room_arm").WithPivot(0.9f, 0.9f);
+    readonly Scenery room;
+
+    /// <summary>Answers the question that is asked before this film.</summary>
+    [Sample(Chapter = "110004", After = 10)]
+    static void Sample()
+    {
+        Samples.StartChapter();
+        Samples.Wait(0);
+        Stage.Current.Scene.GetBelow<RedLineQuestion>().Single().Answer(underline: false);
+    }
+
+    [Template("Animation/event4video")]
+    Event4Video()
+    {
+        studio = MakeStudio();
+        SceneObject binBack = Piece("Animation/event4_bins_back"), binFront = Piece("Animation/event4_bins_front");
+        street = new([Piece("Canvas/street"), binBack, .. binLamps, binFront]) { Pan = 0.35f };
+        hall = MakeHall();
+        room = new(Piece("Animation/event4_room"), bookPage, arm, personLight);
+        this.Fill().WithChildren(studio, street.Hide(), hall.Hide(), room.Hide(), black, captions);
+    }
+
+    Scenery MakeStudio()
+    {
+        const float screenWidth = 808, screenHeight = 448;
+        dusk.Alpha = 0;
+        night.Alpha = 0;
+        weather.Fill().WithChildren(
+            sun.At(120, 110, 130, 130),
+            dusk);
+        var screen = Group("screen", newsPage.Fill(), weather.Hide());
+        newsPage.Y = screenHeight;       // above the screen, into which it slides
+        screen.ClipRadius = 0;
+        return new(
+            Piece("Animation/event4_studio"),
+            screen.Anchor(0, 1).At(1580, -420, screenWidth, screenHeight),
+            newsreader,
+            Piece("Animation/event4_desk"),
+            night);
+    }
+
+    static SceneObject MakeBinLamp(float x, float y) => Piece("Canvas/deng2_on", x, y, 400);
+
+    Scenery MakeHall()
+    {
+        var handOnSwitch = Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f);
+        foreach (var bulb in bulbs) bulb.Alpha = 0;
+        return new([Piece("Animation/event4_switch"), handOnSwitch, .. bulbs]);
+    }
 
     protected override void Started()
     {
@@ -52,7 +119,8 @@ public sealed class Event4Video : Component
         Run(TryBulbs());
         yield return ReadNews(2);
 
-        (newsPage.Active, weather.Active) = (false, true);
+        newsPage.Active = false;
+        weather.Active = true;
         hall.CutTo(studio);
         sun.MoveTo(sun.X + 120, sun.Y - 300, 6).With(Eases.InOutQuad);
         sun.FadeTo(0, 2).After(3);
@@ -63,7 +131,7 @@ public sealed class Event4Video : Component
         PlaySound("off");
         night.FadeTo(0.72f, 2);     // the lights go out before she has left
         yield return 2.5f;
-        newsreader.Say(gameManager.soundManager.GetEventSound(LastNewsClip, Chapter.Current.Code));
+        newsreader.Say(FindVoice(LastNewsClip));
         captions.Show(["^c4_news_last"], 4);
         yield return 5;
         yield return studio.FadeTo(room, black, 2, RoomZoom);
@@ -93,10 +161,12 @@ public sealed class Event4Video : Component
     /// <summary>Reads an item of the news, which has two subtitles.</summary>
     Routine ReadNews(int item)
     {
-        var time = newsreader.Say(gameManager.soundManager.GetEventSound(FirstNewsClip + item, Chapter.Current.Code));
+        var time = newsreader.Say(FindVoice(FirstNewsClip + item));
         captions.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time);
         yield return time + ItemPause;
     }
+
+    static AudioClip? FindVoice(int clip) => gameManager.soundManager.GetEventSound(clip, Chapter.Current.Code);
 
     static void PlaySound(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
 
@@ -106,7 +176,8 @@ public sealed class Event4Video : Component
         while (true)
         {
             var lamp = binLamps[RandomSource.Shared.Next(binLamps.Length)];
-            for (var times = RandomSource.Shared.Next(2, 4); times > 0; times--)
+            var flickers = RandomSource.Shared.Next(2, 4);
+            for (var i = 0; i < flickers; i++)
             {
                 yield return lamp.FadeTo(0.55f, 0.05f);
                 yield return lamp.FadeTo(1, 0.05f);
@@ -145,66 +216,5 @@ public sealed class Event4Video : Component
         yield return 0.4f;
         arm.RotateTo(0, 0.8f).With(Eases.InOutQuad);
         bookPage.ScaleTo(1, 0.8f).With(Eases.InOutQuad);
-    }
-
-    /// <summary>Answers the question that is asked before this film.</summary>
-    [Sample(Chapter = "110004", After = 10)]
-    static void Sample()
-    {
-        Samples.StartChapter();
-        Samples.Wait(0);
-        Stage.Current.Scene.GetBelow<RedLineQuestion>().Single().Answer(underline: false);
-    }
-
-    [Template("Animation/event4video")]
-    static SceneObject Look()
-    {
-        var film = new Event4Video { black = FillScreen(SKColors.Black), captions = new Event4NewsZimu() };
-        film.studio = film.MakeStudio();
-        film.street = film.MakeStreet();
-        film.hall = film.MakeHall();
-        film.room = film.MakeRoom();
-        foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
-        return film.Fill().WithChildren(film.studio, film.street, film.hall, film.room, film.black, film.captions);
-    }
-
-    /// <summary>Makes the studio. A screen behind the newsreader shows a page of news, and later the weather.</summary>
-    Scenery MakeStudio()
-    {
-        newsPage = Picture("Animation/event4_page*").Fill();        // "*" stands for the language
-        newsPage.Y = 448;       // above the screen, into which it slides
-        sun = Picture("Animation/event4_sun").At(120, 110, 130, 130);
-        dusk = FillScreen(new(0xFF071224));     // darkens only the weather
-        dusk.Alpha = 0;
-        weather = Picture("Animation/event4_weather").Fill().Hide().WithChildren(sun, dusk);
-        var screen = Group("screen", newsPage, weather).Anchor(0, 1).At(1580, -420, 808, 448);
-        screen.ClipRadius = 0;
-        newsreader = new Newsreader();
-        night = FillScreen(new(0xFF03060C));        // darkens the whole studio
-        night.Alpha = 0;
-        return new(Piece("Animation/event4_studio"), screen, newsreader, Piece("Animation/event4_desk"), night);
-    }
-
-    Scenery MakeStreet()
-    {
-        binLamps = [.. new (int X, int Y)[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.X, at.Y, 400))];
-        return new([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. binLamps, Piece("Animation/event4_bins_front")]) { Pan = 0.35f };
-    }
-
-    /// <summary>Makes the hall in which a hand tries a switch, with a bulb for each city.</summary>
-    Scenery MakeHall()
-    {
-        bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))];
-        foreach (var bulb in bulbs) bulb.Alpha = 0;
-        return new([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f), .. bulbs]);
-    }
-
-    /// <summary>Makes the room in which a woman reads a book.</summary>
-    Scenery MakeRoom()
-    {
-        personLight = Piece("Canvas/deng1_on", 900, 675, 330);
-        bookPage = Piece("Animation/event4_room_page").WithPivot(0, 0);
-        arm = Piece("Animation/event4_room_arm").WithPivot(0.9f, 0.9f);
-        return new(Piece("Animation/event4_room"), bookPage, arm, personLight);
     }
 }

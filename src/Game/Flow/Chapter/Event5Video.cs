@@ -8,15 +8,48 @@ namespace Game;
 /// The film of Lamp Night: people polish their lamps while vans drive towards
 /// the city; then a lit window, and a lantern that is kicked into the lake.
 /// </summary>
-public sealed partial class Event5Video : Component
+public sealed class Event5Video : Component
 {
+    const int VanCount = 5;
     const float VanDistance = 400;
-
     const float LampZoom = 1.5f;
 
-    SceneObject black = null!, kitchenLampOff = null!, snow = null!;
-    SceneObject[] lamps = [];
-    Scenery kitchens = null!, vans = null!, house = null!, jetty = null!;
+    readonly SceneObject black = FillScreen(SKColors.Black);
+    readonly SceneObject kitchenLampOff = Piece("Animation/event5_kitchens_out");
+    readonly SceneObject[] lamps = [.. Enumerable.Range(0, VanCount).Select(MakeVanLamp)];
+    readonly SceneObject snow = Piece("Animation/event5_snow", Width / 2, 140, Width);
+    readonly Scenery kitchens, vans, house;
+    readonly Jetty jetty = new();
+
+    [Template("Animation/event5video"), Sample(After = 10)]
+    Event5Video()
+    {
+        kitchenLampOff.Alpha = 0;
+        // Three people polish their lamps. A narrow screen shows one kitchen after the other.
+        kitchens = new(
+            Piece("Animation/event5_kitchens"),
+            MakeHand("thomas", 806, 506, time: 0.9f),
+            MakeHand("mirela", 1110, 516, time: 1.1f),
+            MakeHand("edwin", 2106, 518, time: 1.2f),
+            kitchenLampOff) { Pan = -1 };
+        vans = new([Piece("Animation/event5_vans"), .. lamps]) { Pan = -1 };
+        var lamplight = Piece("Canvas/halo", 1265, 560, 420).FlickerFlame(least: 0.45f, time: 1.7f);
+        house = new(Piece("Animation/event5_house"), lamplight) { Foreground = [snow] };
+        this.Fill().WithChildren(kitchens, vans.Hide(), house.Hide(), jetty.Place.Hide(), black);
+    }
+
+    /// <summary>Makes a hand that polishes a lamp.</summary>
+    /// <param name="time">Seconds for one way.</param>
+    static SceneObject MakeHand(string person, float x, float y, float time) =>
+        Piece("Animation/event5_wipe_" + person, x, y, 480).Swing(-1.6f, 1.6f, time);
+
+    static SceneObject MakeVanLamp(int van)
+    {
+        var lamp = Piece("Animation/event5_vans_lamp");     // belongs to the van in the middle
+        lamp.X += (van - VanCount / 2) * VanDistance;
+        lamp.Alpha = 0;
+        return lamp;
+    }
 
     protected override void Started() => Run(Play());
 
@@ -47,47 +80,9 @@ public sealed partial class Event5Video : Component
         house.ZoomTo(LampZoom, 5).With(Eases.InOutQuad);
         yield return 3;
 
-        Run(house.FadeTo(jetty, black, 1));
+        Run(house.FadeTo(jetty.Place, black, 1));
         yield return 1.1f;
-        yield return Walk(1.7f);
-        yield return KickLantern();
-    }
-
-    /// <summary>
-    /// Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.
-    /// </summary>
-    static void FlickerFlame(SceneObject light, float least, float time) =>
-        light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
-
-    [Template("Animation/event5video"), Sample(After = 10)]
-    static SceneObject Look()
-    {
-        var film = new Event5Video
-        {
-            black = FillScreen(SKColors.Black),
-            kitchenLampOff = Piece("Animation/event5_kitchens_out"),
-            lamps = [.. Enumerable.Range(0, 5).Select(_ => Piece("Animation/event5_vans_lamp"))],
-            snow = Piece("Animation/event5_snow", Width / 2, 140, Width),
-        };
-        film.kitchenLampOff.Alpha = 0;
-        foreach (var (i, lamp) in film.lamps.Index())
-        {
-            lamp.X += (i - 2) * VanDistance;
-            lamp.Alpha = 0;
-        }
-
-        // Three people polish their lamps, each at a different speed.
-        SceneObject[] hands = [.. new (string Name, int X, int Y, float Time)[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
-            .Select(who => Piece("Animation/event5_wipe_" + who.Name, who.X, who.Y, 480).Swing(-1.6f, 1.6f, who.Time))];
-        var lamplight = Piece("Canvas/halo", 1265, 560, 420);
-        FlickerFlame(lamplight, 0.45f, 1.7f);
-
-        // A narrow screen shows one kitchen after the other.
-        film.kitchens = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };
-        film.vans = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Pan = -1 };
-        film.house = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
-        film.jetty = film.MakeJetty();
-        foreach (var page in new[] { film.vans, film.house, film.jetty }) page.Hide();
-        return film.Fill().WithChildren(film.kitchens, film.vans, film.house, film.jetty, film.black);
+        yield return jetty.Walk(1.7f);
+        yield return jetty.KickLantern();
     }
 }

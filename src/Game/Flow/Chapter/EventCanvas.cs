@@ -11,15 +11,51 @@ public sealed class EventCanvas : Component
 {
     const float LetterTime = 0.4f, BlackTime = 0.5f, WholeCardTime = 1;
 
-    Text dateLine = null!, titleLine = null!;
-    SceneObject continueHint = null!, caret = null!;
-    Image wallpaper = null!;
-    TvNoise noise = null!;
-    Coroutine typing = null!;
+    readonly Image wallpaper = Picture("", Framing.Cover);
+    readonly TvNoise noise = new();
+    readonly Text dateLine = ChapterDate(size: Title), titleLine = ChapterTitle(size: 72);
+    readonly SceneObject caret = new Panel { Color = Soft, TakesPointer = false };      // added to the line that is being typed
+    readonly SceneObject continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center);
+    Coroutine? typing;
     bool canContinue;
 
     /// <summary>True if a press shows the whole card at once. False after a film that was seen to its end.</summary>
     internal bool CanSkipTyping { get; set; }
+
+    [Sample(After = 16)]
+    static void Sample() => Samples.StartChapter(isFilmSeen: true);
+
+    [Template("Canvas/event")]
+    EventCanvas()
+    {
+        LetType(dateLine);
+        LetType(titleLine);
+        caret.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();
+        wallpaper.Object.Alpha = 0;
+        continueHint.Alpha = 0;
+        Object.Fill().With(new Panel { Color = Ground }).WithChildren(
+            wallpaper.Fill(),
+            MakeNightSky(),
+            noise.Fill(),
+            dateLine.FromTop(64, 1600, 48),
+            titleLine.FromTop(114, 1600, 110),
+            continueHint.Name("img_mouse").FromBottom(96, 800, 40).Hide());
+    }
+
+    static void LetType(Text line)
+    {
+        line.Style = line.Style with { Align = TextAlign.Center };
+        line.Object.With(new TypewriterEffect { issound = true });
+    }
+
+    /// <summary>Makes a sky that darkens the upper half of the wallpaper behind the words.</summary>
+    static SceneObject MakeNightSky()
+    {
+        SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
+        sky.AnchorMin = new(0, 0.5f);
+        sky.Alpha = 0.7f;
+        return sky;
+    }
 
     protected override void Created()
     {
@@ -34,42 +70,20 @@ public sealed class EventCanvas : Component
         Run(Image.Prepare(Object));
         wallpaper.Object.FadeTo(1, 1.2f).After(BlackTime);
         noise.Object.FadeTo(0.35f, 1.2f).After(BlackTime);
-        typing = Run(TypeCard(Chapter.Current.Row.event_date, Chapter.Current.Row.event_title));
+        typing = Run(TypeCard());
     }
 
-    Routine TypeCard(string date, string title)
+    // --- typing ------------------------------------------------------------------------------------------------
+
+    Routine TypeCard()
     {
-        PrepareLine(dateLine, date);
+        var chapter = Chapter.Current.Row;
+        PrepareLine(dateLine, chapter.event_date);
         yield return 2;
-        yield return Type(dateLine, date);
-        PrepareLine(titleLine, title);
-        yield return Type(titleLine, title);
+        yield return Type(dateLine, chapter.event_date);
+        PrepareLine(titleLine, chapter.event_title);
+        yield return Type(titleLine, chapter.event_title);
         ShowContinueHint();
-    }
-
-    /// <summary>
-    /// Shows the whole card. It stays for a moment before a press leads on, because some players press several times.
-    /// </summary>
-    Routine ShowWhole()
-    {
-        typing.Stop();
-        foreach (var (line, key) in new[] { (dateLine, Chapter.Current.Row.event_date), (titleLine, Chapter.Current.Row.event_title) })
-        {
-            line.Object.Get<TypewriterEffect>()!.Finish();
-            line.Content = I18N.Say(key);
-            line.VisibleCharacters = int.MaxValue;
-        }
-        caret.Active = false;
-        yield return WholeCardTime;
-        ShowContinueHint();
-    }
-
-    void ShowContinueHint()
-    {
-        caret.Active = false;
-        canContinue = true;
-        continueHint.Active = true;
-        continueHint.FadeTo(1, 0.4f);
     }
 
     /// <summary>
@@ -84,6 +98,13 @@ public sealed class EventCanvas : Component
         caret.Active = true;
     }
 
+    static Routine Type(Text line, string key)
+    {
+        var words = I18N.Say(key);
+        line.Object.Get<TypewriterEffect>()!.StartSlowEffect(words, LetterTime);
+        yield return words.Length * LetterTime + 0.2f;
+    }
+
     void MoveCaret()
     {
         var line = caret.Parent!.Get<Text>()!;
@@ -92,12 +113,35 @@ public sealed class EventCanvas : Component
         caret.Alpha = Clock.Now % 1 < 0.5 ? 1 : 0;
     }
 
-    static Routine Type(Text line, string key)
+    /// <summary>
+    /// Shows the whole card. It stays for a moment before a press leads on, because some players press several times.
+    /// </summary>
+    Routine ShowWhole()
     {
-        var words = I18N.Say(key);
-        line.Object.Get<TypewriterEffect>()!.StartSlowEffect(words, LetterTime);
-        yield return words.Length * LetterTime + 0.2f;
+        typing?.Stop();
+        ShowWholeLine(dateLine, Chapter.Current.Row.event_date);
+        ShowWholeLine(titleLine, Chapter.Current.Row.event_title);
+        caret.Active = false;
+        yield return WholeCardTime;
+        ShowContinueHint();
     }
+
+    static void ShowWholeLine(Text line, string key)
+    {
+        line.Object.Get<TypewriterEffect>()!.Finish();
+        line.Content = I18N.Say(key);
+        line.VisibleCharacters = int.MaxValue;
+    }
+
+    void ShowContinueHint()
+    {
+        caret.Active = false;
+        canContinue = true;
+        continueHint.Active = true;
+        continueHint.FadeTo(1, 0.4f);
+    }
+
+    // --- going on ----------------------------------------------------------------------------------------------
 
     protected override void Frame()
     {
@@ -128,46 +172,12 @@ public sealed class EventCanvas : Component
         Templates.Create("Desktop/homeScene", Object.Parent);
         Object.Active = false;
     }
-
-    [Sample(After = 16)]
-    static void Sample() => Samples.StartChapter(isFilmSeen: true);
-
-    [Template("Canvas/event")]
-    static SceneObject Look()
-    {
-        var card = new EventCanvas
-        {
-            wallpaper = Picture("", Framing.Cover).Fill(), noise = new TvNoise().Fill(),
-            dateLine = ChapterDate(size: Title), titleLine = ChapterTitle(size: 72),
-            continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").FromBottom(96, 800, 40).Hide(),
-        };
-        card.continueHint.Alpha = 0;
-        // PrepareLine adds it to the line that is typed next.
-        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();
-        card.wallpaper.Object.Alpha = 0;
-        // Darkens the upper half of the wallpaper behind the words.
-        SceneObject nightSky = Picture("Result/sky", Framing.Stretch).Fill();
-        nightSky.AnchorMin = new(0, 0.5f);
-        nightSky.Alpha = 0.7f;
-        foreach (var line in new[] { card.dateLine, card.titleLine })
-        {
-            line.Style = line.Style with { Align = TextAlign.Center };
-            line.Object.With(new TypewriterEffect { issound = true });
-        }
-        return card.Object.Fill().With(new Panel { Color = Ground }).WithChildren(
-            card.wallpaper,
-            nightSky,
-            card.noise,
-            card.dateLine.FromTop(64, 1600, 48),
-            card.titleLine.FromTop(114, 1600, 110),
-            card.continueHint);
-    }
 }
 
 partial class Kit
 {
     /// <summary>Labels for the title of a chapter and for its date and place, in the same style everywhere.</summary>
-    public static Text ChapterTitle(string title = "", float size = 60) => Label(title, size, wrap: false).Serif();
+    public static Text ChapterTitle(string title = "", float size = 60) => OneLine(title, size, font: "serif");
     public static Text ChapterDate(string date = "", float size = Body) =>
         OneLine(date, size, Lamp, TextAlign.TopLeft, font: "mono");
 }

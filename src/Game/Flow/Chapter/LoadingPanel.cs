@@ -9,11 +9,31 @@ public sealed class LoadingPanel : Component
     const int MaxDots = 5;
     const float GreetingTime = 3, RestartTime = 2;
 
-    Text nameLabel = null!, greeting = null!;
-    Image wallpaper = null!;
-    Meter bar = null!;
+    readonly Image wallpaper = Picture("", Framing.Cover);
+    readonly Text nameLabel = MakeLine(Head, Ink), greeting = MakeLine(Body, Soft);
+    readonly Meter bar = Meter(4, color: Lamp);
     string username = "";
     int dots;
+
+    [Sample("Dialog/loadingPanel")]
+    static void Sample() => Stage.Current.Load("loading");
+
+    [Template("Dialog/loadingPanel")]
+    internal LoadingPanel()
+    {
+        wallpaper.Object.Alpha = 0.35f;
+        var portrait = new Panel { Color = Raised, Radius = 60, Border = Line }.WithChildren(Icon("person", 56, Soft));
+        Object.Fill().With(new Panel { Color = Ground }).WithChildren(
+            wallpaper.Fill(),
+            portrait.At(0, 110, 120, 120),
+            nameLabel.At(0, 0, 1200, 60),
+            greeting.At(0, -56, 1200, 40),
+            bar.At(0, -112, 280, 4));
+    }
+
+    /// <summary>Makes a line of text that isn't translated, because it contains the player's name.</summary>
+    static Text MakeLine(float size, SkiaSharp.SKColor color) =>
+        new() { Style = new() { Size = size, Color = color, Align = TextAlign.Center, Wrap = false } };
 
     /// <summary>Greets this player and starts the game.</summary>
     /// <param name="onCovered">Called when the panel covers the whole screen.</param>
@@ -36,20 +56,33 @@ public sealed class LoadingPanel : Component
         if (isOver) Chapter.Current.ContinueAfterEnd(gameManager.player);
     }
 
+    Routine Open()
+    {
+        yield return GreetingTime;
+        gameManager.musicManager.Stop();
+        gameManager.BehindCurtain(this, () =>
+        {
+            var isTutorialOver = playerdata.isCourseOver != 0;
+            var hasSeenOpening = playerdata.lookupnews || isTutorialOver;
+            if (Chapter.Current.IsTutorial && !hasSeenOpening) Stage.Current.Load("opening");
+            else Chapter.Continue();
+        });
+    }
+
     /// <summary>Shows how the player's computer restarts in the middle of a chapter.</summary>
     /// <param name="onStarted">Called when the restart is over and the panel begins to fade out.</param>
     public void SetReload(Action onStarted)
     {
         ShowGreeting(RestartTime);
-        Run(Reload());
+        Run(Reload(onStarted));
+    }
 
-        Routine Reload()
-        {
-            yield return RestartTime;
-            onStarted();
-            yield return Object.FadeTo(0, RestartTime);
-            Object.Destroy();
-        }
+    Routine Reload(Action onStarted)
+    {
+        yield return RestartTime;
+        onStarted();
+        yield return Object.FadeTo(0, RestartTime);
+        Object.Destroy();
     }
 
     void ShowGreeting(float seconds)
@@ -72,50 +105,17 @@ public sealed class LoadingPanel : Component
         greeting.Content = I18N.Say("^loading_01", username) + new string('.', MaxDots);
         greeting.VisibleCharacters = greeting.Layout.Plain.Length - MaxDots + dots;
     }
+}
 
-    Routine Open()
-    {
-        yield return GreetingTime;
-        gameManager.musicManager.Stop();
-        gameManager.BehindCurtain(this, () =>
-        {
-            var isTutorialOver = playerdata.isCourseOver != 0;
-            var hasSeenOpening = playerdata.lookupnews || isTutorialOver;
-            if (Chapter.Current.IsTutorial && !hasSeenOpening) Stage.Current.Load("opening");
-            else Chapter.Continue();
-        });
-    }
-
-    /// <summary>The scene that follows when a save was chosen from the list: greets its player, and opens the chapter.</summary>
+/// <summary>The scene that follows when a save was chosen from the list: greets its player, and opens the chapter.</summary>
+static class LoadingScene
+{
     [Template("Scene/loading")]
-    static SceneObject Scene()
-    {
-        GameManager.EnsureLoaded();
-        var panel = Look().Get<LoadingPanel>()!;
-        panel.Delay(0, () => panel.SetLoading(playerdata.nickname));        // once the scene is on the stage
-        return panel;
-    }
-
-    [Sample("Dialog/loadingPanel")]
-    static void Sample() => Stage.Current.Load("loading");
-
-    [Template("Dialog/loadingPanel")]
     static SceneObject Look()
     {
-        var panel = new LoadingPanel
-        {
-            wallpaper = Picture("", Framing.Cover),
-            nameLabel = new Text { Style = new() { Size = Head, Color = Ink, Align = TextAlign.Center, Wrap = false } },
-            greeting = new Text { Style = new() { Size = Body, Color = Soft, Align = TextAlign.Center, Wrap = false } },
-        };
-        panel.wallpaper.Object.Alpha = 0.35f;
-        panel.bar = Meter(4, color: Lamp);
-        var face = new Panel { Color = Raised, Radius = 60, Border = Line };
-        return panel.Object.Fill().With(new Panel { Color = Ground }).WithChildren(
-            panel.wallpaper.Fill(),
-            face.WithChildren(Icon("person", 56, Soft)).At(0, 110, 120, 120),
-            panel.nameLabel.At(0, 0, 1200, 60),
-            panel.greeting.At(0, -56, 1200, 40),
-            panel.bar.At(0, -112, 280, 4));
+        GameManager.EnsureLoaded();
+        var panel = new LoadingPanel();
+        panel.Delay(0, () => panel.SetLoading(playerdata.nickname));        // once the scene is on the stage
+        return panel;
     }
 }

@@ -6,15 +6,20 @@ namespace Game;
 /// <summary>The newsreader of the film. Her lips follow the voice clip, and she blinks now and then.</summary>
 sealed class Newsreader : Component
 {
-    readonly SceneObject closedEyes = Piece("Animation/event4_reader_blink").Hide(), mouth = Piece("Animation/event4_reader_talk").Hide();
+    const float SilentTime = 4;
+
+    readonly SceneObject closedEyes = Piece("Animation/event4_reader_blink"), mouth = Piece("Animation/event4_reader_talk");
     Lips? lips;
 
-    public Newsreader() => Object.Fill().WithChildren(Piece("Animation/event4_reader"), closedEyes, mouth);
+    public Newsreader() => this.Fill().WithChildren(
+        Piece("Animation/event4_reader"),
+        closedEyes.Hide(),
+        mouth.Hide());
 
-    /// <summary>Plays a voice clip. Returns its length, or 4 seconds if there is none.</summary>
+    /// <summary>Plays a voice clip, and returns how long it takes. Without a clip she moves her lips in silence.</summary>
     public float Say(AudioClip? voice)
     {
-        var time = voice?.Length ?? 4;
+        var time = voice?.Length ?? SilentTime;
         gameManager.soundManager.PlayAudioClip(voice);
         lips = new(voice, time);
         return time;

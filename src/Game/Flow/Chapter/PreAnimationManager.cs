@@ -10,10 +10,13 @@ public sealed class PreAnimationManager : Component
 {
     const float ClosingTime = 2, ClosingZoom = 1.5f;
 
-    readonly Panel black = new() { Color = SKColors.Black, TakesPointer = false };
+    readonly SceneObject black = Block(SKColors.Black);
     SceneObject? filmScene;
     ClickPass? clickPass;
     bool isOver;
+
+    [Template("Scene/homego"), Template("Scene/homecourse")]
+    PreAnimationManager() => this.Fill();
 
     protected override void Created()
     {
@@ -35,17 +38,23 @@ public sealed class PreAnimationManager : Component
     {
         filmScene = Templates.Create(film.Template, Object);
         clickPass = ClickPass.Make(SkipFilm);
-        black.Object.Alpha = 0;
+        black.Alpha = 0;
         Object.Add(black.Fill(), clickPass);
         yield return film.Seconds;
-        if (film.ZoomsAtEnd)
-            foreach (var place in filmScene!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray())
-            {
-                yield return place.PrepareAndWait(ClosingZoom);
-                place.ZoomTo(ClosingZoom, ClosingTime).With(Eases.InOutQuad);
-            }
-        yield return black.Object.FadeTo(1, ClosingTime);
+        if (film.ZoomsAtEnd) yield return ZoomIn(filmScene!);
+        yield return black.FadeTo(1, ClosingTime);
         End(isSkipped: false);
+    }
+
+    /// <summary>Lets the camera zoom in on what the film shows at its end.</summary>
+    static Routine ZoomIn(SceneObject filmScene)
+    {
+        var places = filmScene.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray();
+        foreach (var place in places)
+        {
+            yield return place.PrepareAndWait(ClosingZoom);
+            place.ZoomTo(ClosingZoom, ClosingTime).With(Eases.InOutQuad);
+        }
     }
 
     /// <summary>Ends the film behind the curtain if the player skips it.</summary>
@@ -63,12 +72,9 @@ public sealed class PreAnimationManager : Component
         gameManager.soundManager.Stop();
         filmScene?.Destroy();
         clickPass?.Object.Destroy();
-        black.Object.Destroy();
+        black.Destroy();
         ShowCard(canSkipTyping: isSkipped);     // a player who skips the film won't want to wait for the card, either
     }
 
     void ShowCard(bool canSkipTyping) => Templates.Create<EventCanvas>(Object).CanSkipTyping = canSkipTyping;
-
-    [Template("Scene/homego"), Template("Scene/homecourse")]
-    static SceneObject Look() => new PreAnimationManager().Name("chapter").Fill();
 }

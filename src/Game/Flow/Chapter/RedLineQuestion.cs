@@ -6,8 +6,27 @@ namespace Game;
 /// <summary>Asks before a film whether clues should be underlined. The film begins after the answer.</summary>
 public sealed class RedLineQuestion : Component
 {
-    Action onAnswered = null!;
+    Action? onAnswered;
     bool isAnswered;
+
+    [Sample(Chapter = "110004")]
+    static void Sample() => Samples.StartChapter();
+
+    [Template("Canvas/event4alert")]
+    RedLineQuestion()
+    {
+        var question = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
+        var yes = Button("^redline_yes", () => Answer(underline: true));
+        var no = Button("^redline_no", () => Answer(underline: false));
+        Object.Fill().With(new QuestionKeys(yes, no)).With(new MenuSounds()).WithChildren(
+            Scenery.FillScreen(Ground),
+            Avatar("Rir", radius: 90).At(0, 210, 180, 180),
+            question.At(0, 30, 800, 130),
+            yes.At(-160, -130, 280, 64),
+            no.At(160, -130, 280, 64));
+        Object.Alpha = 0;
+        Object.FadeTo(1, 0.6f);
+    }
 
     /// <param name="onAnswered">Starts the film.</param>
     public static void Ask(SceneObject parent, Action onAnswered) =>
@@ -27,27 +46,7 @@ public sealed class RedLineQuestion : Component
         Delay(1.2f, () =>
         {
             Object.Destroy();
-            onAnswered();
+            onAnswered?.Invoke();
         });
-    }
-
-    [Sample(Chapter = "110004")]
-    static void Sample() => Samples.StartChapter();
-
-    [Template("Canvas/event4alert")]
-    static SceneObject Look()
-    {
-        var question = new RedLineQuestion();
-        var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
-        Button yes = Button("^redline_yes", () => question.Answer(underline: true)), no = Button("^redline_no", () => question.Answer(underline: false));
-        question.Object.Fill().With(new QuestionKeys(yes, no)).With(new MenuSounds()).WithChildren(
-            Scenery.FillScreen(Ground),
-            new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
-            words.At(0, 30, 800, 130),
-            yes.At(-160, -130, 280, 64),
-            no.At(160, -130, 280, 64));
-        question.Object.Alpha = 0;
-        question.Object.FadeTo(1, 0.6f);
-        return question;
     }
 }

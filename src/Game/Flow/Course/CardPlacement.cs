@@ -24,10 +24,13 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
         var best = current;
         var hasPlace = current != default;
         var lowestCost = hasPlace ? CostOf(target + current) - MoveCost : float.PositiveInfinity;
-        var distance = halfRing + halfCard + new Vector2(Gap);
         // Of equally good places the first one is taken, so the card is
         // rather on the right than on the left, and rather below than above.
-        float right = target.X + distance.X, left = target.X - distance.X, below = target.Y - distance.Y, above = target.Y + distance.Y;
+        var distance = halfRing + halfCard + new Vector2(Gap);
+        var right = target.X + distance.X;
+        var left = target.X - distance.X;
+        var below = target.Y - distance.Y;
+        var above = target.Y + distance.Y;
         foreach (var x in Candidates([right, left, target.X], limit.X))
             foreach (var y in Candidates([below, above, target.Y], limit.Y))
             {

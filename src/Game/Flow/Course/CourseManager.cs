@@ -13,26 +13,29 @@ public sealed class CourseManager : Component
     /// <summary>Steps with an action that have run on this desktop.</summary>
     readonly HashSet<LessonStep> doneActions = [];
 
-    CoursePanel panel = null!;
+    readonly CoursePanel panel = new();
     LessonStep? shownStep;
     Spot? shownSpot;
 
     /// <summary>True while nothing else needs the player's attention, such as a call, a question or a large picture.</summary>
-    static bool IsPlayerFree =>
-        playerdata.isstarttask && !Home.IsTakenOver && Home.PendingCalls.Length == 0
-        && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
-        && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
-        && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
-
-    protected override void Created()
+    static bool IsPlayerFree
     {
-        panel = CoursePanel.Make();
-        Home.otherdialogpanel.Parent!.Add(panel);
+        get
+        {
+            if (!playerdata.isstarttask || Home.IsTakenOver || Home.PendingCalls.Length > 0) return false;
+            var isBusyWithNote = Home.notebook.IsFiling || Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null);
+            var hasAlert = Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
+            return Home.computerButtonBox.iscanclick && !isBusyWithNote && !hasAlert;
+        }
     }
+
+    protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel);
 
     protected override void Started() => Run(Begin());
 
-    /// <summary>Starts the lessons. After a break the profile is opened first, so that the player needn't search for it again.</summary>
+    /// <summary>
+    /// Starts the lessons. After a break the profile is opened first, so that the player needn't search for it again.
+    /// </summary>
     Routine Begin()
     {
         if (Lessons.IsProfileMissing)
@@ -60,7 +63,8 @@ public sealed class CourseManager : Component
             if (IsNoticeElsewhere(nextSpot.Target)) nextSpot = null;        // waits until the notice is gone
         }
         if (next == shownStep && nextSpot == shownSpot) return;
-        (shownStep, shownSpot) = (next, nextSpot);
+        shownStep = next;
+        shownSpot = nextSpot;
         panel.Hide();
         StopTimers(ShowStep);
         if (nextSpot is not null) Delay(SettleTime + next!.PatienceTime, ShowStep);

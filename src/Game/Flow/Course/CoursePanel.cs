@@ -12,22 +12,88 @@ namespace Game;
 /// </summary>
 public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
-    const float CardWidth = 400, ScreenMargin = 20, RingPadding = 8, ReadTime = 1.1f, MaxReadTime = 2, FadeTime = 0.2f, PlacingInterval = 1;
+    const float CardWidth = 400, ScreenMargin = 20, RingPadding = 8, ArrowSize = 56;
+    const float ReadTime = 1.1f, MaxReadTime = 2, FadeTime = 0.2f, PlacingInterval = 1;
 
     /// <summary>Visible on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
 
-    SceneObject card = null!, arrow = null!;
-    Panel ring = null!;
-    Polyline connector = null!;
-    Text title = null!, sentence = null!;
-    Image picture = null!, nextIcon = null!, arrowIcon = null!;
-    Shade shade = null!;
+    readonly Shade shade = new();
+    readonly Panel ring = new() { Color = Clear, Border = amber, BorderWidth = 4, Radius = 12, TakesPointer = false };
+    readonly Polyline connector = new() { Color = amber, Width = 3 };
+
+    readonly Image picture = new() { Framing = Framing.Cover, Radius = 8 };
+    readonly Text title = OneLine("", Title, Lamp, bold: true);
+    readonly Text sentence = new()
+    {
+        Fit = Fit.Both,
+        MaxWidth = CardWidth,
+        Style = new() { Size = 24, Color = Ink, LineSpacing = 1.2f },
+    };
+    readonly SceneObject nextIcon = Icon("chevron-right", 18, Lamp);
+    readonly SceneObject card;
+
+    readonly Image arrowIcon = Icon("chevron-down", 44, amber);
+    readonly SceneObject arrow;
+
     SceneObject? target;
     double shownAt, readingSince;
     double nextSearchTime;     // time of the next search for a better place
+    long lastKeyFrame;         // in which a key was pressed
     Vector2 offset, wantedOffset;     // of the card from the target
     Vector2 pointerAtStart;
+
+    public SceneObject? Target => target;
+    public string Sentence => sentence.Content;
+    public string Key => sentence.Object.Get<I18NText>()!.Key;
+    public bool IsExplanation => nextIcon.Active;
+
+    [Sample(Chapter = "110000", After = 5)]
+    static void Sample()
+    {
+        Stage.Current.Load("homecourse");
+        Samples.Wait(1);
+        Home.StopTimers();       // no call comes first
+        playerdata.isstarttask = true;
+        Home.GetTask(mailid: "", othermailid: "");     // begins the case without a letter
+    }
+
+    internal CoursePanel()
+    {
+        card = MakeCard();
+        arrow = MakeArrow();
+        Object.Layer = ZOrder.Lesson;
+        Object.TakesPointer = true;
+        Object.Active = false;
+        this.Name("lesson").Fill().WithChildren(
+            shade.Fill(),
+            ring,
+            connector,
+            arrow.At(0, 0, ArrowSize, ArrowSize),
+            card);
+    }
+
+    SceneObject MakeCard()
+    {
+        sentence.Object.With(new I18NText());
+        nextIcon.With(new LayoutIgnored());
+        var paper = new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26 };
+        var layout = new LayoutGroup { FitsAcross = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 };
+        return new SceneObject("card").With(paper).With(layout).WithChildren(
+            picture.At(0, 0, CardWidth, CardWidth * 5 / 8),
+            title.At(0, 0, CardWidth, 32),
+            sentence,
+            nextIcon.FromBottomRight(5, 8));
+    }
+
+    /// <summary>Makes the arrow that scrolls to a target out of view.</summary>
+    SceneObject MakeArrow()
+    {
+        var face = new Panel { Color = Raised, Border = Lamp, Radius = ArrowSize / 2, Shadow = 20 };
+        return face.WithChildren(arrowIcon.At(0, 0)).Object.OnClick(ScrollToTarget);
+    }
+
+    // --- reading -----------------------------------------------------------------------------------------------
 
     /// <summary>
     /// True once the sentence was on screen long enough to be read in a hurry. Earlier presses
@@ -38,7 +104,6 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     /// <summary>True in the frame in which a click or a key dismisses the sentence.</summary>
     public bool IsDismissed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
-    long lastKeyFrame;
 
     bool IKey.Takes(Engine.Key key) =>
         IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
@@ -52,107 +117,6 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     bool HasPointerMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointerAtStart) > Input.Near * Stage.Current.Zoom;
 
-    public SceneObject? Target => target;
-    public string Sentence => sentence.Content;
-    public bool IsExplanation => nextIcon.Object.Active;
-    public string Key => sentence.Object.Get<I18NText>()!.Key;
-
-    [Sample(Chapter = "110000", After = 5)]
-    static void Sample()
-    {
-        Stage.Current.Load("homecourse");
-        Samples.Wait(1);
-        Home.StopTimers();       // no call comes first
-        playerdata.isstarttask = true;
-        Home.GetTask(mailid: "", othermailid: "");     // begins the case without a letter
-    }
-
-    internal static CoursePanel Make()
-    {
-        var panel = new CoursePanel
-        {
-            shade = new Shade(),
-            ring = new Panel { Color = Clear, Border = amber, BorderWidth = 4, Radius = 12, TakesPointer = false },
-            connector = new Polyline { Color = amber, Width = 3 },
-            picture = new Image { Framing = Framing.Cover, Radius = 8 },
-            title = Label("", Title, Lamp, bold: true, wrap: false),
-            nextIcon = Icon("chevron-right", 18, Lamp),
-            sentence = new Text { Fit = Fit.Both, MaxWidth = CardWidth, Style = new() { Size = 24, Color = Ink, LineSpacing = 1.2f } },
-            arrowIcon = Icon("chevron-down", 44, amber),
-        };
-        panel.sentence.Object.With(new I18NText());
-        panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26 })
-            .With(new LayoutGroup { FitsAcross = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
-            .WithChildren(
-                panel.picture.At(0, 0, CardWidth, CardWidth * 5 / 8),
-                panel.title.At(0, 0, CardWidth, 32),
-                panel.sentence,
-                panel.nextIcon.FromBottomRight(5, 8));
-        panel.nextIcon.Object.With(new LayoutIgnored());
-        panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).WithChildren(panel.arrowIcon.At(0, 0));
-        panel.arrow.OnClick(panel.ScrollToTarget);
-        panel.Name("lesson").Fill().WithChildren(panel.shade.Fill(), panel.ring, panel.connector, panel.arrow, panel.card);
-        panel.Object.Layer = ZOrder.Lesson;
-        panel.Object.TakesPointer = true;
-        panel.Object.Active = false;
-        return panel;
-    }
-
-    /// <param name="isExplanation">True for an explanation, which darkens everything else.</param>
-    internal void Show(Spot spot, bool isExplanation = false)
-    {
-        if (!spot.Target.Alive) return;
-        (target, pointerAtStart) = (spot.Target, Stage.Current.Input.Pixel);
-        shownAt = readingSince = Clock.Now;
-        SetContent(spot);
-        Object.Active = true;
-        Object.KillTweens();
-        Object.Alpha = 0;
-        shade.Visible = nextIcon.Object.Active = isExplanation;
-        shade.TakesPointer = card.TakesPointer = false;     // for a press that has begun already; Frame then sets it
-        // The button that takes a clue needs no explanation.
-        card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
-        Stage.Current.Arrange();
-        wantedOffset = default;
-        nextSearchTime = 0;
-        PlaceAll(isNew: true);
-        Object.FadeTo(1, FadeTime);
-        ring.Object.KillTweens();
-        ring.Object.Alpha = 1;
-        ring.Object.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);
-    }
-
-    void SetContent(Spot spot)
-    {
-        sentence.SetText(spot.Text);
-        picture.Object.Active = title.Object.Active = spot.Picture != "";
-        if (spot.Picture == "") return;
-        picture.Source = "Course/" + spot.Picture;
-        title.SetText(spot.Text + "_title");
-    }
-
-    internal void Hide()
-    {
-        if (target is null) return;
-        target = null;
-        shade.TakesPointer = card.TakesPointer = false;
-        Object.KillTweens();
-        Object.FadeTo(0, FadeTime / 2).Then(() => Object.Active = false);
-    }
-
-    protected override void Frame()
-    {
-        if (target is not { Alive: true }) return;
-        var input = Stage.Current.Input;
-        if (input.AnyPress && IsStillClickingOn) RestartReadingTime();
-        // An explanation catches the press that dismisses it, and those that come too early, so
-        // that nothing below is pressed. A press that began before still reaches its target.
-        var catchesPress = IsExplanation && (IsRead || IsStillClickingOn);
-        if (!input.Held) shade.TakesPointer = card.TakesPointer = catchesPress;
-        PlaceAll();
-        FadeUnderPointer();
-    }
-
     /// <summary>
     /// Gives the player the whole time to read again, but not beyond <see cref="MaxReadTime"/> after the sentence appeared.
     /// </summary>
@@ -163,10 +127,80 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         if (IsExplanation) card.Pulse();
     }
 
+    // --- showing and hiding ------------------------------------------------------------------------------------
+
+    /// <param name="isExplanation">True for an explanation, which darkens everything else.</param>
+    internal void Show(Spot spot, bool isExplanation = false)
+    {
+        if (!spot.Target.Alive) return;
+        target = spot.Target;
+        pointerAtStart = Stage.Current.Input.Pixel;
+        shownAt = Clock.Now;
+        readingSince = Clock.Now;
+        SetContent(spot);
+        Object.Active = true;
+        shade.Visible = isExplanation;
+        nextIcon.Active = isExplanation;
+        CatchPresses(false);        // for a press that has begun already; Frame then decides
+        // The button that takes a clue needs no explanation.
+        card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
+        Stage.Current.Arrange();
+        wantedOffset = default;
+        nextSearchTime = 0;
+        PlaceAll(isNew: true);
+        Object.KillTweens();
+        Object.Alpha = 0;
+        Object.FadeTo(1, FadeTime);
+        ring.Object.KillTweens();
+        ring.Object.Alpha = 1;
+        ring.Object.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);
+    }
+
+    void SetContent(Spot spot)
+    {
+        sentence.SetText(spot.Text);
+        var hasPicture = spot.Picture != "";
+        picture.Object.Active = hasPicture;
+        title.Object.Active = hasPicture;
+        if (!hasPicture) return;
+        picture.Source = "Course/" + spot.Picture;
+        title.SetText(spot.Text + "_title");
+    }
+
+    internal void Hide()
+    {
+        if (target is null) return;
+        target = null;
+        CatchPresses(false);
+        Object.KillTweens();
+        Object.FadeTo(0, FadeTime / 2).Then(() => Object.Active = false);
+    }
+
+    // --- presses -----------------------------------------------------------------------------------------------
+
+    /// <param name="on">True if presses on the card and on the dark screen don't reach what is below.</param>
+    void CatchPresses(bool on)
+    {
+        shade.TakesPointer = on;
+        card.TakesPointer = on;
+    }
+
+    protected override void Frame()
+    {
+        if (target is not { Alive: true }) return;
+        var input = Stage.Current.Input;
+        if (input.AnyPress && IsStillClickingOn) RestartReadingTime();
+        // An explanation catches the press that dismisses it, and those that come too early, so
+        // that nothing below is pressed. A press that began before still reaches its target.
+        if (!input.Held) CatchPresses(IsExplanation && (IsRead || IsStillClickingOn));
+        PlaceAll();
+        FadeUnderPointer();
+    }
+
     /// <summary>The click only dismisses the sentence, but a drag reaches the object below.</summary>
     void IPointerDown.PointerDown(PointerEvent e)
     {
-        shade.TakesPointer = card.TakesPointer = false;
+        CatchPresses(false);
         Stage.Current.Input.DragBelow(Object);
     }
 
@@ -180,8 +214,11 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         var pixel = Stage.Current.Input.Pixel;
         var isInTheWay = !IsExplanation && IsRead && HasPointerMoved && card.ScreenRect.Contains(pixel.X, pixel.Y);
-        card.Alpha = Math.Clamp(card.Alpha + (isInTheWay ? -4 : 4) * Clock.Delta, 0.15f, 1);
+        var changePerSecond = isInTheWay ? -4 : 4;
+        card.Alpha = Math.Clamp(card.Alpha + changePerSecond * Clock.Delta, 0.15f, 1);
     }
+
+    // --- placing -----------------------------------------------------------------------------------------------
 
     /// <summary>Places ring, card and connector at the target, or the arrow if the target is out of view.</summary>
     /// <param name="isNew">True to put the card into its place at once. Otherwise it moves there.</param>
@@ -195,7 +232,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var max = Stage.Current.ToWorld(new(rect.Right, rect.Top));
         var middle = (min + max) / 2;
         var size = max - min + new Vector2(2 * RingPadding);
-        (ring.Object.Active, arrow.Active) = (isSeen, !isSeen);
+        ring.Object.Active = isSeen;
+        arrow.Active = !isSeen;
         ring.At(middle.X, middle.Y, size.X, size.Y);
         arrow.At(middle.X, middle.Y);
         shade.HoleSize = isSeen ? max - min : default;      // without the padding of the ring
@@ -216,7 +254,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     SKRect PlaceOfArrow()
     {
         var list = ListRect;
-        var halfArrow = 28 * Stage.Current.Zoom;
+        var halfArrow = ArrowSize / 2 * Stage.Current.Zoom;
         var y = IsTargetBelow ? list.Bottom - halfArrow : list.Top + halfArrow;
         return new(list.MidX - halfArrow, y - halfArrow, list.MidX + halfArrow, y + halfArrow);
     }
@@ -228,7 +266,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var halfCard = card.Size / 2;
         if (Clock.Now > nextSearchTime)
         {
-            wantedOffset = new CardPlacement(new ContentMap(Object), middle, halfRing, halfCard, ScreenLimit - halfCard).FindOffset(wantedOffset);
+            var placement = new CardPlacement(new ContentMap(Object), middle, halfRing, halfCard, ScreenLimit - halfCard);
+            wantedOffset = placement.FindOffset(wantedOffset);
             nextSearchTime = Clock.Now + PlacingInterval;
         }
         offset = isNew ? wantedOffset : Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
@@ -263,8 +302,10 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         {
             Brush.Color = SKColors.Black.WithAlpha((byte)(120 * alpha));
             canvas.Save();
-            using var round = new SKRoundRect(SKRect.Create(holeCenter.X - holeSize.X / 2, -holeCenter.Y - holeSize.Y / 2, holeSize.X, holeSize.Y), 12);
-            canvas.ClipRoundRect(round, SKClipOperation.Difference, antialias: true);
+            var left = holeCenter.X - holeSize.X / 2;
+            var top = -holeCenter.Y - holeSize.Y / 2;
+            using var hole = new SKRoundRect(SKRect.Create(left, top, holeSize.X, holeSize.Y), 12);
+            canvas.ClipRoundRect(hole, SKClipOperation.Difference, antialias: true);
             canvas.DrawRect(rect, Brush);
             canvas.Restore();
         }

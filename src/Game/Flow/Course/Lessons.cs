@@ -39,41 +39,97 @@ sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps)
 /// </summary>
 static class Lessons
 {
-    static readonly string NicknameClue = FindIds(RowName.LessonNickname)[0], NameClue = FindIds(RowName.LessonName)[0], LoafClue = FindIds(RowName.LessonLoaf)[0], BirthdayClue = FindIds(RowName.LessonBirthday)[0],
-        AnswererClue = FindIds(RowName.LessonAnswerer)[0], AddressClue = FindIds(RowName.LessonAddress)[0], PasswordClue = FindIds(RowName.LessonPassword)[0], LampClue = FindIds(RowName.LessonLamp)[0],
-        LeaderClue = FindIds(RowName.LessonLeader)[0], AccountClue = FindIds(RowName.LessonAccount)[0], PlaceClue = FindIds(RowName.LessonPlace)[0];
+    static readonly string NicknameClue = IdOf(RowName.LessonNickname);
+    static readonly string NameClue = IdOf(RowName.LessonName);
+    static readonly string LoafClue = IdOf(RowName.LessonLoaf);
+    static readonly string BirthdayClue = IdOf(RowName.LessonBirthday);
+    static readonly string AnswererClue = IdOf(RowName.LessonAnswerer);
+    static readonly string AddressClue = IdOf(RowName.LessonAddress);
+    static readonly string PasswordClue = IdOf(RowName.LessonPassword);
+    static readonly string LampClue = IdOf(RowName.LessonLamp);
+    static readonly string LeaderClue = IdOf(RowName.LessonLeader);
+    static readonly string AccountClue = IdOf(RowName.LessonAccount);
+    static readonly string PlaceClue = IdOf(RowName.LessonPlace);
 
     /// <summary>Key of the sentence about the search result that leads to the profile.</summary>
-    const string ResultsText = "^c0_course02_1";
+    const string ResultText = "^c0_course02_1";
 
+    static string IdOf(RowName row) => FindIds(row)[0];
+
+    // "He" is the man whom the player seeks.
     static readonly Lesson[] all =
     [
-        new(() => Has(PlaceClue), Explain("^c0_course11_1", SpotToHandIn)),
-        new(() => CanDisguise,
-            Explain("^c0_course09_1", () => Tool(Disguise)), Explain("^c0_course09_2", () => Tool(Disguise)),
-            Introduce("7", () => Windows.Find<Weizhuang>()?.Object), Instruct(SpotToUseDisguise)),
-        new(() => playerdata.loginedMail.ContainsKey(TextOf(AddressClue)),
-            Explain("^c0_course14_1", LetterList), Explain("^c0_course14_2", LetterList), Instruct(SpotToReadLetters) with { PatienceTime = 7 }),
-        new(() => Has(AddressClue) && Has(PasswordClue), Introduce("6", () => Windows.Find<MailLogin>()?.Object), Instruct(SpotToOpenMailbox)),
-        new(() => Has(AddressClue) && Has(NameClue),
-            Explain("^c0_course06_1", () => Tool(ComputerButtonBox.Password)), Explain("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
-            Introduce("5", () => Windows.Find<PasswordDialog1>()?.Object), Instruct(SpotToCrackPassword)),
-        new(() => Has(NameClue) && Has(BirthdayClue),
-            Introduce("4", () => FindVisible(Windows.Find<SqlDialog>()?.Object, "socialBox")), Instruct(SpotToAskRegister)),
-        new(() => Has(NameClue) && Has(LoafClue) && (Has(AnswererClue) || LoafPicture is not null),
-            Introduce("3", () => LoafPicture?.Object), Instruct(SpotToLookCloser)),
-        new(() => ProfilePage is not null || Has(NameClue) || Has(LoafClue),
+        // Handing in the case.
+        new(CanBegin: () => Has(PlaceClue),
+            Explain("^c0_course11_1", SpotToHandIn)),
+
+        // The disguise.
+        new(CanBegin: () => CanDisguise,
+            Explain("^c0_course09_1", () => Tool(Disguise)),
+            Explain("^c0_course09_2", () => Tool(Disguise)),
+            Introduce("7", () => Windows.Find<Weizhuang>()?.Object),
+            Instruct(SpotToUseDisguise)),
+
+        // The letters in his mailbox.
+        new(CanBegin: () => playerdata.loginedMail.ContainsKey(TextOf(AddressClue)),
+            Explain("^c0_course14_1", SpotToLetterList),
+            Explain("^c0_course14_2", SpotToLetterList),
+            Instruct(SpotToReadLetters) with { PatienceTime = 7 }),
+
+        // The login to his mailbox.
+        new(CanBegin: () => Has(AddressClue) && Has(PasswordClue),
+            Introduce("6", () => Windows.Find<MailLogin>()?.Object),
+            Instruct(SpotToOpenMailbox)),
+
+        // The password cracker.
+        new(CanBegin: () => Has(AddressClue) && Has(NameClue),
+            Explain("^c0_course06_1", () => Tool(ComputerButtonBox.Password)),
+            Explain("^c0_course06_2", () => Tool(ComputerButtonBox.Password)),
+            Introduce("5", () => Windows.Find<PasswordDialog1>()?.Object),
+            Instruct(SpotToCrackPassword)),
+
+        // The Civil Register.
+        new(CanBegin: () => Has(NameClue) && Has(BirthdayClue),
+            Introduce("4", () => FindVisible(Windows.Find<SqlDialog>()?.Object, "socialBox")),
+            Instruct(SpotToAskRegister)),
+
+        // The date in the picture of the loaf.
+        new(CanBegin: () => Has(NameClue) && Has(LoafClue) && (Has(AnswererClue) || LoafPicture is not null),
+            Introduce("3", () => LoafPicture?.Object),
+            Instruct(SpotToLookCloser)),
+
+        // His profile.
+        new(CanBegin: () => ProfilePage is not null || Has(NameClue) || Has(LoafClue),
             Explain("^c0_course03_1", () => OnProfilePage(page => page.Find("txt_nickname"))),
-            Introduce("2", () => !Has(NameClue) && ProfilePage is { isactive: true } && FindPhrase(NameClue) is { Name: not "btn_add" } name && IsInView(name) ? name : null),
-            Instruct(() => OnProfilePage(_ => FindPhrase(NameClue))?.WithText("^c0_course03_2"), () => Has(NameClue)),
-            Instruct(() => OnProfilePage(_ => FindPicture(LoafClue))?.WithText(IsInView(FindPicture(LoafClue)) ? "^c0_course04_1" : "^c0_course03_3"), () => Has(LoafClue)) with { PatienceTime = 5 },
-            Instruct(() => OnProfilePage(_ => FindPhrase(AnswererClue))?.WithText("^c0_course03_4")) with { PatienceTime = 8 }) { NeedsProfile = true },
-        new(() => SearchResult is not null, Explain(ResultsText, () => SearchResult), Instruct(SpotToSearch)) { NeedsProfile = true },
-        new(() => Has(NicknameClue), Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null), Instruct(SpotToSearch)) { NeedsProfile = true },
-        new(() => true, DoOnce(() => Home.StartTask2()),
-            Explain("^c0_course00_1", Goals), Explain("^c0_course00_2", Goals), Explain("^c0_course00_3", Goals),
-            DoOnce(() => { Home.logPanel.Open(); Consequences.Do("clues " + NicknameClue); })),
+            Introduce("2", FindNameInView),
+            Instruct(SpotToTakeName, until: () => Has(NameClue)),
+            Instruct(SpotToTakeLoaf, until: () => Has(LoafClue)) with { PatienceTime = 5 },
+            Instruct(SpotToTakeAnswerer) with { PatienceTime = 8 }) { NeedsProfile = true },
+
+        // The search result that leads there.
+        new(CanBegin: () => SearchResult is not null,
+            Explain(ResultText, () => SearchResult),
+            Instruct(SpotToSearch)) { NeedsProfile = true },
+
+        // The search for his nickname.
+        new(CanBegin: () => Has(NicknameClue),
+            Introduce("1", () => Home.notebook.isshow ? Home.notebook.Object.Find("img_drag") : null),
+            Instruct(SpotToSearch)) { NeedsProfile = true },
+
+        // The questions of the case. Then the player gets the nickname.
+        new(CanBegin: () => true,
+            DoOnce(() => Home.StartTask2()),
+            Explain("^c0_course00_1", Goals),
+            Explain("^c0_course00_2", Goals),
+            Explain("^c0_course00_3", Goals),
+            DoOnce(GiveNickname)),
     ];
+
+    static void GiveNickname()
+    {
+        Home.logPanel.Open();
+        Consequences.Do("clues " + NicknameClue);
+    }
 
     // They are listed from the last one to the first, which can always begin.
     static Lesson Current => Array.Find(all, lesson => lesson.CanBegin())!;
@@ -131,7 +187,7 @@ static class Lessons
 
     // --- the browser -------------------------------------------------------------------------------------------
 
-    static string ProfileId => FindIds(RowName.LessonPage)[0];
+    static string ProfileId => IdOf(RowName.LessonPage);
     static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == ProfileId);
 
     /// <summary>True if the player needs the profile and has found it before, but it isn't open.</summary>
@@ -139,7 +195,7 @@ static class Lessons
     {
         get
         {
-            var wasFound = playerdata.told.Contains(ResultsText) || playerdata.seen.Contains(NameClue);
+            var wasFound = playerdata.told.Contains(ResultText) || playerdata.seen.Contains(NameClue);
             return wasFound && Current.NeedsProfile && ProfilePage is null;
         }
     }
@@ -150,8 +206,7 @@ static class Lessons
         Home.ReopenPage(page.ID.ToString());
     }
 
-    static Spot? SearchResult =>
-        Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? InWindow(Browser, row) : null;
+    static Spot? SearchResult => InWindow(Browser, FindVisible(Home.newbrowserDialog?.currenttab?.Page, "searchitem0"));
 
     /// <summary>What to click next to search for the nickname: copy it, open the browser, paste it, choose the result.</summary>
     static Spot? SpotToSearch()
@@ -173,6 +228,25 @@ static class Lessons
         { isactive: false } tab => InWindow(Browser, tab, "^course_back"),
         { } tab => InWindow(Browser, what(tab.Page)),
     };
+
+    /// <summary>The real name on the profile page, once the player can see it and before it is pressed.</summary>
+    static SceneObject? FindNameInView()
+    {
+        if (Has(NameClue) || ProfilePage is not { isactive: true }) return null;
+        var name = FindPhrase(NameClue);
+        var isPressed = name?.Name == "btn_add";        // then that button has appeared
+        return !isPressed && IsInView(name) ? name : null;
+    }
+
+    static Spot? SpotToTakeName() => OnProfilePage(_ => FindPhrase(NameClue))?.WithText("^c0_course03_2");
+
+    static Spot? SpotToTakeLoaf()
+    {
+        var text = IsInView(FindPicture(LoafClue)) ? "^c0_course04_1" : "^c0_course03_3";
+        return OnProfilePage(_ => FindPicture(LoafClue))?.WithText(text);
+    }
+
+    static Spot? SpotToTakeAnswerer() => OnProfilePage(_ => FindPhrase(AnswererClue))?.WithText("^c0_course03_4");
 
     // --- tools -------------------------------------------------------------------------------------------------
 
@@ -231,17 +305,23 @@ static class Lessons
     {
         if (Windows.Find<MailLogin>() is not { } login) return Tool(ComputerButtonBox.MailLogin, "^c0_course07_1");
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
-        foreach (var (clue, field, text) in new[] { (AddressClue, fields[0], "^c0_course15_1"), (PasswordClue, fields[1], "^c0_course15_2") })
-            if (field.Content != TextOf(clue)) return SpotToPut(clue, into: ComputerButtonBox.MailLogin, text);
+        var hasAddress = fields[0].Content == TextOf(AddressClue);
+        var hasPassword = fields[1].Content == TextOf(PasswordClue);
+        if (!hasAddress) return SpotToPut(AddressClue, into: ComputerButtonBox.MailLogin, "^c0_course15_1");
+        if (!hasPassword) return SpotToPut(PasswordClue, into: ComputerButtonBox.MailLogin, "^c0_course15_2");
         return InWindow(ComputerButtonBox.MailLogin, login.Object.Find("loginBtn"), "^c0_course15_3");
     }
 
     /// <summary>The mailbox that the lesson is about, if it is open.</summary>
-    static BrowserMail? Client => Home.browserMail is { } client && client.userMail == TextOf(AddressClue) ? client : null;
+    static BrowserMail? Mailbox => Home.browserMail is { } mailbox && mailbox.userMail == TextOf(AddressClue) ? mailbox : null;
 
     /// <summary>Points at the list of letters, unless the player is reading one.</summary>
-    static Spot? LetterList() =>
-        Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
+    static Spot? SpotToLetterList()
+    {
+        if (Mailbox is not { } mailbox) return null;
+        var isReading = FindVisible(mailbox, "backButton") is not null;
+        return isReading ? null : InWindow(ComputerButtonBox.MailLogin, mailbox.Object.Find("contentBox"));
+    }
 
     /// <summary>
     /// What to click next to find the clues in the letters: open the mailbox, its inbox and
@@ -249,41 +329,48 @@ static class Lessons
     /// </summary>
     static Spot? SpotToReadLetters()
     {
-        if (Client is not { } client) return SpotToOpenMailbox();
+        if (Mailbox is not { } mailbox) return SpotToOpenMailbox();
         // Never empty: with the leader and the account the next lesson begins.
         var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();
         // Clues in the open letter come first.
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing[0];
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
-        if (FindVisible(client, "backButton") is { } back) return InWindow(ComputerButtonBox.MailLogin, back, "^course_back");
-        var letters = Tables.Letters;
-        var row = client.Object.GetBelow<MailList>().FirstOrDefault(row => letters[row.Id].highlight.Ids().Contains(clue));
-        if (row is null) return InWindow(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
-        return InWindow(ComputerButtonBox.MailLogin, row.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");
+        var wayBack = FindVisible(mailbox, "backButton");
+        if (wayBack is not null) return InWindow(ComputerButtonBox.MailLogin, wayBack, "^course_back");
+        var letter = mailbox.Object.GetBelow<MailList>().FirstOrDefault(HasClue);
+        if (letter is null) return InWindow(ComputerButtonBox.MailLogin, mailbox.Object.Find("inbox"), "^course_back");
+        return InWindow(ComputerButtonBox.MailLogin, letter.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");
+
+        bool HasClue(MailList row) => Tables.Letters[row.Id].highlight.Ids().Contains(clue);
     }
 
     /// <summary>What to click next to chat in disguise and find out the place.</summary>
     static Spot? SpotToUseDisguise()
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
-        if (Home.weizhuangDialog is { } chat)
-        {
-            if (!chat.chatOver) return null;
-            if (FindPhrase(PlaceClue) is { } place) return InWindow(Disguise, place, "^c0_course10_2");
-            return InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
-        }
+        if (Home.weizhuangDialog is { } chat) return SpotInDisguisedChat(chat);
         if (Windows.Find<Weizhuang>() is not { } partnerList)
             return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
         var startButton = partnerList.Object.Find("submitBtn")!;
         var isPartnerChosen = startButton.Get<Button>()!.Interactable;
-        return isPartnerChosen ? InWindow(Disguise, startButton, "^c0_course10_4") : InWindow(Disguise, partnerList.Object.Find("cam_list"), "^c0_course10_1");
+        if (isPartnerChosen) return InWindow(Disguise, startButton, "^c0_course10_4");
+        return InWindow(Disguise, partnerList.Object.Find("cam_list"), "^c0_course10_1");
+    }
+
+    static Spot? SpotInDisguisedChat(ChatBox chat)
+    {
+        if (!chat.chatOver) return null;
+        if (FindPhrase(PlaceClue) is { } place) return InWindow(Disguise, place, "^c0_course10_2");
+        return InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
     }
 
     /// <summary>What to click next to hand in the case.</summary>
     static Spot? SpotToHandIn()
     {
         if (!Home.notebook.CanSubmit) return null;
-        var button = Home.notebook.isshow ? Home.notebook.Object.Find("btn_submit") : FindVisible(Home.goalDialog.Object, "btn_handin");
+        var button = Home.notebook.isshow
+            ? Home.notebook.Object.Find("btn_submit")
+            : FindVisible(Home.goalDialog.Object, "btn_handin");
         return button is null ? Tool(Evidence) : new(button);
     }
 }

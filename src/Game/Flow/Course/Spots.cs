@@ -27,7 +27,8 @@ static class Spots
     public static Spot? InWindow(int tool, SceneObject? what, string text = "")
     {
         if (what is null) return null;
-        return IsInDock(what) || FindCover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
+        var isHidden = IsInDock(what) || FindCover(what) is not null;
+        return isHidden ? Tool(tool, "^course_back") : new(what, text);
     }
 
     /// <summary>
@@ -54,7 +55,8 @@ static class Spots
         var rect = VisibleRect(target);
         // It is scrolled out of view, but the list may be covered.
         if (rect.IsEmpty && target.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;
-        if (rect.IsEmpty || Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
+        if (rect.IsEmpty) return null;
+        if (Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;
         if (hit.GetAbove<CustomDialog>() is { } windowInFront)
         {
             var targetWindow = target.GetAbove<CustomDialog>();
@@ -81,7 +83,8 @@ static class Spots
     public static SceneObject? FindPhrase(string clue)
     {
         var phrases = Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>());
-        if (phrases.LastOrDefault(phrase => phrase.itemid == clue && phrase.Object.ActiveInTree) is not { } found) return null;
+        var found = phrases.LastOrDefault(phrase => phrase.itemid == clue && phrase.Object.ActiveInTree);
+        if (found is null) return null;
         return found.Object.Find("btn_add") ?? LongestPiece(found);
     }
 
@@ -93,7 +96,8 @@ static class Spots
     public static SceneObject? FindPicture(string clue)
     {
         var pictures = Windows.All.SelectMany(window => window.GetBelow<HighLightPic>());
-        return pictures.LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree) is { } found ? ButtonOrClue(found) : null;
+        var found = pictures.LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree);
+        return found is null ? null : ButtonOrClue(found);
     }
 
     /// <summary>The button that takes the clue, if the player has pressed the clue, else the clue itself.</summary>

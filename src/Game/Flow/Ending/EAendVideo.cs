@@ -13,15 +13,92 @@ public sealed class EAendVideo : Component
     const float FilmTime = 74, HouseZoom = 1.3f;
 
     /// <summary>Masts of the lamps in the nine cities, as drawn by `pictures/make/dusk.py`.</summary>
-    static readonly (int X, int Y)[] masts = [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
+    static readonly (int X, int Y)[] masts =
+        [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
 
     /// <summary>The grid of windows that `pictures/make/facade.py` draws. Each one has a lamp in it.</summary>
     const int Columns = 9, Rows = 4, ColumnWidth = 320, RowHeight = 226;
 
-    SceneObject black = null!, wallpaper = null!, smallLamp = null!;
-    SceneObject[] windows = [], lamps = [], faces = [], shutters = [];
-    Scenery desk = null!, dusk = null!, house = null!;
+    readonly SceneObject black = FillScreen(SKColors.Black);
+
+    // The player's desk.
+    readonly SceneObject wallpaper = Piece("Desktop/110004"), smallLamp = Piece("Canvas/deng2_on", 1880, 900, 130);
+    readonly SceneObject[] windows =
+    [
+        MakeWindow("Social/c0_loaf", 800, 330, 380),
+        MakeWindow("Social/c1_chess", 1250, 300, 420),
+        MakeWindow("Social/c2_ferry", 1720, 380, 400),
+        MakeWindow("Social/c3_desk", 830, 690, 400),
+        MakeWindow("News/c3_news_fire", 1690, 720, 420),
+        MakeWindow("News/c4_news_lamp", 1270, 680, 500),
+    ];
+    readonly Scenery desk;
+
+    // The nine cities.
+    readonly SceneObject[] lamps = [.. masts.Select(mast => Piece("Canvas/deng2_on", mast.X, mast.Y, 360).Hide())];
+    readonly Scenery dusk;
+
+    // A house with the face of a lamp and a shutter in each window. The
+    // windows light up in the order of the shutters: from the middle outwards.
+    readonly SceneObject[] faces, shutters;
+    readonly Scenery house;
     bool isLeaving;
+
+    [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
+    static SceneObject Look()
+    {
+        GameManager.EnsureLoaded();
+        return new EAendVideo();
+    }
+
+    EAendVideo()
+    {
+        desk = new([wallpaper, .. windows, smallLamp.Hide()]);
+        var unlitLamps = masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360));
+        dusk = new([Piece("Animation/end_dusk"), .. unlitLamps, .. lamps]) { Pan = -1 };
+        var allPlaces = Enumerable.Range(0, Columns * Rows).Select(i => (Column: i % Columns, Row: i / Columns));
+        var places = allPlaces.OrderBy(DistanceFromMiddle).ToArray();
+        faces = [.. places.Select(place => MakeFace(place.Column, place.Row))];
+        shutters = [.. places.Select(_ => MakeShutter())];
+        house = new([Piece("Animation/end_windows"), .. PutIntoWindows(faces), .. PutIntoWindows(shutters)]);
+        this.Fill().WithChildren(desk, dusk.Hide(), house.Hide(), black);
+
+        IEnumerable<SceneObject> PutIntoWindows(SceneObject[] pieces) =>
+            places.Zip(pieces, (place, piece) => PutIntoWindow(place.Column, place.Row, piece));
+    }
+
+    /// <summary>Makes a window with a picture, like those on the player's desk.</summary>
+    static SceneObject MakeWindow(string picture, float x, float y, float width)
+    {
+        const float barHeight = 30;
+        var image = Picture(picture, Framing.Cover);
+        var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
+        frame.Object.ClipRadius = 8;
+        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(
+            Icon("close", 14, Theme.Soft).FromTopRight(10, 8),
+            image.Fill(left: 1, top: barHeight, right: 1, bottom: 1));
+    }
+
+    static float DistanceFromMiddle((int Column, int Row) place) =>
+        MathF.Pow(place.Column - 4, 2) + 1.4f * MathF.Pow(place.Row - 1, 2);
+
+    /// <summary>Makes the face of a lamp that looks to the side.</summary>
+    static SceneObject MakeFace(int column, int row)
+    {
+        SceneObject face = Picture("Animation/end_face").At(0, 0, 60, 36);
+        // Varies from lamp to lamp: to the left or to the right, but never straight ahead.
+        var aside = (column * 7 + row * 3) % 5 - 2;
+        if (aside == 0) aside = 2;
+        face.X = aside * 11;
+        face.Y = -5 * ((column + row) % 3);        // not all at the same height
+        face.Scale = new(0.8f, 0.94f);
+        return face;
+    }
+
+    static SceneObject MakeShutter() => Block(new(0xF20B0C14)).At(0, 26, 244, 204);
+
+    static SceneObject PutIntoWindow(int column, int row, SceneObject piece) =>
+        Group("window", piece).Anchor(0, 1).At(column * ColumnWidth, -(row + 1) * RowHeight, 0, 0);
 
     protected override void Started()
     {
@@ -62,9 +139,9 @@ public sealed class EAendVideo : Component
         house.ZoomTo(HouseZoom, 21).With(Eases.InOutQuad);
 
         yield return 1;
-        for (var i = 0; i < shutters.Length; i++)      // slowly at first, then faster and faster
+        foreach (var (i, shutter) in shutters.Index())      // slowly at first, then faster and faster
         {
-            shutters[i].FadeTo(0, 0.15f);
+            shutter.FadeTo(0, 0.15f);
             gameManager.soundManager.PlaySound("film/lit");
             yield return 1.6f / (1 + 0.45f * i);
         }
@@ -96,72 +173,5 @@ public sealed class EAendVideo : Component
             gameManager.soundManager.Stop();
             Chapter.Open();
         });
-    }
-
-    /// <summary>Makes a window with a picture, like those on the player's desk.</summary>
-    static SceneObject MakeWindow(string picture, float x, float y, float width)
-    {
-        const float barHeight = 30;
-        var image = Picture(picture, Framing.Cover);
-        var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
-        frame.Object.ClipRadius = 8;
-        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(
-            Icon("close", 14, Theme.Soft).FromTopRight(10, 8),
-            image.Fill(left: 1, top: barHeight, right: 1, bottom: 1));
-    }
-
-    /// <summary>Makes the face of a lamp that looks to the side.</summary>
-    static SceneObject MakeFace(int x, int y)
-    {
-        var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;
-        // Varies from lamp to lamp: to the left or to the right, but never straight ahead.
-        var aside = (x * 7 + y * 3) % 5 - 2;
-        if (aside == 0) aside = 2;
-        face.X = aside * 11;
-        face.Y = -5 * ((x + y) % 3);        // not all at the same height
-        face.Scale = new(0.8f, 0.94f);
-        return face;
-    }
-
-    /// <summary>Places a piece in a window of the house, by column and row.</summary>
-    static SceneObject PlaceInWindow(int x, int y, SceneObject what) =>
-        Group("window", what).Anchor(0, 1).At(x * ColumnWidth, -(y + 1) * RowHeight, 0, 0);
-
-    [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
-    static SceneObject Look()
-    {
-        GameManager.EnsureLoaded();
-        var film = new EAendVideo
-        {
-            black = FillScreen(SKColors.Black), wallpaper = Piece("Desktop/110004"), smallLamp = Piece("Canvas/deng2_on", 1880, 900, 130).Hide(),
-            windows =
-            [
-                MakeWindow("Social/c0_loaf", 800, 330, 380), MakeWindow("Social/c1_chess", 1250, 300, 420), MakeWindow("Social/c2_ferry", 1720, 380, 400),
-                MakeWindow("Social/c3_desk", 830, 690, 400), MakeWindow("News/c3_news_fire", 1690, 720, 420), MakeWindow("News/c4_news_lamp", 1270, 680, 500),
-            ],
-            lamps = [.. masts.Select(mast => Piece("Canvas/deng2_on", mast.X, mast.Y, 360).Hide())],
-        };
-        film.desk = new Scenery([film.wallpaper, .. film.windows, film.smallLamp]);
-        film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Pan = -1 };
-        film.house = film.MakeHouse();
-        film.dusk.Hide();
-        film.house.Hide();
-        return film.Fill().WithChildren(film.desk, film.dusk, film.house, film.black);
-    }
-
-    /// <summary>
-    /// Makes the house, with the face of a lamp and a shutter in each window. The
-    /// windows light up in the order of the shutters: from the middle outwards.
-    /// </summary>
-    Scenery MakeHouse()
-    {
-        var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(DistanceFromMiddle).ToArray();
-        faces = [.. places.Select(at => MakeFace(at.X, at.Y))];
-        shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
-        return new Scenery([Piece("Animation/end_windows"), .. PlaceInWindows(faces), .. PlaceInWindows(shutters)]);
-
-        static float DistanceFromMiddle((int X, int Y) at) => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2);
-        IEnumerable<SceneObject> PlaceInWindows(SceneObject[] pieces) =>
-            places.Zip(pieces, (at, piece) => PlaceInWindow(at.X, at.Y, piece));
     }
 }

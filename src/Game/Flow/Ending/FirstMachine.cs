@@ -14,17 +14,21 @@ public sealed class FirstMachine : Component
     const float WakeDelay = 1.4f, FlickerTime = 0.23f, FilmTime = 5, MachineX = 1525;
 
     readonly Takeover takeover = new() { DelaysCalls = true, PausesClocks = true, LocksDock = true };
-    SceneObject litScreen = null!, prompt = null!;
-    Scenery scenery = null!;
+    readonly SceneObject litScreen = Piece("Canvas/lighthouse_on"), prompt = Block(new(0xFF9CF5BE));
+    readonly Scenery scenery;
 
     [Template(WindowName.FirstMachine), Sample(Chapter = "110005", After = 4.5f)]
-    static SceneObject Look()
+    FirstMachine()
     {
-        var machine = new FirstMachine { litScreen = Piece("Canvas/lighthouse_on"), prompt = Block(new(0xFF9CF5BE)).Anchor(0, 1).At(1432, -452, 14, 24) };
-        machine.scenery = new Scenery(Piece("Canvas/lighthouse"), machine.litScreen, machine.prompt);
-        machine.Object.Alpha = machine.litScreen.Alpha = machine.prompt.Alpha = 0;
-        machine.Object.Layer = ZOrder.Call;
-        return machine.Object.Fill().With(new Panel { Color = SKColors.Black }).With(machine.takeover).WithChildren(machine.scenery);
+        litScreen.Alpha = 0;
+        prompt.Alpha = 0;
+        scenery = new(
+            Piece("Canvas/lighthouse"),
+            litScreen,
+            prompt.Anchor(0, 1).At(1432, -452, 14, 24));
+        Object.Alpha = 0;
+        Object.Layer = ZOrder.Call;
+        Object.Fill().With(new Panel { Color = SKColors.Black }).With(takeover).WithChildren(scenery);
     }
 
     protected override void Started()

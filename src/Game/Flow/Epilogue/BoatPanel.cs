@@ -8,12 +8,49 @@ namespace Game;
 /// <summary>The film of the ship's return. Three captions tell it, and the words of thanks follow.</summary>
 public sealed class BoatPanel : Component, IKey
 {
-    const float CaptionOffset = 265;
+    const float CaptionOffset = 265, HiddenCaptionX = 2600, BoatX = 360;
 
-    readonly SceneObject black = FillScreen(SKColors.Black), noise = new TvNoise().Fill();
-    readonly SceneObject boat = Piece("Boat/ship", 360, 590, 760), farWaves = Piece("Boat/sea", 1280, 840, 2800), nearWaves = Piece("Boat/sea", 1180, 960, 2800);
-    readonly SceneObject caption1 = MakeCaption("^boat1", 172), caption2 = MakeCaption("^boat2", 242), caption3 = MakeCaption("^boat3", 312);
+    readonly SceneObject black = FillScreen(SKColors.Black);
+    readonly SceneObject boat = Piece("Boat/ship", BoatX, 590, 760);
+    readonly SceneObject farWaves = Piece("Boat/sea", 1280, 840, 2800), nearWaves = Piece("Boat/sea", 1180, 960, 2800);
+    readonly SceneObject caption1 = MakeCaption("^boat1"), caption2 = MakeCaption("^boat2"), caption3 = MakeCaption("^boat3");
     bool isLeaving;
+
+    [Template("Dialog/boatPanel"), Sample(Chapter = "110005", After = 22)]
+    BoatPanel()
+    {
+        var noise = new TvNoise();
+        noise.Object.Alpha = 0.4f;
+        Object.Layer = ZOrder.Result;
+        Object.Fill().With(new Area()).WithChildren(        // the area blocks clicks on the desktop
+            MakeHarbour(),
+            noise.Fill(),
+            PlaceCaption(caption1, -HiddenCaptionX, top: 172),
+            PlaceCaption(caption2, HiddenCaptionX, top: 242),
+            PlaceCaption(caption3, -HiddenCaptionX, top: 312),
+            black);
+    }
+
+    Scenery MakeHarbour()
+    {
+        var arm = Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f);
+        return new(
+            Piece("Boat/harbour"),
+            boat,
+            farWaves,
+            nearWaves,
+            Piece("Boat/pier"),
+            arm,
+            Steam(1582, 800, 60),
+            Steam(1620, 800, 60),
+            Steam(1712, 560, 60),
+            Breath(1742, 452, -60)) { Foreground = [new Snow().Fill()] };
+    }
+
+    static SceneObject MakeCaption(string key) => OneLine(key, 36, Theme.Ink, TextAlign.Center, font: "serif");
+
+    /// <summary>Places a caption beside the screen. It slides in later.</summary>
+    static SceneObject PlaceCaption(SceneObject caption, float x, float top) => caption.Anchor(0.5f, 1).At(x, -top, 980, 56);
 
     protected override void Started()
     {
@@ -22,7 +59,7 @@ public sealed class BoatPanel : Component, IKey
         Sway(farWaves, 9, 3.1f);
         Sway(nearWaves, 14, 2.6f);
         Sway(boat, 5, 3.7f);
-        Tween.Run(Object, 25, share => boat.X = 360 + 560 * share).With(Eases.OutQuad);
+        Tween.Run(Object, 25, share => boat.X = BoatX + 560 * share).With(Eases.OutQuad);
         black.FadeTo(0, 2);
         Delay(5, () => gameManager.soundManager.PlaySound(Sounds.ShipHorn));
         Delay(8, () => Run(ShowCaptions()));
@@ -58,24 +95,5 @@ public sealed class BoatPanel : Component, IKey
             Windows.Open("Dialog/thanksPanel");
             Object.Destroy();
         });
-    }
-
-    /// <summary>Makes a caption beside the screen. The second one slides in from the right, the others from the left.</summary>
-    static SceneObject MakeCaption(string key, float top)
-    {
-        var startX = key == "^boat2" ? 2600 : -2600;      // the second one comes from the right
-        return Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif().Object.Anchor(0.5f, 1).At(startX, -top, 980, 56);
-    }
-
-    [Template("Dialog/boatPanel"), Sample(Chapter = "110005", After = 22)]
-    static SceneObject Look()
-    {
-        var film = new BoatPanel();
-        var harbour = new Scenery(Piece("Boat/harbour"), film.boat, film.farWaves, film.nearWaves, Piece("Boat/pier"),
-            Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Foreground = [new Snow().Fill().Object] };
-        film.noise.Alpha = 0.4f;
-        film.Object.Layer = ZOrder.Result;
-        return film.Object.Fill().With(new Area())       // blocks clicks on the desktop
-            .WithChildren(harbour, film.noise, film.caption1, film.caption2, film.caption3, film.black);
     }
 }

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class EndPanel : Component, IKey
 {
-    const int RowCount = 15;
+    const int RowCount = 15, HouseCount = 4;
     const float FadeTime = 0.5f;
 
     /// <summary>
@@ -23,17 +23,70 @@ public sealed class EndPanel : Component, IKey
     /// <summary>Leaves room for the moon beside the rows.</summary>
     static float MaxRowWidth => Math.Min(1500, Stage.Current.Root.Size.X * 0.8f);
 
-    readonly SceneObject background = Group("bk").Pin(0, 1), black = FillScreen(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
-    readonly Text lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
+    readonly SceneObject background = Group("bk"), black = FillScreen(SKColors.Black);
+    readonly SceneObject lamp = Piece("Desktop/110005-lamp");       // the one in the old lighthouse
+    readonly SceneObject[] houseWindows = [.. Enumerable.Range(1, HouseCount).Select(MakeHouseWindow)];
+    readonly SceneObject[] rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
+    readonly Text lyrics = OneLine("", 34, Theme.Lamp, TextAlign.Center, font: "serif");
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.SongInPlayersLanguage}");
-    SceneObject[] rows = [], houseWindows = [];
     float songPosition;     // in seconds
     int shownLine = -1;     // index of the line of the song that is shown
     bool isLeaving;
 
+    [Template("Dialog/endPanel"), Sample(Chapter = "110005", After = 90)]
+    EndPanel()
+    {
+        const float overlap = 2;        // so that no gap is seen between sky and lake
+        lamp.Alpha = 0;
+        lyrics.Object.Alpha = 0;
+        var lake = Group("lake", [Piece("Desktop/110005"), .. houseWindows, Piece("Desktop/110005-asleep"), lamp]);
+        background.WithChildren(
+            Piece("Epilogue/night"),
+            lake.FromTopLeft(0, SkyHeight - overlap, Width, Height));
+        Object.Layer = ZOrder.Result;
+        Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(
+            background.Pin(0, 1).At(0, 0, Width, SkyHeight + Height),
+            new Snow().Fill(),
+            Group("zimuObj", rows).Fill(),
+            Block(SKColors.Black).AlongBottom(height: BarHeight),
+            lyrics.FromBottom((BarHeight - 56) / 2, 1300, 56),
+            black);
+    }
+
+    static SceneObject MakeHouseWindow(int number)
+    {
+        SceneObject window = Picture($"Desktop/110005-lit{number}", Framing.Stretch).Fill();
+        window.Alpha = 0;
+        return window;
+    }
+
+    /// <summary>
+    /// Makes a row of the credits: a task in a small line, and the names
+    /// below. The first row is the title, the last one speaks to the player.
+    /// </summary>
+    static SceneObject MakeRow(int number)
+    {
+        var isLogo = number == 1;
+        var row = isLogo ? GameLogo.MakeCentered() : Label(MakeCredits(number), 42, align: TextAlign.Top).Serif();
+        row.Name("label").FromTop(RowTop, MaxRowWidth, 260);
+        row.Alpha = 0;
+        return row;
+    }
+
+    /// <summary>Returns the words of a row, with smaller lines for the tasks.</summary>
+    static string MakeCredits(int number)
+    {
+        var lines = I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
+        var hasTasks = lines.Length > 1;       // tasks and names alternate
+        for (var task = 0; hasTasks && task < lines.Length; task += 2)
+            lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
+        return string.Join('\n', lines);
+    }
+
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.SongInPlayersLanguage, DelaysCalls = true, PausesClocks = true, LocksDock = true });
+        var music = Tracks.SongInPlayersLanguage;
+        Object.With(new Takeover { Music = music, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
         Run(PrepareMoving(background, scale: Object.Width / Width));
         Run(ShowCredits());
@@ -52,25 +105,14 @@ public sealed class EndPanel : Component, IKey
             yield return 1;
             var house = i / 3;
             var isThirdRow = i % 3 == 2;
-            if (isThirdRow && house < houseWindows.Length) houseWindows[house].FadeTo(1, 3);
+            if (isThirdRow && house < HouseCount) houseWindows[house].FadeTo(1, 3);
             yield return row.FadeTo(1, FadeTime);
             yield return 4;
             if (i + 1 < RowCount) yield return row.FadeTo(0, FadeTime);
         }
     }
 
-    /// <summary>Scrolls the background down with the song, until its last line begins.</summary>
-    void ScrollWithSong()
-    {
-        var scale = Object.Width / Width;
-        background.Scale = new(scale);
-        var visibleHeight = Object.Height - BarHeight;
-        var distanceToShore = ShoreTop * scale - visibleHeight;     // then the shore is just above the bar
-        // Then the mountains are just below the names, which they mustn't touch.
-        var distanceToMountains = MountainTop * scale - RowSpace;
-        var scrollDistance = Math.Clamp(distanceToShore, 0, distanceToMountains);
-        background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
-    }
+    // --- the song ----------------------------------------------------------------------------------------------
 
     /// <summary>Follows the song: scrolls with it, shows the line that is sung, and ends when it ends.</summary>
     protected override void Frame()
@@ -87,10 +129,27 @@ public sealed class EndPanel : Component, IKey
         }
         songPosition = music.Position;
         var line = ThemeSong.LineAt(songPosition);
-        if (line == shownLine) return;
+        if (line != shownLine) ShowLine(line);
+    }
+
+    /// <summary>Scrolls the background down with the song, until its last line begins.</summary>
+    void ScrollWithSong()
+    {
+        var scale = Object.Width / Width;
+        background.Scale = new(scale);
+        var visibleHeight = Object.Height - BarHeight;
+        var distanceToShore = ShoreTop * scale - visibleHeight;     // then the shore is just above the bar
+        // Then the mountains are just below the names, which they mustn't touch.
+        var distanceToMountains = MountainTop * scale - RowSpace;
+        var scrollDistance = Math.Clamp(distanceToShore, 0, distanceToMountains);
+        background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
+    }
+
+    void ShowLine(int line)
+    {
         shownLine = line;
         Run(ShowLyrics(ThemeSong.TextKey(line)));
-        if (line == ThemeSong.Lines - 1) gameManager.FlickerIn(lamp);       // the one in the old lighthouse
+        if (line == ThemeSong.Lines - 1) gameManager.FlickerIn(lamp);
     }
 
     Routine ShowLyrics(string key)
@@ -111,43 +170,5 @@ public sealed class EndPanel : Component, IKey
             Object.Destroy();
             Consequences.Do("result");
         });
-    }
-
-    [Template("Dialog/endPanel"), Sample(Chapter = "110005", After = 90)]
-    static SceneObject Look()
-    {
-        var credits = new EndPanel();
-        credits.houseWindows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
-        foreach (var hidden in credits.houseWindows.Append(credits.lamp).Append(credits.lyrics.Object)) hidden.Alpha = 0;
-        const float overlap = 2;        // so that no gap is seen between sky and lake
-        credits.background.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.houseWindows, Piece("Desktop/110005-asleep"), credits.lamp]).FromTopLeft(0, SkyHeight - overlap, Width, Height));
-        credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
-        credits.Object.Layer = ZOrder.Result;
-        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(
-            credits.background,
-            new Snow().Fill(),
-            Group("zimuObj", credits.rows).Fill(),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.AlongBottom(height: BarHeight),
-            credits.lyrics.FromBottom((BarHeight - 56) / 2, 1300, 56),
-            credits.black);
-    }
-
-    /// <summary>
-    /// Makes a row of the credits: a task in a small line, and the names
-    /// below. The first row is the title, the last one speaks to the player.
-    /// </summary>
-    static SceneObject MakeRow(int number)
-    {
-        var isLogo = number == 1;
-        var lines = isLogo ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        if (lines.Length > 1)       // tasks and names alternate
-            for (var task = 0; task < lines.Length; task += 2)
-                lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
-        var words = Label(string.Join('\n', lines), 42, align: TextAlign.Top).Serif();
-        var label = isLogo ? GameLogo.MakeCentered() : words.Object;
-        label.Name("label").FromTop(RowTop, MaxRowWidth, 260);
-        label.Alpha = 0;
-        return label;
     }
 }

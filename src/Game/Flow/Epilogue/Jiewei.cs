@@ -18,24 +18,51 @@ public sealed class Jiewei : Component, IKey
     static readonly Page[] pages =
     [
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 775), new("Nora", 1840, Speaks: true))
-            { MakeMovingParts = () => [Piece("Epilogue/oven_fire_back").Stretch(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Stretch(0.2f, 0.8f)] },
+        {
+            MakeMovingParts = () =>
+                [Piece("Epilogue/oven_fire_back").Stretch(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Stretch(0.2f, 0.8f)],
+        },
         new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
-            { MakeMovingParts = () => [Piece("Epilogue/chess_pendulum").WithPivot(0.5f, 1).Swing(-6, 6, 1), Steam(820, 725), Steam(1690, 715)] },
+        {
+            MakeMovingParts = () =>
+                [Piece("Epilogue/chess_pendulum").WithPivot(0.5f, 1).Swing(-6, 6, 1), Steam(820, 725), Steam(1690, 715)],
+        },
         new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true))
-            { MakeMovingParts = () => [Piece("Epilogue/towels_hem").WithPivot(0.5f, 1).Swing(-1, 1, 1.6f)] },
+        {
+            MakeMovingParts = () => [Piece("Epilogue/towels_hem").WithPivot(0.5f, 1).Swing(-1, 1, 1.6f)],
+        },
         new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
-            { MakeMovingParts = () => [Steam(1706, 646, 130)] },
+        {
+            MakeMovingParts = () => [Steam(1706, 646, 130)],
+        },
         new("glue", new(775, 540, 1000), new Person("Cody Wren", 1755, Speaks: true))
-            { MakeMovingParts = () => [Piece("Epilogue/glue_arm").WithPivot(0.8f, 0.93f).Swing(-1.8f, 1.8f, 1.7f)] },
+        {
+            MakeMovingParts = () => [Piece("Epilogue/glue_arm").WithPivot(0.8f, 0.93f).Swing(-1.8f, 1.8f, 1.7f)],
+        },
         new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1765, Speaks: true))
-            { MakeMovingParts = () => [Steam(1000, 570), Steam(1098, 570)] },
+        {
+            MakeMovingParts = () => [Steam(1000, 570), Steam(1098, 570)],
+        },
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
-            { HasSnow = true, MakeMovingParts = () => [Breath(1295, 410, -70)] },
+        {
+            HasSnow = true,
+            MakeMovingParts = () => [Breath(1295, 410, -70)],
+        },
         new("asleep", new(1581, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1755, Speaks: true))
-            { MakeMovingParts = () => [Piece("Epilogue/asleep_blanket").Stretch(0.04f, 2.1f), Steam(1690, 580)] },
+        {
+            MakeMovingParts = () => [Piece("Epilogue/asleep_blanket").Stretch(0.04f, 2.1f), Steam(1690, 580)],
+        },
         new("window", new(1010, 520, 900))
-            { HasSnow = true, MakeMovingParts = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Stretch(0.04f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
+        {
+            HasSnow = true,
+            MakeMovingParts = MakePlayer,
+        },
     ];
+
+    /// <summary>Makes the player at the window, who can sleep if the archive is sealed.</summary>
+    static SceneObject[] MakePlayer() => IsSealed
+        ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Stretch(0.04f, 2.2f)]
+        : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)];
 
     const int CenterX = 1280;
 
@@ -57,14 +84,89 @@ public sealed class Jiewei : Component, IKey
     readonly record struct Person(string Name, int X, bool Speaks = false);
 
     /// <summary>Every second page lies to the right of the screen. The strip slides there and back.</summary>
-    readonly SceneObject strip = Group("strip").Fill(), black = Scenery.FillScreen(SKColors.Black);
+    readonly SceneObject strip = Group("strip");
+    readonly SceneObject black = FillScreen(SKColors.Black);
     readonly Glitch glitch = new() { Strength = 0, MaxOffset = 0.012f, IsTinted = false };
     readonly TvNoise noise = new();
-    Scenery[] scenes = [];
+    readonly Scenery[] scenes;
     bool isLeaving;
 
     /// <summary>True in the ending in which the player has sealed the archive of all calls.</summary>
     static bool IsSealed => playerdata.completeHideGame;
+
+    [Sample(Chapter = "110005", After = 60)]
+    static void Sealed() => Show(isSealed: true);
+
+    [Sample(":plain", Chapter = "110005", After = 60)]
+    static void NotSealed() => Show(isSealed: false);
+
+    static void Show(bool isSealed)
+    {
+        playerdata.completeHideGame = isSealed;
+        Consequences.Do(new Consequence(ConsequenceKind.Film, WindowName.Epilogue));
+    }
+
+    [Template(WindowName.Epilogue)]
+    Jiewei()
+    {
+        scenes = [.. pages.Select((page, number) => MakePage(number, page))];
+        strip.WithChildren(scenes.Select(page => page.Hide().Object));
+        black.Alpha = 0;
+        noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is drawn while the screen is still dark
+        Object.Layer = ZOrder.Result;
+        Object.Fill().With(new Area()).WithChildren(        // the area blocks clicks on the desktop
+            strip.Fill(),
+            glitch.Fill(),
+            black,
+            noise.Fill());
+    }
+
+    /// <summary>
+    /// Makes a page: the picture, the lie, and the names of the people. Pages lie alternately
+    /// on the screen and beside it, so that the strip can slide from one to the next.
+    /// </summary>
+    static Scenery MakePage(int number, Page page)
+    {
+        var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
+        light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
+        SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
+        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
+        // The story has two endings. If the archive wasn't sealed, it is public,
+        // and each page shows a lie that one person tells to spare another.
+        var hasLie = !IsSealed;
+        if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
+        AddNames(place, page, hasLie);
+        place.Object.ClipRadius = 0;      // the picture is wider than the screen and would cover the next page
+        if (IsOnTheRight(number)) MoveByScreens(place, 1);
+        return place;
+    }
+
+    /// <summary>Adds the lie in the bar below the picture, and a strip for the names above it.</summary>
+    static void AddLie(Scenery place, string key)
+    {
+        var lie = OneLine(key, 36, Theme.Lamp, TextAlign.Center, font: "serif");
+        place.WithChildren(
+            Block(SKColors.Black.WithAlpha(150)).AlongBottom(bottom: BarHeight, height: NamesHeight),
+            lie.FromBottom((BarHeight - 56) / 2, 1400, 56));
+    }
+
+    /// <summary>
+    /// Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.
+    /// </summary>
+    static void AddNames(Scenery place, Page page, bool hasLie)
+    {
+        var nameY = hasLie ? BarHeight + NamesHeight / 2 : BarHeight / 2;
+        var isPlayersPage = page.People.Length == 0;
+        Person[] people = isPlayersPage ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People;
+        foreach (var person in people)
+        {
+            var isLying = person.Speaks && hasLie;
+            var name = new JieweiPerson(person.Name, isLying ? Theme.Lamp : Theme.Ink);
+            place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scale, nameY));
+        }
+    }
+
+    // --- playing -----------------------------------------------------------------------------------------------
 
     protected override void Created() =>
         gameManager.UnlockAchievements(IsSealed ? AchievementName.ArchiveIsOut : AchievementName.LeavesTheLamps);
@@ -128,7 +230,14 @@ public sealed class Jiewei : Component, IKey
     void SlideTo(int page)
     {
         var newX = IsOnTheRight(page) ? -1 : 0;
-        Tween.Value(strip, strip.AnchorMin.X, newX, 0.35f, x => (strip.AnchorMin, strip.AnchorMax) = (new(x, 0), new(x + 1, 1))).With(Eases.InOutQuad);
+        Tween.Value(strip, strip.AnchorMin.X, newX, 0.35f, x => MoveByScreens(strip, x)).With(Eases.InOutQuad);
+    }
+
+    /// <summary>Moves an object that fills the screen to the right, by a number of screens.</summary>
+    static void MoveByScreens(SceneObject o, float count)
+    {
+        o.AnchorMin = new(count, 0);
+        o.AnchorMax = new(count + 1, 1);
     }
 
     void End()
@@ -141,77 +250,5 @@ public sealed class Jiewei : Component, IKey
             Windows.Open("Dialog/endPanel");
             Object.Destroy();
         });
-    }
-
-    [Sample(Chapter = "110005", After = 60)]
-    static void Sealed() => Show(isSealed: true);
-
-    [Sample(":plain", Chapter = "110005", After = 60)]
-    static void NotSealed() => Show(isSealed: false);
-
-    static void Show(bool isSealed)
-    {
-        playerdata.completeHideGame = isSealed;
-        Consequences.Do(new Consequence(ConsequenceKind.Film, WindowName.Epilogue));
-    }
-
-    [Template(WindowName.Epilogue)]
-    static SceneObject Look()
-    {
-        var film = new Jiewei();
-        film.scenes = [.. pages.Select((page, i) => film.MakePage(i, page))];
-        film.strip.WithChildren(film.scenes.Select(page => page.Hide().Object));
-        film.black.Alpha = 0;
-        film.noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is drawn while the screen is still dark
-        film.Object.Layer = ZOrder.Result;
-        return film.Object.Fill().With(new Area())       // blocks clicks on the desktop
-            .WithChildren(
-                film.strip,
-                film.glitch.Fill(),
-                film.black,
-                film.noise.Fill());
-    }
-
-    /// <summary>
-    /// Makes a page: the picture, the lie, and the names of the people. Pages lie alternately
-    /// on the screen and beside it, so that the strip can slide from one to the next.
-    /// </summary>
-    Scenery MakePage(int number, Page page)
-    {
-        var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
-        light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
-        SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
-        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
-        // The story has two endings. If the archive wasn't sealed, it is public,
-        // and each page shows a lie that one person tells to spare another.
-        var hasLie = !IsSealed;
-        if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
-        AddNames(place, page, hasLie);
-        place.Object.ClipRadius = 0;      // the picture is wider than the screen and would cover the next page
-        if (IsOnTheRight(number)) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
-        return place;
-    }
-
-    /// <summary>Adds the lie in the bar below the picture, and a strip for the names above it.</summary>
-    static void AddLie(Scenery place, string key)
-    {
-        var lie = Label(key, 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
-        place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.AlongBottom(bottom: Scenery.BarHeight, height: NamesHeight),
-            lie.FromBottom((Scenery.BarHeight - 56) / 2, 1400, 56));
-    }
-
-    /// <summary>
-    /// Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.
-    /// </summary>
-    static void AddNames(Scenery place, Page page, bool hasLie)
-    {
-        var nameY = hasLie ? Scenery.BarHeight + NamesHeight / 2 : Scenery.BarHeight / 2;
-        var isPlayersPage = page.People.Length == 0;
-        Person[] people = isPlayersPage ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People;
-        foreach (var person in people)
-        {
-            var name = JieweiPerson.Make(person.Name, person.Speaks && hasLie ? Theme.Lamp : Theme.Ink);
-            place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, nameY));
-        }
     }
 }

@@ -12,19 +12,19 @@ public sealed class JieweiPerson : Component
     static bool HasFamilyNameFirst(string name) =>
         I18N.IsChinese && name.Length > 1 && !name.Any(character => char.IsAscii(character) || character is '·' or '•');
 
-    internal static SceneObject Make(string name, SKColor color)
+    internal JieweiPerson(string name, SKColor color)
     {
-        var person = new JieweiPerson().Name("person").Object;
         SceneObject[] parts = HasFamilyNameFirst(name)
             ? [MakePart("nameCN1", name[..1], FamilyNameSize, color), MakePart("nameCN2", name[1..], NameSize, color)]
             : [MakePart("nameEN", name, NameSize, color)];
-        return person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f }).WithChildren(parts);
+        Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });
+        this.Name("person").WithChildren(parts);
     }
 
     static SceneObject MakePart(string part, string name, float size, SKColor color)
     {
-        var text = Label(name, size, color, TextAlign.Center, wrap: false).Serif();
+        var text = OneLine(name, size, color, TextAlign.Center, font: "serif");
         text.Fit = Fit.Both;
-        return text.Name(part).Object;
+        return text.Name(part);
     }
 }

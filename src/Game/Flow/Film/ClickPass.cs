@@ -10,27 +10,33 @@ namespace Game;
 /// </summary>
 public sealed class ClickPass : Component, IKey
 {
-    const float ShowTime = 4, FirstDelay = 1, HoldTime = 1, ButtonWidth = 180;
+    const float ShowTime = 4, FirstDelay = 1, HoldTime = 1;
+    const float ButtonWidth = 180, ButtonHeight = 52, HoldBarMargin = 10;
 
     readonly Action skip;
-    readonly SceneObject button, holdBar = Block(Theme.Accent, 2).FromBottomLeft(10, 5, 0, 4);
+    readonly bool anyPressSkips;
+    readonly SceneObject button;
+    readonly SceneObject holdBar = Block(Theme.Accent, radius: 2);
 
     Vector2? lastPointer;
     float heldTime;
-    bool anyPressSkips, keyWasPressed;
+    bool keyWasPressed;
 
-    ClickPass(Action skip)
+    ClickPass(Action skip, bool anyPressSkips)
     {
         this.skip = skip;
-        button = Button("^btn_pass", Pass, "forward").Name("jumpPass").FromTopRight(32, -((52 - Scenery.BarHeight) / 2), ButtonWidth, 52).WithChildren(holdBar).Hide();
-        button.With(new ButtonKeys(Key.Enter, Key.Escape));
+        this.anyPressSkips = anyPressSkips;
+        button = Button("^btn_pass", Pass, "forward");
+        button.With(new ButtonKeys(Key.Enter, Key.Escape)).WithChildren(
+            holdBar.FromBottomLeft(HoldBarMargin, 5, 0, 4));
         button.Alpha = 0;       // Show fades it in
-        Object.Fill().WithChildren(button);
+        const float top = (Scenery.BarHeight - ButtonHeight) / 2;
+        this.Fill().WithChildren(button.Name("jumpPass").FromTopRight(32, top, ButtonWidth, ButtonHeight).Hide());
     }
 
     /// <param name="skip">Opens what follows the film. Called once.</param>
     /// <param name="anyPressSkips">True if any key or click skips the film, because the player knows it.</param>
-    public static ClickPass Make(Action skip, bool anyPressSkips = false) => new(skip) { anyPressSkips = anyPressSkips };
+    public static ClickPass Make(Action skip, bool anyPressSkips = false) => new(skip, anyPressSkips);
 
     protected override void Started() => Delay(FirstDelay, Show);
 
@@ -45,12 +51,20 @@ public sealed class ClickPass : Component, IKey
         keyWasPressed = false;
         var hasMoved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         lastPointer = input.Pixel;
-        var wasHolding = heldTime > 0;
-        var isHolding = input.AnyHeld && (wasHolding || isPressed);     // a press that began before the film doesn't count
-        heldTime = isHolding ? heldTime + Clock.Delta : 0;
-        holdBar.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
-        if (isPressed && anyPressSkips || heldTime >= HoldTime) Pass();
+        MeasureHolding(isPressed);
+        var mustSkip = isPressed && anyPressSkips || heldTime >= HoldTime;
+        if (mustSkip) Pass();
         else if (isPressed || hasMoved) Show();
+    }
+
+    /// <summary>Measures for how long a key or button has been held, and shows that on the button.</summary>
+    void MeasureHolding(bool isPressed)
+    {
+        var wasHolding = heldTime > 0;
+        // A press that began before the film doesn't count.
+        var isHolding = Stage.Current.Input.AnyHeld && (wasHolding || isPressed);
+        heldTime = isHolding ? heldTime + Clock.Delta : 0;
+        holdBar.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 2 * HoldBarMargin);
     }
 
     void Show()
@@ -59,8 +73,10 @@ public sealed class ClickPass : Component, IKey
         button.KillTweens();
         button.FadeTo(1, 0.2f);
         StopTimers();
-        Delay(ShowTime, () => button.FadeTo(0, 0.4f).Then(() => button.Active = false));
+        Delay(ShowTime, HideButton);
     }
+
+    void HideButton() => button.FadeTo(0, 0.4f).Then(() => button.Active = false);
 
     void Pass()
     {

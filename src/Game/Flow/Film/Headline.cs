@@ -6,11 +6,14 @@ namespace Game;
 /// <summary>A headline on a strip of paper.</summary>
 public static class Headline
 {
+    static readonly SKColor inkColor = new(0xFF17212B), paperColor = new(0xFFE4EAEE);
+
     public static SceneObject Card(string headline, float size, SKColor? paper = null)
     {
-        var words = Label(headline, size, new(0xFF17212B), TextAlign.Center, wrap: false).Serif();
-        var card = new Panel { Color = paper ?? new(0xFFE4EAEE), Radius = 4, TakesPointer = false }.WithChildren(words.Name("text").Fill());
-        card.Object.SizeDelta = new(TextLayout.MeasureWidth(words.Content, words.Style) + size * 1.9f, size * 2.4f);
-        return card;
+        var words = OneLine(headline, size, inkColor, TextAlign.Center, font: "serif");
+        var textWidth = TextLayout.MeasureWidth(words.Content, words.Style);
+        SceneObject card = Block(paper ?? paperColor, radius: 4);
+        card.SizeDelta = new(textWidth + size * 1.9f, size * 2.4f);
+        return card.WithChildren(words.Name("text").Fill());
     }
 }

@@ -25,8 +25,8 @@ public sealed class Scenery : Graphic
         Object.Fill().WithChildren(
             view.At(0, 0, Width, Height).WithChildren(pieces),
             foreground.At(0, 0, Width, Height),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.AlongTop(height: BarHeight),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.AlongBottom(height: BarHeight));
+            Block(SKColors.Black).AlongTop(height: BarHeight),
+            Block(SKColors.Black).AlongBottom(height: BarHeight));
 
     /// <summary>
     /// Where the camera looks: from -1, the left end of the place, to 1, the right end. A wide screen shows everything at once.
@@ -37,7 +37,8 @@ public sealed class Scenery : Graphic
     public void PanToX(float x)
     {
         var scale = CoverScale(Object.Size) * Zoom;
-        Pan = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - Object.Size.X), -1, 1);
+        var hiddenWidth = Math.Max(1, Width * scale - Object.Size.X);
+        Pan = Math.Clamp((2 * x - Width) * scale / hiddenWidth, -1, 1);
     }
 
     /// <summary>Zoom of the camera: at 2 the place is twice as large. The foreground keeps its size.</summary>
@@ -72,8 +73,12 @@ public sealed class Scenery : Graphic
     /// Begins to render the pictures in the background, while the film
     /// still shows another place. <see cref="Prepare"/> finishes it.
     /// </summary>
-    public void StartPreparing(float zoom, bool startsStill = true) =>
-        preparing = [.. NeededSprites(zoom, startsStill).Distinct().Select(need => need.Sprite.StartRendering(need.Zoom)).OfType<Task<Action>>()];
+    public void StartPreparing(float zoom, bool startsStill = true)
+    {
+        var needed = NeededSprites(zoom, startsStill).Distinct();
+        var renderings = needed.Select(need => need.Sprite.StartRendering(need.Zoom));
+        preparing = [.. renderings.OfType<Task<Action>>()];     // null where nothing has to be rendered
+    }
 
     /// <summary>Renders the pictures in the background and waits until they are ready.</summary>
     public Routine PrepareAndWait(float zoom)
@@ -116,11 +121,18 @@ public sealed class Scenery : Graphic
         if (startsStill && lacksFirstSize) yield return 1;
     }
 
-    (Sprite, float) WithZoom(Image image, float zoom) =>
-        (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
+    (Sprite, float) WithZoom(Image image, float zoom)
+    {
+        var sprite = image.Sprite!;
+        return (sprite, image.Object.Width / sprite.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
+    }
 
     /// <summary>Shows another place instead of this one.</summary>
-    public void CutTo(Scenery next) => (Object.Active, next.Object.Active) = (false, true);
+    public void CutTo(Scenery next)
+    {
+        Object.Active = false;
+        next.Object.Active = true;
+    }
 
     /// <summary>Fades to black and shows another place.</summary>
     /// <param name="black">Covers both places.</param>
@@ -169,18 +181,26 @@ public sealed class Scenery : Graphic
     public static float Scale => CoverScale(Stage.Current.Root.Size);
 
     /// <summary>A picture that fills the place, or one that was cut out of it and knows its position.</summary>
-    public static SceneObject Piece(string picture) => Picture(picture) is { Sprite: { } sprite } image
-        ? PlaceAt(image, sprite.Offset.X + sprite.Width / 2, sprite.Offset.Y + sprite.Height / 2, sprite.Width)
-        : new SceneObject(picture);
+    public static SceneObject Piece(string picture)
+    {
+        var image = Picture(picture);
+        if (image.Sprite is not { } sprite) return new SceneObject(picture);
+        var centerX = sprite.Offset.X + sprite.Width / 2;
+        var centerY = sprite.Offset.Y + sprite.Height / 2;
+        return PlaceAt(image, centerX, centerY, sprite.Width);
+    }
 
     /// <summary>A picture with this center and width.</summary>
     public static SceneObject Piece(string picture, float x, float y, float width) => PlaceAt(Picture(picture), x, y, width);
 
-    static SceneObject PlaceAt(Image image, float x, float y, float width) =>
-        image.Name(image.Source).Anchor(0, 1).At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
+    static SceneObject PlaceAt(Image image, float x, float y, float width)
+    {
+        var height = image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width;
+        return image.Name(image.Source).Anchor(0, 1).At(x, -y, width, height);
+    }
 
     /// <summary>Covers the whole screen with a colour, such as black between two places.</summary>
-    public static SceneObject FillScreen(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();
+    public static SceneObject FillScreen(SKColor color) => Block(color).Fill();
 
     /// <summary>A flash of light for the foreground, dim enough to look at in a dark room.</summary>
     public static SceneObject Flash() => Piece("Canvas/flash");
@@ -188,8 +208,9 @@ public sealed class Scenery : Graphic
     /// <summary>A subtitle without a voice, on the lower bar. Hidden at first.</summary>
     public static SceneObject Subtitle(string key)
     {
-        var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false).Serif();
-        words.FromBottom((BarHeight - 56) / 2, 1300, 56).Object.Alpha = 0;
-        return words;
+        const float height = 56;
+        SceneObject words = OneLine(key, 40, Theme.Ink, TextAlign.Center, font: "serif");
+        words.Alpha = 0;
+        return words.FromBottom((BarHeight - height) / 2, 1300, height);
     }
 }

@@ -12,41 +12,110 @@ public sealed class BeginingNewsPanel : Component
     const float LineTime = 1.4f, BlackOutTime = 5, WeakGlitch = 0.3f, StrongGlitch = 0.9f;
     const int HeadlineCount = 34;
 
-    public BeginingPanel beginingPanel = null!;
+    static readonly string[] warnings = [.. Enumerable.Range(1, 5).Select(i => $"^opennews_last{i}")];
 
+    readonly Action end;
+    readonly BeginingNewsWindow[] newsWindows = MakeWindows();
+    readonly SceneObject lines = new("lines"), headlines = Group("manynews", MakeHeadlines());
+    readonly SceneObject whiteLine = Block(SKColors.White);
+    readonly SceneObject warning = Block(Danger);
     readonly Glitch glitch = new() { Strength = WeakGlitch };
-    BeginingNewsWindow[] newsWindows = [];
-    SceneObject lines = null!, whiteLine = null!, headlines = null!, warning = null!, black = null!, restartText = null!;
-    Meter restartBar = null!;
+    readonly SceneObject black = Scenery.FillScreen(SKColors.Black);
+    readonly SceneObject restartText = OneLine("^systemrestart02", Head, Lamp, TextAlign.Center, font: "serif");
+    readonly Meter restartBar = Meter(4, color: Lamp);
     SceneObject? currentLine;
 
-    static readonly string[] warnings = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
+    /// <param name="end">Called when the system has restarted.</param>
+    internal BeginingNewsPanel(Action end)
+    {
+        this.end = end;
+        var warningText = OneLine("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true);
+        warning.WithChildren(warningText.Fill());
+        black.Alpha = 0;
+        restartText.Alpha = 0;
+        foreach (var window in newsWindows)
+            Object.Add(window.At(0, 20, BeginingNewsWindow.Width, BeginingNewsWindow.Height).Hide());
+        this.Fill().WithChildren(
+            whiteLine.At(0, 20, 0, 5).Hide(),
+            headlines.Fill().Hide(),
+            warning.At(0, 20, 900, 150).Hide(),
+            lines.Fill(),
+            glitch.Fill().Hide(),
+            black.Hide(),
+            restartText.At(0, 40, 1200, 60).Hide(),
+            restartBar.At(0, -30, 420, 4).Hide());
+    }
+
+    static BeginingNewsWindow[] MakeWindows()
+    {
+        return
+        [
+            new(0, "^opennews_title1", "^opening_child",
+                Place("Canvas/street"),
+                Place("Canvas/person2", 40, -60, 270),
+                Place("Canvas/child", -80, -120, 130)),
+            new(1, "^opennews_title2", "^opening_police",
+                Place("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
+            new(2, "^opennews_title3", "^opening_lamp",
+                Place("Canvas/windows", 0, 60),
+                Place("Canvas/sill", 0, 60),
+                Place("Canvas/deng2_on", 0, 10, 460)),
+        ];
+
+        // The height follows from the picture.
+        static SceneObject Place(string picture, float x = 0, float y = 0, float width = 1440)
+        {
+            var image = Picture(picture);
+            var height = image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width;
+            return image.At(x, y, width, height);
+        }
+    }
+
+    /// <summary>The headlines of the prologue, repeated.</summary>
+    static IEnumerable<SceneObject> MakeHeadlines()
+    {
+        var random = new Random(5);      // a fixed seed, so that the headlines always lie the same way
+        for (var i = 0; i < HeadlineCount; i++)
+        {
+            var card = Headline.Card($"^news_{i % 10 + 1:00}", size: 30 + random.Next(30));
+            var x = random.Next(-560, 560);
+            var y = random.Next(-320, 330);
+            yield return card.At(x, y).Hide();
+        }
+    }
 
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
         yield return 2;
-        foreach (var window in newsWindows)
-        {
-            whiteLine.Active = true;
-            whiteLine.Width = 0;
-            var preparation = Run(Image.Prepare(window.Object));
-            PlaySound("line");
-            yield return whiteLine.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
-            yield return preparation;
-            whiteLine.Active = false;
-            window.Open();
-            foreach (var subtitle in window.zimus)
-            {
-                ShowLine(subtitle, 0.2f);
-                yield return LineTime;
-            }
-            yield return Until(() => !gameManager.soundManager.audiosource.IsPlaying);
-            window.Close();
-        }
+        foreach (var window in newsWindows) yield return ShowReport(window);
         yield return Overload();
         yield return BlackOut();
+    }
+
+    static void PlaySound(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/" + sound));
+
+    // --- reports -----------------------------------------------------------------------------------------------
+
+    /// <summary>Draws a line that opens to a report, and shows its subtitles until the voice has finished.</summary>
+    Routine ShowReport(BeginingNewsWindow window)
+    {
+        whiteLine.Active = true;
+        whiteLine.Width = 0;
+        var preparation = Run(Image.Prepare(window.Object));
+        PlaySound("line");
+        yield return whiteLine.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
+        yield return preparation;
+        whiteLine.Active = false;
+        window.Open();
+        foreach (var subtitle in window.zimus)
+        {
+            ShowLine(subtitle, 0.2f);
+            yield return LineTime;
+        }
+        yield return Until(() => !gameManager.soundManager.audiosource.IsPlaying);
+        window.Close();
     }
 
     /// <summary>Shows a subtitle, which pushes the previous one away.</summary>
@@ -58,14 +127,17 @@ public sealed class BeginingNewsPanel : Component
             before.ScaleTo(0.8f, 0.3f);
             before.FadeTo(0, 0.12f).Then(before.Destroy);
         }
-        var text = Label(words, 40, SKColors.White, TextAlign.Center, wrap: false).Serif();
-        currentLine = text.At(0, -440, 1400, 56);
-        (currentLine.Scale, currentLine.Alpha) = (new(0.6f), 0);
-        lines.Add(currentLine);
-        currentLine.MoveYTo(-410, time).With(Eases.InOutCirc);
-        currentLine.ScaleTo(1, time);
-        currentLine.FadeTo(1, time);
+        SceneObject line = OneLine(words, 40, SKColors.White, TextAlign.Center, font: "serif");
+        line.Scale = new(0.6f);
+        line.Alpha = 0;
+        lines.Add(line.At(0, -440, 1400, 56));
+        line.MoveYTo(-410, time).With(Eases.InOutCirc);
+        line.ScaleTo(1, time);
+        line.FadeTo(1, time);
+        currentLine = line;
     }
+
+    // --- the flood ---------------------------------------------------------------------------------------------
 
     /// <summary>Floods the screen with headlines, while the same warnings flash twice.</summary>
     Routine Overload()
@@ -81,8 +153,6 @@ public sealed class BeginingNewsPanel : Component
         warning.Active = true;
         PlaySound("dark");
     }
-
-    static void PlaySound(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/" + sound));
 
     Routine FlashWarnings()
     {
@@ -115,49 +185,10 @@ public sealed class BeginingNewsPanel : Component
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlayBackgroundLoop(Sounds.NightAir);       // loops until the desktop opens
         currentLine?.Destroy();
-        restartText.Active = restartBar.Object.Active = true;
+        restartText.Active = true;
+        restartBar.Object.Active = true;
         restartText.FadeTo(1, 0.5f);
         yield return restartBar.AnimateTo(1, 3).With(Eases.Linear);
-        beginingPanel.End();
-    }
-
-    static BeginingNewsWindow[] MakeWindows()
-    {
-        return
-        [
-            new(0, "^opennews_title1", "^opening_child", Place("Canvas/street"), Place("Canvas/person2", 40, -60, 270), Place("Canvas/child", -80, -120, 130)),
-            new(1, "^opennews_title2", "^opening_police", Place("Canvas/busy", 0, 0, BeginingNewsWindow.Width)),
-            new(2, "^opennews_title3", "^opening_lamp", Place("Canvas/windows", 0, 60), Place("Canvas/sill", 0, 60), Place("Canvas/deng2_on", 0, 10, 460)),
-        ];
-
-        // The height follows from the picture.
-        static SceneObject Place(string picture, float x = 0, float y = 0, float width = 1440)
-        {
-            var image = Picture(picture);
-            return image.At(x, y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
-        }
-    }
-
-    public SceneObject Look()
-    {
-        newsWindows = MakeWindows();
-        restartBar = Meter(4, color: Lamp);
-        whiteLine = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
-        headlines = Group("manynews", MakeHeadlines()).Fill().Hide();
-        warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().WithChildren(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
-        lines = new SceneObject("lines").Fill();
-        black = Scenery.FillScreen(SKColors.Black).Hide();
-        black.Alpha = 0;
-        restartText = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif().At(0, 40, 1200, 60).Hide();
-        restartText.Alpha = 0;
-        return Object.Fill().WithChildren([.. newsWindows.Select(w => w.Object), whiteLine, headlines, warning, lines, glitch.Fill().Hide(), black, restartText, restartBar.At(0, -30, 420, 4).Hide()]);
-    }
-
-    /// <summary>The headlines of the prologue, repeated.</summary>
-    static IEnumerable<SceneObject> MakeHeadlines()
-    {
-        var random = new Random(5);      // a fixed seed, so that the headlines always lie the same way
-        for (var i = 0; i < HeadlineCount; i++)
-            yield return Headline.Card($"^news_{i % 10 + 1:00}", 30 + random.Next(30)).At(random.Next(-560, 560), random.Next(-320, 330)).Hide();
+        end();
     }
 }

@@ -7,9 +7,11 @@ namespace Game;
 public sealed class BeginingNewsWindow : Component
 {
     public const float Width = 1016, Height = 560;
+    const float HeadlineHeight = 76;
+    const int SubtitleCount = 3;
 
     readonly int voiceNumber;
-    readonly SceneObject scanLine;
+    readonly SceneObject scanLine = Block(Theme.Accent.WithAlpha(70));
 
     /// <summary>Keys of the subtitles.</summary>
     public string[] zimus { get; }
@@ -19,14 +21,14 @@ public sealed class BeginingNewsWindow : Component
     public BeginingNewsWindow(int number, string headline, string lines, params SceneObject[] picture)
     {
         voiceNumber = number;
-        zimus = [.. Enumerable.Range(1, 3).Select(i => $"{lines}{i:00}")];
-        var title = Label(headline, 34, SKColors.White, wrap: false).Serif();
-        scanLine = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
-        Object.With(new Panel { Color = SKColors.Black, TakesPointer = false }).At(0, 20, Width, Height).WithChildren(
-            [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.AlongBottom(height: 76), title.AlongBottom(height: 76, left: 32), scanLine]);
+        zimus = [.. Enumerable.Range(1, SubtitleCount).Select(i => $"{lines}{i:00}")];
+        var title = OneLine(headline, 34, SKColors.White, font: "serif");
         Object.ClipRadius = 0;
         Object.Scale = new(1, 0);
-        Object.Hide();
+        Object.With(Block(SKColors.Black)).WithChildren(picture).WithChildren(
+            Block(SKColors.Black.WithAlpha(190)).AlongBottom(height: HeadlineHeight),
+            title.AlongBottom(height: HeadlineHeight, left: 32),
+            scanLine.At(0, Height / 2, Width, 2));
     }
 
     public void Open()
@@ -39,5 +41,12 @@ public sealed class BeginingNewsWindow : Component
 
     public void Close() => Object.ScaleTo(0, 0.1f);
 
-    AudioClip? VoiceClip => Resources.Sound($"Sound/opening_{(I18N.IsChinese ? "cn" : "en")}/{voiceNumber}");
+    AudioClip? VoiceClip
+    {
+        get
+        {
+            var language = I18N.IsChinese ? "cn" : "en";
+            return Resources.Sound($"Sound/opening_{language}/{voiceNumber}");
+        }
+    }
 }

@@ -13,14 +13,47 @@ public sealed class BeginingPanel : Component
 
     /// <summary>Stages of the search: the status, and the share to which the bar rises within some seconds.</summary>
     static readonly (string Status, SKColor Color, float Share, float Seconds)[] stages =
-        [("^begining10", Accent, 0.64f, 12), ("^begining11", Warning, 0.88f, 6), ("^begining12", Lamp, 1, 7)];
+    [
+        ("^begining10", Accent, 0.64f, 12),
+        ("^begining11", Warning, 0.88f, 6),
+        ("^begining12", Lamp, 1, 7),
+    ];
 
-    Text statusLabel = null!, noiseLabel = null!, connectionLabel = null!;
-    Meter noiseBar = null!, connectionBar = null!;
+    readonly Text statusLabel = OneLine("", Title, Soft, TextAlign.Center, font: "mono");
+    readonly Text connectionLabel = OneLine("", Body, Soft, font: "mono");
+    readonly Text noiseLabel = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
+    readonly Meter connectionBar = Meter(4), noiseBar = Meter(4, color: Soft);
     bool isOver;
 
     /// <summary>True if the opening was seen to its end on this computer.</summary>
     static bool WasSeen => Preferences.Int(SeenPreference) == 1;
+
+    [Template("Scene/opening")]
+    static SceneObject Look()
+    {
+        GameManager.EnsureLoaded();
+        return new BeginingPanel();
+    }
+
+    BeginingPanel()
+    {
+        ShowNoise(0);       // otherwise its text would be empty until FlickerNoiseBar begins
+        var city = Picture("Canvas/windows", Framing.Cover);
+        city.Object.Alpha = 0.3f;
+        var deskLabel = OneLine($"{I18N.Say("^begining01")} {DeskNumber}", Body, Soft, font: "mono");
+        this.Fill().WithChildren(
+            Scenery.FillScreen(Ground),
+            city.Fill(),
+            deskLabel.At(-308, 470, 400, 32),
+            statusLabel.At(0, 418, 1016, 44),
+            connectionBar.At(0, 384, 1016, 4),
+            connectionLabel.At(-308, 360, 400, 32),
+            noiseBar.At(408, 470, 200, 4),
+            noiseLabel.At(192, 470, 200, 32),
+            new BeginingNewsPanel(End),
+            new TvNoise().Fill(),
+            ClickPass.Make(skip: End, anyPressSkips: WasSeen));
+    }
 
     protected override void Started()
     {
@@ -38,7 +71,7 @@ public sealed class BeginingPanel : Component
             statusLabel.Content = I18N.Say("^begining09") + I18N.Say(status);
             statusLabel.Color = color;
             connectionBar.Bar.Color = color;
-            yield return Tween.Value(Object, reached, share, seconds, at => ShowShare(connectionBar, connectionLabel, "^begining14", at)).With(Eases.Linear);
+            yield return Tween.Value(Object, reached, share, seconds, ShowConnection).With(Eases.Linear);
             reached = share;
         }
         StopTimers(FlickerNoiseBar);
@@ -46,10 +79,15 @@ public sealed class BeginingPanel : Component
 
     void FlickerNoiseBar()
     {
-        float riseTime = 0.2f + 0.15f * RandomSource.Shared.NextSingle(), fallTime = 0.1f + 0.05f * RandomSource.Shared.NextSingle();
-        void Show(float at) => ShowShare(noiseBar, noiseLabel, "^begining13", at);
-        Tween.Value(Object, 0, 1, riseTime, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, fallTime, Show).With(Eases.InBounce));
+        var riseTime = 0.2f + 0.15f * RandomSource.Shared.NextSingle();
+        var fallTime = 0.1f + 0.05f * RandomSource.Shared.NextSingle();
+        Tween.Value(Object, 0, 1, riseTime, ShowNoise).With(Eases.InBounce).Then(Fall);
+
+        void Fall() => Tween.Value(Object, 1, 0, fallTime, ShowNoise).With(Eases.InBounce);
     }
+
+    void ShowConnection(float share) => ShowShare(connectionBar, connectionLabel, "^begining14", share);
+    void ShowNoise(float share) => ShowShare(noiseBar, noiseLabel, "^begining13", share);
 
     static void ShowShare(Meter bar, Text label, string name, float share)
     {
@@ -66,38 +104,5 @@ public sealed class BeginingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.soundManager.Stop();
         gameManager.BehindCurtain(this, Chapter.Open);
-    }
-
-    [Template("Scene/opening")]
-    static SceneObject Look()
-    {
-        GameManager.EnsureLoaded();
-        static Text Mono(string text, TextAlign align)
-        {
-            var label = Label(text, Body, Soft, align, wrap: false);
-            label.Style = label.Style with { Font = "mono" };
-            return label;
-        }
-        var panel = new BeginingPanel { statusLabel = Mono("", TextAlign.Center), noiseLabel = Mono("", TextAlign.Right), connectionLabel = Mono("", TextAlign.Left) };
-        panel.noiseBar = Meter(4, color: Soft);
-        panel.connectionBar = Meter(4);
-        // Its text would be empty until FlickerNoiseBar begins.
-        ShowShare(panel.noiseBar, panel.noiseLabel, "^begining13", 0);
-        panel.statusLabel.Style = panel.statusLabel.Style with { Size = Title };
-        var news = new BeginingNewsPanel { beginingPanel = panel };
-        var city = Picture("Canvas/windows", Framing.Cover).Fill();
-        city.Object.Alpha = 0.3f;
-        return panel.Object.Fill().WithChildren(
-            Scenery.FillScreen(Ground),
-            city,
-            Mono(I18N.Say("^begining01") + " " + DeskNumber, TextAlign.Left).At(-308, 470, 400, 32),
-            panel.statusLabel.At(0, 418, 1016, 44),
-            panel.connectionBar.At(0, 384, 1016, 4),
-            panel.connectionLabel.At(-308, 360, 400, 32),
-            panel.noiseBar.At(408, 470, 200, 4),
-            panel.noiseLabel.At(192, 470, 200, 32),
-            news.Look(),
-            new TvNoise().Fill(),
-            ClickPass.Make(skip: panel.End, anyPressSkips: WasSeen));
     }
 }

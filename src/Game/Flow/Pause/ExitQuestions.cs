@@ -7,9 +7,10 @@ namespace Game;
 /// </summary>
 public sealed class ExitQuestions : Component
 {
-    readonly DeleteWindow titleQuestion = Confirm("", "^menu_main", "^btn_cancel"), quitQuestion = Confirm("", "^menu_quit", "^btn_cancel");
+    readonly DeleteWindow titleQuestion = Confirm(yes: "^menu_main", no: "^btn_cancel");
+    readonly DeleteWindow quitQuestion = Confirm(yes: "^menu_quit", no: "^btn_cancel");
 
-    public ExitQuestions() => Object.Fill().WithChildren(titleQuestion, quitQuestion);
+    public ExitQuestions() => this.Fill().WithChildren(titleQuestion, quitQuestion);
 
     static SaveManager saveManager => gameManager.saveManager;
 

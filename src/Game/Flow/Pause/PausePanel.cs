@@ -1,10 +1,16 @@
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The menu over the desktop, which is paused meanwhile.</summary>
-public sealed partial class PausePanel : Component, IKey
+public sealed class PausePanel : Component, IKey
 {
+    const float MenuWidth = 820;
+
+    readonly ExitQuestions exits = new();
+    readonly Button backButton;
+
     static SaveManager saveManager => gameManager.saveManager;
 
     /// <summary>
@@ -12,6 +18,49 @@ public sealed partial class PausePanel : Component, IKey
     /// the desk, such as a contest. Closing the menu returns to that.
     /// </summary>
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.ArePanelsHidden);
+
+    [Sample]
+    static void Sample()
+    {
+        Windows.Open<PasswordDialog1>();
+        Samples.Wait(1);
+        gameManager.saveManager.ShowPausePanel();
+    }
+
+    [Template("Dialog/pausePanel")]
+    PausePanel()
+    {
+        const float left = LoginCanvas.TextLeft;
+        var chapter = Chapter.Current;
+        backButton = MenuButton(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);       // "Go on" or "Back to the desk"
+        var menu = Menu(
+            backButton,
+            MakeSaveButton(),
+            MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
+            MenuButton("^menu_settings", saveManager.ShowSettingPanel),
+            MenuButton("^menu_main", exits.BakMainBtn),
+            MenuButton("^menu_quit", exits.OutGameBtn));
+        var background = Block(Ground).WithChildren(Rule().AlongRight(width: 1));
+
+        Object.Alpha = 0;
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).WithChildren(
+            background.AlongLeft(width: MenuWidth),
+            LoginCanvas.TextArea(
+                ChapterDate(chapter.DayKey).FromTopLeft(left, 216, 900, 36),
+                ChapterTitle(chapter.Row.event_title).FromTopLeft(left, 252, 900, 84),
+                menu.FromTopLeft(left, 400, 520, 0)),
+            GameManager.Version().FromBottomLeft(left, 40, 400, 24),
+            exits);
+    }
+
+    /// <summary>Makes the entry for saving. In the tutorial it only says that the game saves by itself.</summary>
+    static Button MakeSaveButton()
+    {
+        var button = MenuButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        if (!Chapter.Current.IsTutorial) return button;
+        button.Interactable = false;
+        return button.WithNote(OneLine("^menu_save_itself", Small, Soft));
+    }
 
     // The menu closes together with its desktop.
     protected override void Created() => Stage.Current.SceneUnloading += Object.Destroy;

@@ -1,14 +1,35 @@
 using Engine;
+using static Game.LoginCanvas;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The title: a lamp lights up in the dark city. Waits for a press and opens the menu.</summary>
-public sealed partial class BeginCanvas : Component, IClick
+public sealed class BeginCanvas : Component, IClick
 {
+    readonly NightCity city = new();
+    readonly SceneObject logo = GameLogo.MakeLeftAligned(TextLeft);
+    readonly SceneObject anywhereText = OneLine("^prologue_start", 26, Ink);
+    readonly SceneObject tipButton;
+    readonly DeleteWindow alertGroup = Confirm("^age_text", "^btn_ok", no: null);
     bool iscanclick;
 
     /// <summary>True if the prologue was skipped. Its music is cut off then, so the title starts its own.</summary>
     public bool isjump;
+
+    [Template("Canvas/Canvas09"), Sample(After = 7)]
+    BeginCanvas()
+    {
+        alertGroup.confirmCallback = alertGroup.Hide;
+        tipButton = Button("^age_tip", alertGroup.Show);
+        foreach (var part in new[] { logo, anywhereText, tipButton }) part.Alpha = 0;
+        Object.Fill().With(new Area()).With(new MenuSounds()).WithChildren(
+            city,
+            MakeShade(),
+            TextArea(logo, anywhereText.FromTopLeft(TextLeft, 424, 600, 40)),
+            tipButton.Name("tipButton").FromBottomRight(40, 40, 72, 48),
+            alertGroup);
+    }
 
     protected override void Created()
     {
@@ -29,11 +50,7 @@ public sealed partial class BeginCanvas : Component, IClick
         yield return 1;
         yield return Until(() => !gameManager.IsCurtainClosed);
         // The music of the prologue plays on, unless the player has cut it off.
-        gameManager.soundManager.PlaySound(Sounds.Title, () =>
-        {
-            var hasSkippedPrologue = isjump;
-            if (hasSkippedPrologue && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
-        });
+        gameManager.soundManager.PlaySound(Sounds.Title, StartMusicIfSkipped);
         Run(city.LightLamp());
         yield return 0.6f;
         yield return logo.FadeTo(1, 1.6f);
@@ -41,7 +58,13 @@ public sealed partial class BeginCanvas : Component, IClick
         yield return Until(() => gameManager.dataManager.IsReady);
         iscanclick = true;
         yield return anywhereText.FadeTo(1, 0.38f).With(Eases.Linear);
-        Tween.Value(anywhereText, 1, 0.45f, 1.4f, alpha => anywhereText.Alpha = alpha).With(Eases.InOutQuad).Loop(backAndForth: true);
+        anywhereText.Oscillate(1, 0.45f, 1.4f, (o, alpha) => o.Alpha = alpha);
+    }
+
+    void StartMusicIfSkipped()
+    {
+        var hasSkippedPrologue = isjump;
+        if (hasSkippedPrologue && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
     }
 
     protected override void Frame()

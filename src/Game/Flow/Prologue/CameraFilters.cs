@@ -25,7 +25,8 @@ sealed class CameraFilters : Component
     /// <summary>Sets the effects for a new scene, behind the closed curtain. The title has none.</summary>
     public void StartScene(bool isTitle)
     {
-        noise.Object.Active = distortion.Object.Active = false;
+        noise.Object.Active = false;
+        distortion.Object.Active = false;
         darkEdges.Object.Active = !isTitle;
         StopRoutines();
         if (!isTitle) Run(ReduceGlitch());

@@ -1,11 +1,16 @@
 using Engine;
+using static Game.Scenery;
 
 namespace Game;
 
 /// <summary>A scene of the prologue: the city turns off its lights, quarter by quarter, until one window is left.</summary>
 public sealed class City : PrologueCanvas
 {
-    SceneObject[] quarters = [];
+    readonly SceneObject[] quarters = [.. Enumerable.Range(1, 4).Select(i => Piece($"Canvas/windows-lit{i}"))];
+
+    [Template("Canvas/Canvas01")]
+    City() => this.Fill().WithChildren(
+        new Scenery([Piece("Canvas/windows"), .. quarters, Piece("Canvas/windows-last")]));
 
     protected override void Started() => Run(TurnOffLights());
 
@@ -19,12 +24,5 @@ public sealed class City : PrologueCanvas
         }
         yield return 0.9f;
         OpenNext("Canvas02");
-    }
-
-    [Template("Canvas/Canvas01")]
-    static SceneObject Look()
-    {
-        var city = new City { quarters = [.. Enumerable.Range(1, 4).Select(i => Scenery.Piece($"Canvas/windows-lit{i}"))] };
-        return city.Fill().WithChildren(new Scenery([Scenery.Piece("Canvas/windows"), .. city.quarters, Scenery.Piece("Canvas/windows-last")]));
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Scenery;
 
 namespace Game;
@@ -9,7 +10,19 @@ namespace Game;
 public sealed class Scene05 : PrologueCanvas
 {
     readonly SceneObject caption = Subtitle("^prologue_phone");
-    Text question = null!, answer = null!;
+    readonly Text question = MakeLine("^prologue_ad2", new(0xFF103444)), answer = MakeLine("^prologue_fine", Theme.Ink);
+
+    [Template("Canvas/Canvas05")]
+    Scene05()
+    {
+        var phone = new Scenery(
+            Piece("Canvas/phone"),
+            question.Anchor(0, 1).At(1280, -616, 400, 60),
+            answer.Anchor(0, 1).At(1280, -802, 400, 60));
+        this.Fill().WithChildren(phone, caption);
+    }
+
+    static Text MakeLine(string key, SKColor color) => OneLine(key, 32, color, TextAlign.Center);
 
     protected override void Started()
     {
@@ -20,7 +33,8 @@ public sealed class Scene05 : PrologueCanvas
 
     Routine TypeChat()
     {
-        question.VisibleCharacters = answer.VisibleCharacters = 0;
+        question.VisibleCharacters = 0;
+        answer.VisibleCharacters = 0;
         yield return 1;
         yield return question.Type(0.9f);
         yield return 0.7f;
@@ -34,14 +48,5 @@ public sealed class Scene05 : PrologueCanvas
         yield return 0.3f;
         answer.SetText("^prologue_awake");
         yield return answer.Type(0.8f);
-    }
-
-    [Template("Canvas/Canvas05")]
-    static SceneObject Look()
-    {
-        static Text Line(string key, SkiaSharp.SKColor color, float y) =>
-            Label(key, 32, color, TextAlign.Center, wrap: false).Anchor(0, 1).At(1280, -y, 400, 60);
-        var scene = new Scene05 { question = Line("^prologue_ad2", new(0xFF103444), 616), answer = Line("^prologue_fine", Theme.Ink, 802) };
-        return scene.Fill().WithChildren(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer), scene.caption);
     }
 }

@@ -9,8 +9,25 @@ public sealed class Scene06 : PrologueCanvas
     const float OpenAngle = 80, LaterZoom = 1.25f;
 
     readonly DoorLeaf doorLeaf = new("Canvas/door_leaf");
-    readonly SceneObject light = Piece("Canvas/door_light"), police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"), caption = Subtitle("^prologue_door");
-    Scenery corridor = null!;
+    readonly SceneObject light = Piece("Canvas/door_light");
+    readonly SceneObject police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit");
+    readonly SceneObject caption = Subtitle("^prologue_door");
+    readonly Scenery corridor;
+
+    [Template("Canvas/Canvas06")]
+    Scene06()
+    {
+        light.Alpha = 0;
+        policeLit.Alpha = 0;
+        corridor = new(
+            Piece("Canvas/door"),
+            light,
+            Piece("Canvas/tenant"),
+            doorLeaf.Anchor(0, 1).At(1280, -507, 352, 706),
+            police,
+            policeLit) { ZoomCenter = 600 };
+        this.Fill().WithChildren(corridor, caption);
+    }
 
     protected override void Started()
     {
@@ -30,18 +47,10 @@ public sealed class Scene06 : PrologueCanvas
         yield return Tween.Value(doorLeaf, 0, OpenAngle, 1.4f, angle => doorLeaf.Angle = angle).With(Eases.InOutQuad);
         yield return 0.9f;
         // Later: the officers have left.
-        police.Active = policeLit.Active = false;
+        police.Active = false;
+        policeLit.Active = false;
         corridor.Zoom = LaterZoom;
         yield return 2;
         OpenNext("Canvas07");
-    }
-
-    [Template("Canvas/Canvas06")]
-    static SceneObject Look()
-    {
-        var scene = new Scene06();
-        scene.light.Alpha = scene.policeLit.Alpha = 0;
-        scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.doorLeaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { ZoomCenter = 600 };
-        return scene.Fill().WithChildren(scene.corridor, scene.caption);
     }
 }

@@ -7,19 +7,15 @@ namespace Game;
 public sealed class Scene07 : PrologueCanvas
 {
     readonly SceneObject caption = Subtitle("^prologue_chair");
-    Scenery room = null!;
+    readonly Scenery room = new(Piece("Canvas/chair")) { Pan = -0.15f };
+
+    [Template("Canvas/Canvas07")]
+    Scene07() => this.Fill().WithChildren(room, caption);
 
     protected override void Started()
     {
         room.PanTo(0.15f, 6);
         ShowBetween(caption, 1, 3.5f);
         Delay(5, () => OpenNext("Canvas08"));
-    }
-
-    [Template("Canvas/Canvas07")]
-    static SceneObject Look()
-    {
-        var scene = new Scene07 { room = new Scenery(Piece("Canvas/chair")) { Pan = -0.15f } };
-        return scene.Fill().WithChildren(scene.room, scene.caption);
     }
 }

@@ -14,7 +14,27 @@ public sealed class Scene08 : PrologueCanvas
     // See Blink. The last frame stays.
     const string OldLampFrames = "0000000101111", SmilingLampFrames = "111101111111010100";
 
-    SceneObject oldLamp = null!, smilingLamp = null!, caption = null!;
+    readonly SceneObject oldLamp = MakeOldLamp("on"), smilingLamp = MakeSmilingLamp("on");
+    readonly SceneObject caption = Subtitle("^prologue_lamps");
+
+    [Template("Canvas/Canvas08")]
+    Scene08()
+    {
+        oldLamp.Alpha = 0;
+        var sill = new Scenery(
+            Piece("Canvas/windows"),
+            Piece("Canvas/windows-last"),
+            Piece("Canvas/sill"),
+            MakeOldLamp("off"),
+            MakeSmilingLamp("off"),
+            oldLamp,
+            smilingLamp);
+        this.Fill().WithChildren(sill, caption);
+    }
+
+    /// <param name="state">"on" or "off".</param>
+    static SceneObject MakeOldLamp(string state) => Piece("Canvas/deng1_" + state, 1030, 670, 500);
+    static SceneObject MakeSmilingLamp(string state) => Piece("Canvas/deng2_" + state, 1540, 743, 677);
 
     protected override void Started()
     {
@@ -33,19 +53,5 @@ public sealed class Scene08 : PrologueCanvas
             lamp.FadeTo(frame == '1' ? 1 : 0, 0.1f);
             yield return FrameTime;
         }
-    }
-
-    [Template("Canvas/Canvas08")]
-    static SceneObject Look()
-    {
-        var scene = new Scene08
-        {
-            oldLamp = Piece("Canvas/deng1_on", 1030, 670, 500), smilingLamp = Piece("Canvas/deng2_on", 1540, 743, 677),
-            caption = Subtitle("^prologue_lamps"),
-        };
-        scene.oldLamp.Alpha = 0;
-        return scene.Fill().WithChildren(new Scenery(
-            Piece("Canvas/windows"), Piece("Canvas/windows-last"), Piece("Canvas/sill"),
-            Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.oldLamp, scene.smilingLamp), scene.caption);
     }
 }

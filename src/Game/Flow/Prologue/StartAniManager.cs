@@ -7,19 +7,34 @@ public sealed class StartAniManager : Component
 {
     const string TitleCanvas = "Canvas09", SeenPreference = "seen_prologue";
 
-    SceneObject? crtCanvas;
+    SceneObject? crtCanvas = Templates.Create("Canvas/warning", parent: null);
     readonly CameraFilters filters = new();
     Coroutine? sceneChange;
     bool isOver;
 
     /// <summary>Skips the prologue. The title removes it.</summary>
-    public ClickPass clickPass = null!;
+    public readonly ClickPass clickPass;
 
     /// <summary>True if the player has reached the title before. Then any press skips the prologue.</summary>
     public static bool WasSeen => Preferences.Int(SeenPreference) == 1;
 
     /// <summary>True if a player who knows the prologue has pressed something before it. Then only the title shows.</summary>
     public static bool IsSkipped { get; private set; }
+
+    [Template("Scene/start"), Sample(After = 7)]
+    static SceneObject Look()
+    {
+        var manager = new StartAniManager();
+        return Group("start", manager, manager.filters, manager.clickPass).Fill();
+    }
+
+    StartAniManager()
+    {
+        clickPass = ClickPass.Make(Skip, anyPressSkips: WasSeen);
+        this.Fill().WithChildren(crtCanvas!);
+    }
+
+    void Skip() => ChangeScene(TitleCanvas, isjump: true);
 
     /// <summary>
     /// Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.
@@ -34,7 +49,7 @@ public sealed class StartAniManager : Component
 
     protected override void Started()
     {
-        if (IsSkipped) ChangeScene(TitleCanvas, isjump: true);
+        if (IsSkipped) Skip();
         IsSkipped = false;
     }
 
@@ -59,13 +74,5 @@ public sealed class StartAniManager : Component
             title.isjump = isjump;
             Preferences.Set(SeenPreference, 1);
         }
-    }
-
-    [Template("Scene/start"), Sample(After = 7)]
-    static SceneObject Look()
-    {
-        var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", parent: null)! };
-        manager.clickPass = ClickPass.Make(skip: () => manager.ChangeScene(TitleCanvas, isjump: true), anyPressSkips: WasSeen);
-        return Group("start", manager.Object.Fill().WithChildren(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }
 }

@@ -8,38 +8,38 @@ namespace Game;
 /// </summary>
 public sealed class Street : PrologueCanvas
 {
-    const float SceneTime = 6.8f, FadeTime = 0.9f;
+    const float SceneTime = 6.8f, FadeTime = 0.9f, ChangeDelay = 3.4f;
+    const float LeftPosterX = 740, RightPosterX = 1820, PosterY = 560;
 
-    SceneObject[] oldAds = [], newAds = [];
-    SceneObject caption = null!;
+    // "*" stands for the language.
+    readonly SceneObject[] oldAds = [MakePoster("ad1_1*", LeftPosterX), MakePoster("ad2_1*", RightPosterX)];
+    readonly SceneObject[] newAds = [MakePoster("ad1_2*", LeftPosterX), MakePoster("ad2_2*", RightPosterX)];
+    readonly SceneObject caption = Subtitle("^prologue_street");
+
+    [Template("Canvas/Canvas02")]
+    Street()
+    {
+        foreach (var ad in newAds) ad.Alpha = 0;
+        var posts = oldAds.Select(ad => MakeDarkBlock(ad.X, 815, 124, 150));
+        var boxes = oldAds.Select(ad => MakeDarkBlock(ad.X, PosterY, ad.Width, ad.Height));       // seen while no poster is lit
+        SceneObject[] people = [new StreetPerson(3, 2440, 0.9f), new StreetPerson(2, 1860, 1), new StreetPerson(1, 1180, 1.1f)];
+        this.Fill().WithChildren(
+            new Scenery([Piece("Canvas/street"), .. posts, .. boxes, .. oldAds, .. newAds, .. people]),
+            caption);
+    }
+
+    static SceneObject MakePoster(string name, float x) => Piece("Canvas/" + name, x, PosterY, 250).Name("img_" + name);
+
+    static SceneObject MakeDarkBlock(float x, float y, float width, float height) =>
+        Block(new(0xFF0B1018)).Anchor(0, 1).At(x, -y, width, height);
 
     protected override void Started()
     {
         // The old posters go dark before the new ones light up.
-        foreach (var ad in oldAds) ad.FadeTo(0, FadeTime).After(3.4f);
-        foreach (var ad in newAds) ad.FadeTo(1, FadeTime).After(3.4f + FadeTime);
+        foreach (var ad in oldAds) ad.FadeTo(0, FadeTime).After(ChangeDelay);
+        foreach (var ad in newAds) ad.FadeTo(1, FadeTime).After(ChangeDelay + FadeTime);
         ShowBetween(caption, 1, 5);
         Delay(SceneTime, () => OpenNext("Canvas03"));
-    }
-
-    [Template("Canvas/Canvas02")]
-    static SceneObject Look()
-    {
-        static SceneObject Poster(string name, float x) => Piece("Canvas/" + name, x, 560, 250).Name("img_" + name);
-        static SceneObject DarkBlock(float x, float y, float width, float height) =>
-            new Panel { Color = new(0xFF0B1018), TakesPointer = false }.Anchor(0, 1).At(x, -y, width, height).Object;
-        // "*" stands for the language.
-        var street = new Street
-        {
-            oldAds = [Poster("ad1_1*", 740), Poster("ad2_1*", 1820)], newAds = [Poster("ad1_2*", 740), Poster("ad2_2*", 1820)],
-            caption = Subtitle("^prologue_street"),
-        };
-        foreach (var ad in street.newAds) ad.Alpha = 0;
-        SceneObject[] posts = [.. street.oldAds.Select(ad => DarkBlock(ad.X, 815, 124, 150))];
-        // Seen while no poster is lit.
-        SceneObject[] boxes = [.. street.oldAds.Select(ad => DarkBlock(ad.X, 560, ad.Width, ad.Height))];
-        StreetPerson[] people = [new(3, 2440, 0.9f), new(2, 1860, 1), new(1, 1180, 1.1f)];
-        return street.Fill().WithChildren(new Scenery([Piece("Canvas/street"), .. posts, .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.caption);
     }
 }
 
@@ -47,7 +47,7 @@ public sealed class Street : PrologueCanvas
 public sealed class StreetPerson : Component
 {
     const int StepDrawings = 6;
-    const float Speed = 250, StepLength = 140;
+    const float Speed = 250, StepLength = 140, PavementY = 1010, FeetBelowMiddle = 380;
 
     readonly SceneObject[] drawings;
     readonly float scale;
@@ -55,11 +55,12 @@ public sealed class StreetPerson : Component
 
     public StreetPerson(int number, float x, float scale)
     {
-        (this.scale, distance) = (scale, number * StepLength / 3);      // so that they don't walk in step
-        drawings = [.. Enumerable.Range(1, StepDrawings).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
-        Object.Name = $"person{number}";
-        const float pavementY = 1010, feetBelowMiddle = 380;
-        this.Anchor(0, 1).At(x, feetBelowMiddle * scale - pavementY, 0, 0).WithChildren(drawings);
+        this.scale = scale;
+        distance = number * StepLength / 3;      // so that they don't walk in step
+        var steps = Enumerable.Range(1, StepDrawings);
+        drawings = [.. steps.Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
+        this.Name($"person{number}").WithChildren(drawings);
+        this.Anchor(0, 1).At(x, FeetBelowMiddle * scale - PavementY, 0, 0);
         ShowStep();
     }
 

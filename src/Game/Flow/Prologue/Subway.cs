@@ -8,7 +8,18 @@ public sealed class Subway : PrologueCanvas
 {
     const float SceneTime = 9.5f, TrainWidth = 3600;
 
-    SceneObject passingTrain = null!, passenger = null!, caption = null!, caption2 = null!;
+    readonly SceneObject passingTrain = Piece("Canvas/train", 0, 560, TrainWidth), passenger = Piece("Canvas/passenger");
+    readonly SceneObject caption = Subtitle("^prologue_subway1"), caption2 = Subtitle("^prologue_subway2");
+
+    [Template("Canvas/Canvas03")]
+    Subway()
+    {
+        var advertisement = Piece("Canvas/subway_ad*", 1280, 430, 2520);        // "*" stands for the language
+        this.Fill().WithChildren(
+            new Scenery(Piece("Canvas/subway"), advertisement, passenger, passingTrain),
+            caption,
+            caption2);
+    }
 
     protected override void Started()
     {
@@ -33,18 +44,5 @@ public sealed class Subway : PrologueCanvas
             passingTrain.Active = false;
             yield return 2;
         }
-    }
-
-    [Template("Canvas/Canvas03")]
-    static SceneObject Look()
-    {
-        var subway = new Subway
-        {
-            passingTrain = Piece("Canvas/train", 0, 560, TrainWidth), passenger = Piece("Canvas/passenger"),
-            caption = Subtitle("^prologue_subway1"), caption2 = Subtitle("^prologue_subway2"),
-        };
-        return subway.Fill().WithChildren(
-            // "*" stands for the language.
-            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.passingTrain), subway.caption, subway.caption2);
     }
 }

@@ -7,8 +7,25 @@ namespace Game;
 public sealed class WarningCanvas : Component
 {
     const float LineTime = 1.4f;
+    const int LineDistance = 72;
 
-    SceneObject[] lines = [];
+    readonly SceneObject[] lines;
+
+    [Template("Canvas/warning")]
+    WarningCanvas()
+    {
+        var words = I18N.Say("^warning01").Split('\n');
+        lines = new SceneObject[words.Length];
+        var firstLineY = (lines.Length - 1) * LineDistance / 2;     // centres the text
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var isLast = i == lines.Length - 1;
+            lines[i] = OneLine(words[i], 32, isLast ? Lamp : Ink, TextAlign.Center);
+            lines[i].Alpha = 0;
+            Object.Add(lines[i].At(0, firstLineY - i * LineDistance, 1700, 56));
+        }
+        this.Fill();
+    }
 
     protected override void Started() => Run(ShowLines());
 
@@ -24,19 +41,5 @@ public sealed class WarningCanvas : Component
         var readingTime = I18N.ReadingTime("^warning01");       // of all lines
         yield return readingTime - lines.Length * LineTime;
         gameManager.startAniManager!.ChangeScene("Canvas01", isjump: false);
-    }
-
-    [Template("Canvas/warning")]
-    static SceneObject Look()
-    {
-        var words = I18N.Say("^warning01").Split('\n');
-        var canvas = new WarningCanvas
-        {
-            lines = [.. words.Select((line, i) => Label(line, 32, i == words.Length - 1 ? Lamp : Ink, TextAlign.Center, wrap: false).Object)],
-        };
-        const int lineDistance = 72;
-        var firstLineY = (words.Length - 1) * lineDistance / 2;     // centres the text
-        for (var i = 0; i < words.Length; i++) canvas.lines[i].At(0, firstLineY - i * lineDistance, 1700, 56).Alpha = 0;
-        return canvas.Object.Fill().WithChildren(canvas.lines);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using static Game.Theme;
 
@@ -10,14 +11,17 @@ public sealed class Exp : Component
     const float AnimationTime = 12;
 
     readonly SceneObject risingLights = Group("expImgParent");
-    readonly Text number = Label("", Head, Lamp, wrap: false).Serif();
-    int litWindows = 41_200;        // number of lit windows
+    readonly Text number = OneLine("", Head, Lamp, font: "serif");
+    int litWindowCount = 41_200;
 
-    public Exp() => Object.With(MissionResult.MakePlate())
-        .WithChildren(
+    public Exp()
+    {
+        var caption = OneLine("^result_lit", Small, Ink);
+        Object.With(MissionResult.MakePlate()).WithChildren(
             risingLights.FromBottomLeft(40, 92),
             number.AlongTop(top: 6, height: 50, left: 20),
-            Label("^result_lit", Small, Ink, wrap: false).AlongBottom(bottom: 10, height: 28, left: 20));
+            caption.AlongBottom(bottom: 10, height: 28, left: 20));
+    }
 
     protected override void Started()
     {
@@ -32,7 +36,8 @@ public sealed class Exp : Component
         while (Clock.Now < end)
         {
             yield return 0.18f + RandomSource.Shared.NextSingle() * 0.62f;
-            var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.FromBottomLeft(RandomSource.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
+            var x = RandomSource.Shared.Next(5, 70) * 3;
+            SceneObject light = Block(Lamp, radius: 3).FromBottomLeft(x, 0, 7, 9);
             risingLights.Add(light);
             light.MoveYTo(100, 5);
             light.FadeTo(0, 2).After(1).Then(light.Destroy);
@@ -44,9 +49,9 @@ public sealed class Exp : Component
         var end = Clock.Now + AnimationTime;
         while (Clock.Now < end)
         {
-            number.Content = litWindows.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+            number.Content = litWindowCount.ToString("N0", CultureInfo.InvariantCulture);
             yield return 0.1f;
-            litWindows += RandomSource.Shared.Next(5, 15);
+            litWindowCount += RandomSource.Shared.Next(5, 15);
         }
     }
 }

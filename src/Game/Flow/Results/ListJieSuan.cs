@@ -19,30 +19,42 @@ public sealed class ListJieSuan : Component
 
     readonly List<(Text Line, string Phrase)> foundPhrases = [];
 
-    internal static ListJieSuan Make(QuestionRow goal, int index)
+    /// <param name="index">Index of the question in the list of the case.</param>
+    internal ListJieSuan(QuestionRow goal, int index)
     {
-        var row = new ListJieSuan();
-        var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
-        var hasNumberInWords = index < WordLabelCount;      // such as "First question"; later ones have digits
-        if (hasNumberInWords) targetLabel.SetText($"^game_label0{FirstWordLabel + index}");
-        else targetLabel.SetText("^game_label", (index + 1).ToString());
-        var angle = index % 2 == 0 ? 1.2f : -0.8f;
-        var print = MissionResult.HangPhotograph(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
-        print.Active = goal.content != "";
-        var infoBox = Column(8);
-        row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
-            .WithChildren(print, targetLabel, Paragraph(goal.title, 24, bold: true, spacing: 1.2f), infoBox);
-        row.Object.Alpha = 0;
-        infoBox.WithChildren(row.MakeAnswer(goal));
-        return row;
+        var isEven = index % 2 == 0;
+        var print = Snapshot(Picture(goal.content, Framing.Cover), tilt: isEven ? 1.2f : -0.8f, Border);
+        var hungPrint = MissionResult.HangPhotograph(print);
+        hungPrint.Active = goal.content != "";
+        var title = Paragraph(goal.title, 24, bold: true, spacing: 1.2f);
+        Object.Alpha = 0;
+        Object.With(new LayoutGroup { Stretches = true, Spacing = 8 });
+        this.Name("list_jiesuan").WithChildren(
+            hungPrint.At(0, 0, 0, PictureHeight),
+            MakeNumber(index).At(0, 0, 0, 26),
+            title,
+            Column(8, MakeAnswer(goal)));
     }
+
+    /// <summary>Makes a label such as "First question". Later ones have digits.</summary>
+    static Text MakeNumber(int index)
+    {
+        var label = OneLine("", Small, Accent);
+        if (index < WordLabelCount) label.SetText($"^game_label0{FirstWordLabel + index}");
+        else label.SetText("^game_label", (index + 1).ToString());
+        return label;
+    }
+
+    // --- the answer --------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Makes the lines of the answer. Each has a phrase that is blacked out if the player lacks its clue; "0" for none.
     /// </summary>
     IEnumerable<SceneObject> MakeAnswer(QuestionRow goal)
     {
-        string[] lines = goal.info.Split(';'), phrases = goal.highlight.Split(';'), clues = goal.clue.Split(';');
+        var lines = goal.info.Split(';');
+        var phrases = goal.highlight.Split(';');
+        var clues = goal.clue.Split(';');
         for (var i = 0; i < lines.Length; i++)
         {
             var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);
@@ -58,7 +70,8 @@ public sealed class ListJieSuan : Component
         text.Style = text.Style with { EvenLines = true };
         text.Content = line;
         if (phrase == "") return text;
-        text.Content = line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : MakePlaceForBar(phrase));
+        var shownPhrase = isKnown ? $"<color=#fee9a8>{phrase}</color>" : MakePlaceForBar(phrase);
+        text.Content = line.Replace(phrase, shownPhrase);
         if (isKnown) foundPhrases.Add((text, phrase));
         else text.WithChildren(new BlackBar { Words = text, Color = missedColor }.Fill());
         return text;
@@ -68,8 +81,11 @@ public sealed class ListJieSuan : Component
     /// Replaces a phrase by invisible characters of about the same width, which
     /// <see cref="BlackBar"/> covers. Latin letters are half as wide as high.
     /// </summary>
-    static string MakePlaceForBar(string phrase) =>
-        $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(BlackCharacter, phrase.Length)}</size></color>";
+    static string MakePlaceForBar(string phrase)
+    {
+        var size = I18N.IsChinese ? 20 : 12;
+        return $"<color=#00000000><size={size}>{new string(BlackCharacter, phrase.Length)}</size></color>";
+    }
 
     /// <summary>Covers a missed phrase with one bar. Separate characters would show gaps.</summary>
     sealed class BlackBar : Graphic
@@ -79,11 +95,15 @@ public sealed class ListJieSuan : Component
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             var plain = Words.Layout.Plain;
+            var start = plain.IndexOf(BlackCharacter);
+            var length = plain.Count(character => character == BlackCharacter);
             Brush.Color = Color.Fade(alpha);
-            foreach (var part in Words.Layout.RectsOf(plain.IndexOf(BlackCharacter), plain.Count(character => character == BlackCharacter), rect))
+            foreach (var part in Words.Layout.RectsOf(start, length, rect))
                 canvas.DrawRect(part.Left, part.Top + 3, part.Width, part.Height - 6, Brush);
         }
     }
+
+    // --- uncovering --------------------------------------------------------------------------------------------
 
     /// <summary>Uncovers the phrases that the player has found, one after the other.</summary>
     internal void UncoverFound(float delay)
@@ -97,22 +117,28 @@ public sealed class ListJieSuan : Component
 
     static Routine UncoverPhrase(Text line, string phrase, float delay)
     {
-        var start = line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
-        var places = line.Layout.RectsOf(start, phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
-        var bars = places.Select(MakeBar).ToList();
-        line.WithChildren(bars.Select(bar => bar.Object));
+        var bars = MakeBars(line, phrase);
+        line.WithChildren(bars);
         yield return delay;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var bar in bars)
         {
             // The bar shrinks towards its right end.
-            bar.Object.Pivot = new(1, 1);
-            bar.Object.X += bar.Object.Width;
-            yield return bar.Object.SizeTo(0, bar.Object.Height, 0.3f);
-            bar.Object.Destroy();
+            bar.Pivot = new(1, 1);
+            bar.X += bar.Width;
+            yield return bar.SizeTo(0, bar.Height, 0.3f);
+            bar.Destroy();
         }
+    }
 
-        static Panel MakeBar(SKRect place) =>
-            new Panel { Color = markerColor, TakesPointer = false }.FromTopLeft(place.Left, place.Top + 3, place.Width, place.Height - 6);
+    /// <summary>Makes a bar for each line over which the phrase wraps.</summary>
+    static SceneObject[] MakeBars(Text line, string phrase)
+    {
+        var start = line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
+        var places = line.Layout.RectsOf(start, phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
+        return [.. places.Select(MakeBar)];
+
+        static SceneObject MakeBar(SKRect place) =>
+            Block(markerColor).FromTopLeft(place.Left, place.Top + 3, place.Width, place.Height - 6);
     }
 }

@@ -20,14 +20,20 @@ sealed class LitCity : Component
     public LitCity(string chapter)
     {
         var place = "Desktop/" + chapter;
-        windows = [.. Enumerable.Range(1, WindowGroups).Select(i => $"{place}-lit{i}").Where(Resources.Has).Select(lit => (SceneObject)Picture(lit, Framing.Stretch).Fill())];
-        var overlays = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(MakeOverlay);
-        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. overlays]);
+        windows = [.. FindPictures(place, Enumerable.Range(1, WindowGroups).Select(i => $"lit{i}")).Select(FillView)];
         foreach (var group in windows) group.Alpha = 0;
+        var overlays = FindPictures(place, ["asleep", "lamp"]).Select(MakeOverlay);
+        view = Group("view", [FillView(place), .. TowerClock.In(place), .. windows, .. overlays]);
         Object.Fill().With(new Panel { Color = Theme.Ground }).WithChildren(
             view.Pin(0.5f, 1),
             sky.Pin(0.5f, 1));
     }
+
+    /// <summary>Returns the paths of the pictures that belong to a place. Not every place has all of them.</summary>
+    static IEnumerable<string> FindPictures(string place, IEnumerable<string> endings) =>
+        endings.Select(ending => $"{place}-{ending}").Where(Resources.Has);
+
+    static SceneObject FillView(string picture) => Picture(picture, Framing.Stretch).Fill();
 
     /// <summary>Adds what the story has changed in the wallpaper. The picture was cut out of it and knows its position.</summary>
     static SceneObject MakeOverlay(string picture)
@@ -35,8 +41,10 @@ sealed class LitCity : Component
         var image = Picture(picture, Framing.Stretch);
         SceneObject piece = image.Fill();
         if (image.Sprite is not { } sprite) return piece;
-        piece.AnchorMin = new(sprite.Offset.X / Width, 1 - (sprite.Offset.Y + sprite.Height) / Height);
-        piece.AnchorMax = new((sprite.Offset.X + sprite.Width) / Width, 1 - sprite.Offset.Y / Height);
+        var right = sprite.Offset.X + sprite.Width;
+        var bottom = sprite.Offset.Y + sprite.Height;
+        piece.AnchorMin = new(sprite.Offset.X / Width, 1 - bottom / Height);
+        piece.AnchorMax = new(right / Width, 1 - sprite.Offset.Y / Height);
         return piece;
     }
 

@@ -9,7 +9,6 @@ namespace Game;
 /// </summary>
 public sealed partial class MissionResult : Component, IKey
 {
-    readonly List<ListJieSuan> questionRows = [];
     bool isLeaving;
 
     static Chapter chapter => Chapter.Current;
@@ -18,11 +17,8 @@ public sealed partial class MissionResult : Component, IKey
     {
         playerdata.isCourseOver = 1;
         chapter.SaveRecord();
-        if (chapter.OffersToUnderline && playerdata.HasDeclinedUnderlining && !playerdata.HasUsedUnderlining)
-            gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
-        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code))
-            questionRows.Add(ListJieSuan.Make(goal, questionRows.Count));
-        FillIn(Clue.OwnedCount);
+        var hasReadWithoutLines = playerdata.HasDeclinedUnderlining && !playerdata.HasUsedUnderlining;
+        if (chapter.OffersToUnderline && hasReadWithoutLines) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
     }
 
     protected override void Started()
@@ -42,11 +38,23 @@ public sealed partial class MissionResult : Component, IKey
     internal static IEnumerable<(string Title, string Text)> Findings()
     {
         var row = chapter.Row;
-        var texts = row.lastresult.Ids().Zip(row.lastresultcontent.Split(';'), (clues, text) => playerdata.ContainItemList(clues.Split('*')) ? text : "? ? ?");
-        return texts.Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
+        var texts = row.lastresultcontent.Split(';');
+        foreach (var (i, clues) in row.lastresult.Ids().Take(texts.Length).Index())
+        {
+            var number = (i + 1).ToString(CultureInfo.InvariantCulture);
+            var isKnown = playerdata.ContainItemList(clues.Split('*'));
+            yield return (I18N.Say("^resulttitle") + number, isKnown ? texts[i] : "? ? ?");
+        }
     }
 
     bool IKey.Takes(Key key) => key != Key.Escape;       // Escape opens the menu
+
+    /// <summary>Ends the chapter, or lets Van ask first if the player could still read the last letter.</summary>
+    void LeaveOrAsk()
+    {
+        if (chapter.EndsTooSoon) vanQuestion.Object.Active = true;
+        else EndChapter();
+    }
 
     /// <summary>Ends the chapter. Later presses are ignored.</summary>
     void EndChapter()

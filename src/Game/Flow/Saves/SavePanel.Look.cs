@@ -1,21 +1,22 @@
 using Engine;
 using SkiaSharp;
+using static Game.SaveCard;
 using static Game.Theme;
 
 namespace Game;
 
 partial class SavePanel
 {
-    const float FullHeight = 920, EmptyHeight = 372;
+    /// <summary>Height of the card while there are no saves.</summary>
+    const float EmptyHeight = 372;
 
-    /// <summary>Folders on the player's computer in the story, shown in the corner.</summary>
-    const string LoadFolder = "/filedownload8", SaveFolder = "/fileupload8";
-
-    SceneObject card = null!, list = null!;
-    ScrollView scrollRect = null!;
-    Text titleLabel = null!, pathLabel = null!, purposeLabel = null!, noSavesLabel = null!;
-    Button backButton = null!, confirmButton = null!, deleteButton = null!, newSaveRow = null!;
-    DeleteWindow askWindow = null!, deleteWindow = null!;
+    readonly SaveCard card = new();
+    readonly Text purposeLabel = OneLine("", Small, Soft);
+    readonly Text noSavesLabel = Label("^home12", Body, Soft, TextAlign.Center);
+    readonly Button newSaveRow, backButton, confirmButton, deleteButton;
+    readonly DeleteWindow askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
+    readonly DeleteWindow deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
+    readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(170) };
 
     [Sample]
     static void Sample()
@@ -32,84 +33,74 @@ partial class SavePanel
     }
 
     [Template("Dialog/savePanel")]
-    static SceneObject Look()
+    SavePanel()
     {
-        var panel = new SavePanel();
-        panel.Build();
-        return panel;
-    }
-
-    void Build()
-    {
-        purposeLabel = Label("", Small, Soft, wrap: false);
-        noSavesLabel = Label("^home12", Body, Soft, TextAlign.Center);
-        newSaveRow = SaveItem.MakeNew(() => Select(null));
-        list = Column(10, newSaveRow);
-        (card, titleLabel, pathLabel, scrollRect) = MakeCard(list);
+        newSaveRow = SaveItem.MakeNew(SelectNewSaveRow);
         confirmButton = MainButton("", Confirm);
         backButton = Button("", Close);
         deleteButton = QuietButton("^home07", () => AskFirst("^home11", DeleteItem, deleteWindow), "dustbin");
-        askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
-        deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
-
+        card.Rows.Add(newSaveRow);
         card.WithChildren(
-            purposeLabel.AlongTop(top: 84, height: 28, sides: 48),
-            noSavesLabel.Fill(left: 48, top: 132, right: 48, bottom: 128),
+            purposeLabel.AlongTop(top: 84, height: 28, sides: Margin),
+            noSavesLabel.Fill(left: Margin, top: 132, right: Margin, bottom: 128),
             deleteButton.Name("btn_delete").FromBottomLeft(40, 40, 180, 56),
-            backButton.Name("btn_back").FromBottomRight(48 + 264 + 16, 40, 220, 56),
-            confirmButton.Name("btn_sure").FromBottomRight(48, 40, 264, 56));
+            backButton.Name("btn_back").FromBottomRight(Margin + 264 + 16, 40, 220, 56),
+            confirmButton.Name("btn_sure").FromBottomRight(Margin, 40, 264, 56));
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card, askWindow, deleteWindow);
+        Object.Fill().With(new MenuSounds()).With(shade).WithChildren(card, askWindow, deleteWindow);
     }
 
-    /// <summary>Makes the card with the list of saves.</summary>
-    internal static (SceneObject Card, Text Title, Text Path, ScrollView List) MakeCard(SceneObject list)
+    protected override void Started()
     {
-        list.Get<LayoutGroup>()!.Right = 14;    // room for the scroll bar
-        var title = Label("^home_btnread", 34, bold: true, wrap: false);
-        var path = OneLine(LoadFolder, Small, Soft, TextAlign.Right, font: "mono");
-        path.WithChildren(Icon("folder", 20, Soft).FromRight(-28));
-        var scroll = Scroll(list);
-        return (Card(shadow: 32).WithChildren(
-            title.AlongTop(top: 34, height: 48, left: 48, right: 400),
-            path.AlongTop(top: 46, height: 28, left: 600, right: 76),
-            scroll.Fill(left: 48, top: 132, right: 34, bottom: 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
+        var seconds = purpose == ChapterEnd ? 0.8f : 0.15f;
+        Object.FadeTo(1, seconds);
     }
-
-    protected override void Started() => Object.FadeTo(1, purpose == ChapterEnd ? 0.8f : 0.15f);
 
     void ShowPurpose()
     {
-        var loads = purpose == Load;
-        var (title, about, confirm, back) = purpose switch
+        switch (purpose)
         {
-            Load => ("^home_btnread", "^save_about_load", "^home08", "^menu_back"),
-            ChapterEnd => ("^save_keep", "^save_chapterend", "^save_andgo", "^save_next"),
-            _ => ("^home_btntsave", "^save_about", "^home10", "^menu_back"),
-        };
-        titleLabel.SetText(title);
+            case Load:
+                SetTexts(title: "^home_btnread", about: "^save_about_load", confirm: "^home08", back: "^menu_back");
+                break;
+            case ChapterEnd:
+                SetTexts(title: "^save_keep", about: "^save_chapterend", confirm: "^save_andgo", back: "^save_next");
+                break;
+            default:
+                SetTexts(title: "^home_btntsave", about: "^save_about", confirm: "^home10", back: "^menu_back");
+                break;
+        }
+        card.Folder.SetText(purpose == Load ? LoadFolder : SaveFolder);
+        if (purpose == ChapterEnd)
+        {
+            // In the story the player's computer is off by then, so a folder on it would look wrong.
+            card.Folder.Object.Active = false;
+            shade.Color = SKColors.Black.WithAlpha(70);     // the city behind the panel stays visible
+        }
+        newSaveRow.Object.Active = purpose != Load;
+        var hasNoSaves = card.Rows.Children.Count == 1;      // only the row that writes a new save
+        if (purpose != Load && hasNoSaves) card.Object.Height = EmptyHeight;     // ShowSaved makes it grow
+    }
+
+    void SetTexts(string title, string about, string confirm, string back)
+    {
+        card.Title.SetText(title);
         purposeLabel.SetText(about);
         confirmButton.Caption().SetText(confirm);
         backButton.Caption().SetText(back);
-        pathLabel.SetText(loads ? LoadFolder : SaveFolder);
-        // In the story the player's computer is off by then, so a folder on it would look wrong.
-        pathLabel.Object.Active = purpose != ChapterEnd;
-        // The city behind the panel stays visible.
-        if (purpose == ChapterEnd) Object.Get<Panel>()!.Color = SKColors.Black.WithAlpha(70);
-        newSaveRow.Object.Active = !loads;
-        var hasNoSaves = list.Children.Count == 1;      // only the row that writes a new save
-        if (!loads && hasNoSaves) card.Height = EmptyHeight;     // ShowSaved makes it grow
     }
 
     void ShowSelection()
     {
         foreach (var row in Rows) row.SetSelected(row == selectedRow);
         newSaveRow.IsHighlighted = selectedRow is null;
-        confirmButton.Interactable = !isBusy && (purpose != Load || selectedRow is not null);
+        var canConfirm = purpose != Load || selectedRow is not null;
+        confirmButton.Interactable = canConfirm && !isBusy;
         deleteButton.Object.Active = selectedRow is { IsAuto: false };
         deleteButton.Interactable = !isBusy;
         backButton.Interactable = !isBusy;
-        noSavesLabel.Object.Active = purpose == Load && list.Children.Count(o => o.Alive && o.Active) == 0;
+        var hasRows = card.Rows.Children.Any(row => row.Alive && row.Active);
+        noSavesLabel.Object.Active = purpose == Load && !hasRows;
     }
 
     void SetBusy(bool on)

@@ -15,7 +15,7 @@ public sealed partial class SavePanel : Component, IKey
     Action? onClosed;
 
     static SaveManager saveManager => gameManager.saveManager;
-    IEnumerable<SaveItem> Rows => list.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
+    IEnumerable<SaveItem> Rows => card.Rows.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
 
     /// <param name="onClosed">Called when the panel closes.</param>
     public void Init(int purpose, Action? onClosed = null)
@@ -25,22 +25,23 @@ public sealed partial class SavePanel : Component, IKey
         if (purpose == Load) AddAutoSave();
         var saves = SaveManager.ManualSaves(out var lockedSaves);
         foreach (var save in saves) Add(save.Name, save.Data);
-        foreach (var time in lockedSaves) list.Add(SaveItem.MakeLocked(time));
+        foreach (var time in lockedSaves) card.Rows.Add(SaveItem.MakeLocked(time));
         ShowPurpose();
-        if (purpose == Load) Select(Rows.FirstOrDefault()); else SelectNewSaveRow();
+        if (purpose == Load) Select(Rows.FirstOrDefault());
+        else SelectNewSaveRow();
     }
 
     void AddAutoSave()
     {
         if (saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
-        else if (saveManager.IsSaveLocked) list.Add(SaveItem.MakeLocked(SaveManager.AutoSaveTime));
+        else if (saveManager.IsSaveLocked) card.Rows.Add(SaveItem.MakeLocked(SaveManager.AutoSaveTime));
     }
 
     SaveItem Add(string path, PlayerData data)
     {
-        var row = SaveItem.Make(path, data);
+        var row = new SaveItem(path, data);
         row.Object.Get<Button>()!.Clicked += () => Select(row);
-        list.Add(row);
+        card.Rows.Add(row);
         return row;
     }
 
@@ -99,7 +100,8 @@ public sealed partial class SavePanel : Component, IKey
         if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;
         // The new save has a file of its own, and the old one should be gone.
         var isOldDeleted = !SaveManager.HasSave(row.path);
-        if (isOldDeleted) row.Object.Destroy(); else Tippanel.Show("^error_save_stays");
+        if (isOldDeleted) row.Object.Destroy();
+        else Tippanel.Show("^error_save_stays");
         ShowSaved(Add(name, playerdata));
     }
 
@@ -107,13 +109,14 @@ public sealed partial class SavePanel : Component, IKey
     void ShowSaved(SaveItem row)
     {
         row.Object.Index = newSaveRow.Object.Index + 1;
-        scrollRect.ScrollTo(0, 0.3f);
-        card.SizeTo(card.Width, FullHeight, 0.3f);      // it is lower while there are no saves
+        card.List.ScrollTo(0, 0.3f);
+        card.Object.SizeTo(card.Object.Width, SaveCard.FullHeight, 0.3f);      // it is lower while there are no saves
         SetBusy(true);
         row.ShowProgress("^home06", () =>
         {
             SetBusy(false);
-            if (purpose == ChapterEnd) Close(); else Select(row);
+            if (purpose == ChapterEnd) Close();
+            else Select(row);
         });
     }
 
@@ -134,13 +137,14 @@ public sealed partial class SavePanel : Component, IKey
 
     bool IKey.Takes(Key key) => true;
 
-    /// <summary>True for the question at the end of a chapter, which the player may not have seen yet: it follows a call.</summary>
+    /// <summary>True for the question at the end of a chapter: the player may still be clicking through a call.</summary>
     bool IKey.IsIrreversible => purpose == ChapterEnd;
 
     void IKey.KeyDown(Key key)
     {
         if (isBusy) return;
-        if (key is Key.Up or Key.Down) MoveSelection(key == Key.Up ? -1 : 1);
+        if (key == Key.Up) MoveSelection(-1);
+        else if (key == Key.Down) MoveSelection(1);
         else if (key is Key.Enter or Key.Space) confirmButton.Press();
         else if (key == Key.Delete) deleteButton.Press();
         else if (key == Key.Escape) backButton.Press();
@@ -151,8 +155,10 @@ public sealed partial class SavePanel : Component, IKey
         List<SaveItem?> all = [.. Rows];
         if (purpose != Load) all.Insert(0, null);      // the row that writes a new save
         if (all.Count == 0) return;
-        Select(all[Math.Clamp(all.IndexOf(selectedRow) + by, 0, all.Count - 1)]);
-        if (selectedRow is not null) scrollRect.BringIntoView(selectedRow); else scrollRect.ScrollToTop();
+        var next = Math.Clamp(all.IndexOf(selectedRow) + by, 0, all.Count - 1);
+        Select(all[next]);
+        if (selectedRow is not null) card.List.BringIntoView(selectedRow);
+        else card.List.ScrollToTop();
     }
 
     /// <summary>Closes the panel. At the end of a chapter the story goes on then.</summary>

@@ -5,10 +5,15 @@ namespace Game;
 /// <summary>Opens the game's window as the player left it last time.</summary>
 static class GameWindow
 {
-    const string WidthKey = "window_width", HeightKey = "window_height", FullScreenKey = "window_full", MaximisedKey = "window_maximised";
+    const string WidthKey = "window_width", HeightKey = "window_height";
+    const string FullScreenKey = "window_full", MaximisedKey = "window_maximised";
 
-    public static WindowHost Open() =>
-        new("A Light Left On", Preferences.Int(WidthKey), Preferences.Int(HeightKey), Preferences.Int(FullScreenKey) == 1, Preferences.Int(MaximisedKey) == 1);
+    public static WindowHost Open()
+    {
+        var isFullScreen = Preferences.Int(FullScreenKey) == 1;
+        var isMaximised = Preferences.Int(MaximisedKey) == 1;
+        return new("A Light Left On", Preferences.Int(WidthKey), Preferences.Int(HeightKey), isFullScreen, isMaximised);
+    }
 
     /// <summary>Size of the window; in full screen, the size that it will return to.</summary>
     public static (int Width, int Height) Size
@@ -16,7 +21,8 @@ static class GameWindow
         get
         {
             var host = Stage.Current.Host;
-            return host.FullScreen && Preferences.Has(WidthKey) ? (Preferences.Int(WidthKey), Preferences.Int(HeightKey)) : (host.Width, host.Height);
+            if (host.FullScreen && Preferences.Has(WidthKey)) return (Preferences.Int(WidthKey), Preferences.Int(HeightKey));
+            return (host.Width, host.Height);
         }
     }
 
@@ -25,7 +31,7 @@ static class GameWindow
     {
         var host = Stage.Current.Host;
         Preferences.Set(FullScreenKey, host.FullScreen ? 1 : 0);
-        if (host.FullScreen) return; // keeps the size that the window will return to
+        if (host.FullScreen) return;        // keeps the size that the window will return to
         Preferences.Set(MaximisedKey, host.Maximised ? 1 : 0);
         if (host.Maximised) return;
         Preferences.Set(WidthKey, host.Width);

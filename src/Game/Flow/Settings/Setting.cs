@@ -1,25 +1,96 @@
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>
 /// The settings: language, window, volumes, and whether clues are underlined. Changes of the window are applied with "Done".
 /// </summary>
-public sealed partial class Setting : Component, IKey
+public sealed class Setting : Component, IKey
 {
+    const float ControlWidth = 440;
+
     static readonly (int Width, int Height)[] resolutions =
     [
-        (2880, 1800), (2560, 1600), (1920, 1080), (1680, 1050), (1600, 1024), (1600, 900), (1440, 900), (1366, 768), (1360, 768), (1280, 1024),
-        (1280, 960), (1280, 800), (1280, 768), (1280, 720), (1176, 664), (1152, 864), (1024, 768), (960, 640), (800, 600),
+        (2880, 1800), (2560, 1600), (1920, 1080), (1680, 1050), (1600, 1024), (1600, 900), (1440, 900),
+        (1366, 768), (1360, 768), (1280, 1024), (1280, 960), (1280, 800), (1280, 768), (1280, 720),
+        (1176, 664), (1152, 864), (1024, 768), (960, 640), (800, 600),
     ];
+
+    readonly Stepper languageStepper, sizeStepper;
+    readonly VolumeSlider musicSlider, soundSlider;
+    readonly Toggle fullScreenToggle, windowToggle, underlineToggle, noUnderlineToggle;
+    readonly SceneObject card;
+    readonly SettingTipConfirm tipWindow;
+    readonly ExitQuestions exits = new();
 
     (int Width, int Height) choiceResolution;
     bool isClosing;     // true while the panel fades out
 
     static Host Host => Stage.Current.Host;
 
-    /// <summary>False within a chapter, because collected clues keep their language.</summary>
-    static bool CanChangeLanguage => !GameManager.IsInChapter;
+    [Sample]
+    static void Sample() => gameManager.saveManager.ShowSettingPanel();
+
+    [Template("Dialog/setting")]
+    Setting()
+    {
+        languageStepper = new("lan", StepLanguage);
+        sizeStepper = new("res", StepResolution);
+        musicSlider = new(gameManager.musicManager.audiosource, gameManager.musicManager.SetVolume);
+        soundSlider = new(gameManager.soundManager.audiosource, SetSoundVolume);
+        (fullScreenToggle, windowToggle) = MakePair("^setting_fullscreen", "^setting_window");
+        (underlineToggle, noUnderlineToggle) = MakePair("^setting_on", "^setting_off");
+        windowToggle.Changed += _ => Refresh();
+        underlineToggle.Changed += OnUnderliningChanged;
+        // The window has switched underlining on before, so OnUnderliningChanged doesn't ask again.
+        tipWindow = new(onAgreed: () => underlineToggle.On = true);
+
+        card = MakeCard();
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).WithChildren(
+            card.At(0, 0, 920, 660),
+            tipWindow.Hide(),
+            exits);
+    }
+
+    SceneObject MakeCard()
+    {
+        var title = Label("^setting_title", Title, bold: true);
+        var rows = Column(8,
+            MakeRow("^setting_language", languageStepper),
+            MakeRow("^setting_screen", PlacePair(fullScreenToggle, windowToggle)),
+            MakeRow("^setting_resolution", sizeStepper),
+            MakeRow("^setting_music", musicSlider),
+            MakeRow("^setting_sound", soundSlider),
+            MakeRow("^setting_tips", PlacePair(underlineToggle, noUnderlineToggle)));
+        var exitButtons = Row(12,
+            Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52),
+            Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52));
+        var doneButton = MainButton("^setting_confirm", ApplyAndClose).PressedByKeys();
+        return Card(shadow: 28).WithChildren(
+            title.AlongTop(top: 36, height: 40, sides: 56),
+            rows.Fill(left: 56, top: 100, right: 56, bottom: 120),
+            exitButtons.FromBottomLeft(56, 40, 0, 52),
+            doneButton.FromBottomRight(56, 40, 200, 52),
+            IconButton("close", Close, 44).FromTopRight(20, 20));
+    }
+
+    static SceneObject MakeRow(string name, SceneObject control) => Group(name,
+        OneLine(name, Body, Soft).Fill(right: ControlWidth),
+        control.FromRight(0, ControlWidth, 48)).At(0, 0, 0, 64);
+
+    static (Toggle, Toggle) MakePair(string one, string other)
+    {
+        var group = new ToggleGroup();
+        return (Choice(one, group), Choice(other, group));
+    }
+
+    static SceneObject PlacePair(Toggle one, Toggle other) => Row(8,
+        one.At(0, 0, 216, 48),
+        other.At(0, 0, 216, 48));
+
+    // --- opening and closing -----------------------------------------------------------------------------------
 
     // The panel outlives all scenes, so it has to be hidden when one ends.
     protected override void Created() => Stage.Current.SceneUnloading += () => Object.Active = false;
@@ -38,12 +109,45 @@ public sealed partial class Setting : Component, IKey
         windowToggle.SetSilently(!Host.FullScreen);
         musicSlider.SetSilently(Preferences.Float(MusicManager.Preference, 1));
         soundSlider.SetSilently(Preferences.Float(SoundManager.Preference, 1));
-        ShowVolume(musicSlider.Value, musicNumber, musicIcon, MusicChannel);
-        ShowVolume(soundSlider.Value, soundNumber, soundIcon, SoundChannel);
         underlineToggle.SetSilently(gameManager.IsShowRedTip);
         noUnderlineToggle.SetSilently(!gameManager.IsShowRedTip);
         Refresh();
     }
+
+    /// <summary>Shows the language and the size of the window.</summary>
+    void Refresh()
+    {
+        languageStepper.Value.Content = CanChangeLanguage ? I18N.Choices[Language].Name : I18N.Say("^language_nochange");
+        languageStepper.Value.Color = CanChangeLanguage ? Ink : Soft;
+        languageStepper.ShowArrows(CanChangeLanguage);
+        sizeStepper.Value.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";
+        sizeStepper.Object.Interactable = windowToggle.On;
+        sizeStepper.Object.Alpha = windowToggle.On ? 1 : 0.4f;
+    }
+
+    bool IKey.Takes(Key key) => true;       // blocks keys from everything behind
+
+    void IKey.KeyDown(Key key)
+    {
+        if (key != Key.Escape || isClosing) return;
+        gameManager.soundManager.PlaySound(MenuSounds.Click);
+        Close();
+    }
+
+    /// <summary>The same as <see cref="Close"/>.</summary>
+    public void BakBtn() => Close();
+
+    void Close()
+    {
+        isClosing = true;
+        Object.TakesPointer = false;
+        Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
+    }
+
+    // --- language ----------------------------------------------------------------------------------------------
+
+    /// <summary>False within a chapter, because collected clues keep their language.</summary>
+    static bool CanChangeLanguage => !GameManager.IsInChapter;
 
     static int Language => Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
 
@@ -54,6 +158,8 @@ public sealed partial class Setting : Component, IKey
         I18N.instance.setLanguage(I18N.Choices[next].Code);
         Refresh();
     }
+
+    // --- window ------------------------------------------------------------------------------------------------
 
     /// <summary>Chooses the next larger or smaller size that fits the display.</summary>
     void StepResolution(int by)
@@ -89,45 +195,12 @@ public sealed partial class Setting : Component, IKey
         Close();
     }
 
-    bool IKey.Takes(Key key) => true;       // blocks keys from everything behind
+    // --- sound and underlining ---------------------------------------------------------------------------------
 
-    void IKey.KeyDown(Key key)
+    static void SetSoundVolume(float volume)
     {
-        if (key != Key.Escape || isClosing) return;
-        gameManager.soundManager.PlaySound(MenuSounds.Click);
-        Close();
-    }
-
-    /// <summary>The same as <see cref="Close"/>.</summary>
-    public void BakBtn() => Close();
-
-    void Close()
-    {
-        isClosing = true;
-        Object.TakesPointer = false;
-        Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
-    }
-
-    void SetMusicVolume(float value) =>
-        gameManager.musicManager.SetVolume(ShowVolume(value, musicNumber, musicIcon, MusicChannel));
-
-    void SetSoundVolume(float value)
-    {
-        value = ShowVolume(value, soundNumber, soundIcon, SoundChannel);
-        Preferences.Set(SoundManager.Preference, value);
-        gameManager.soundManager.SetSoundVoice(value);
-    }
-
-    static AudioChannel MusicChannel => gameManager.musicManager.audiosource;
-    static AudioChannel SoundChannel => gameManager.soundManager.audiosource;
-
-    /// <summary>Shows the volume, and returns it rounded to whole per cent.</summary>
-    static float ShowVolume(float value, Text number, Image icon, AudioChannel channel)
-    {
-        value = MathF.Round(value, 2);
-        number.Content = MathF.Round(value * 100).ToString();
-        icon.Source = value == 0 || channel.Mute ? "Icon/sound-off" : "Icon/sound";
-        return value;
+        Preferences.Set(SoundManager.Preference, volume);
+        gameManager.soundManager.SetSoundVoice(volume);
     }
 
     /// <summary>Asks before underlining is turned on, because it takes away some of the search.</summary>

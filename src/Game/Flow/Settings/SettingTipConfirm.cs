@@ -7,13 +7,35 @@ namespace Game;
 /// <summary>Explains what underlining takes away, and lets the player agree after three seconds.</summary>
 public sealed class SettingTipConfirm : Component
 {
-    const float WaitTime = 3, ScaleTime = 0.15f;
+    const float WaitTime = 3, ScaleTime = 0.15f, TextWidth = 520, ButtonWidth = 252;
 
-    SceneObject content = null!;
-    Button sureButton = null!;
-    Text sureText = null!;
-    Action sureCallback = null!;
+    readonly Action onAgreed;
+    readonly SceneObject content;
+    readonly Button sureButton;
     float secondsLeft;
+
+    /// <param name="onAgreed">Called when underlining was turned on.</param>
+    internal SettingTipConfirm(Action onAgreed)
+    {
+        this.onAgreed = onAgreed;
+        sureButton = Button("", Agree);      // its caption counts down, see Frame
+        var refuseButton = MainButton("^tip_lan4", Close);
+        var answers = Row(16,
+            refuseButton.At(0, 0, ButtonWidth, 52),
+            sureButton.At(0, 0, ButtonWidth, 52));
+        var layout = new LayoutGroup { Spacing = 26, Left = 48, Right = 48, Top = 40, Bottom = 40 };
+        content = Card(shadow: 28).Object.With(layout).WithChildren(
+            MakeText("^tip_lan1", Title, Ink),
+            MakeText("^tip_lan2", Body, Soft),
+            MakeText("^tip_lan3", Body, Soft),
+            answers.At(0, 0, TextWidth, 52));
+        var keys = new QuestionKeys(refuseButton, sureButton) { EscapeAnswer = refuseButton };
+        Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).With(keys).WithChildren(
+            content.At(0, 0, TextWidth + 2 * 48, 0));
+    }
+
+    static Text MakeText(string key, float size, SKColor color) =>
+        Paragraph(key, size, color, TextAlign.Top).At(0, 0, TextWidth, 0);
 
     protected override void Enabled()
     {
@@ -31,46 +53,21 @@ public sealed class SettingTipConfirm : Component
         secondsLeft -= Clock.Delta;
         sureButton.Interactable = secondsLeft <= 0;
         var words = I18N.Say("^tip_lan5");
-        sureText.Content = secondsLeft > 0 ? I18N.JoinSentences($"({MathF.Ceiling(secondsLeft)})", words) : words;
+        var countdown = $"({MathF.Ceiling(secondsLeft)})";
+        sureButton.Caption().Content = secondsLeft > 0 ? I18N.JoinSentences(countdown, words) : words;
     }
 
     void Agree()
     {
         gameManager.IsShowRedTip = true;
-        sureCallback();
-        Hide();
+        onAgreed();
+        Close();
     }
 
-    void Hide()
+    void Close()
     {
         Object.Interactable = false;
         content.KillTweens();
         content.ScaleTo(0, ScaleTime).With(Eases.Linear).Then(() => Object.Active = false);
-    }
-
-    /// <summary>Makes the question whether phrases should be underlined, with what speaks for and against it.</summary>
-    /// <param name="sureCallback">Called when the player agrees.</param>
-    public static SettingTipConfirm Create(Action sureCallback)
-    {
-        var window = new SettingTipConfirm { sureCallback = sureCallback };
-        window.sureButton = Button("", window.Agree).At(0, 0, 252, 52);      // its caption counts down, see Frame
-        window.sureText = window.sureButton.Caption();
-        SceneObject Words(string key, float size, SKColor color)
-        {
-            var words = Paragraph(key, size, color, TextAlign.Top);
-            words.Object.Width = 520;
-            return words;
-        }
-        var refuse = MainButton("^tip_lan4", window.Hide).At(0, 0, 252, 52);
-        var answers = Row(16, refuse, window.sureButton).At(0, 0, 520, 52);
-        var card = Card(shadow: 28);
-        card.Object.With(new LayoutGroup { Spacing = 26, Left = 48, Right = 48, Top = 40, Bottom = 40 });
-        window.content = card.WithChildren(
-            Words("^tip_lan1", Title, Ink),
-            Words("^tip_lan2", Body, Soft),
-            Words("^tip_lan3", Body, Soft),
-            answers).At(0, 0, 616, 0);
-        window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).With(new QuestionKeys(refuse, window.sureButton) { EscapeAnswer = refuse }).WithChildren(window.content);
-        return window.Hide<SettingTipConfirm>();
     }
 }

@@ -11,7 +11,21 @@ public sealed class SplashScene : Component
 {
     const float BlackTime = 0.3f, FadeInTime = 0.6f, LogoTime = 2;
 
-    SceneObject studio = null!, game = null!;
+    readonly SceneObject studio = Picture("Logo/vorla"), game = GameLogo.MakeCentered();
+
+    [Template("Scene/splash")]
+    static SceneObject Look()
+    {
+        GameManager.InitLanguage(Stage.Current.Host.Language);
+        return new SplashScene();
+    }
+
+    SplashScene()
+    {
+        studio.Alpha = 0;
+        game.Alpha = 0;
+        this.Fill().WithChildren(studio.At(0, 20, 750, 450), game);
+    }
 
     protected override void Started()
     {
@@ -20,8 +34,14 @@ public sealed class SplashScene : Component
     }
 
     /// <summary>Counts towards the black screen before the first logo, because the player has already waited.</summary>
-    static float SecondsSinceLaunch =>
-        Stage.Current.Host.RunsInRealTime ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
+    static float SecondsSinceLaunch
+    {
+        get
+        {
+            if (!Stage.Current.Host.RunsInRealTime) return 0;
+            return (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+        }
+    }
 
     Routine ShowLogos()
     {
@@ -43,14 +63,5 @@ public sealed class SplashScene : Component
         var end = Clock.Now + LogoTime;
         yield return Until(() => Clock.Now >= end || Stage.Current.Input.AnyPress);
         yield return logo.FadeTo(0, fadeOut).With(Eases.Linear);
-    }
-
-    [Template("Scene/splash")]
-    static SceneObject Look()
-    {
-        GameManager.InitLanguage(Stage.Current.Host.Language);
-        var scene = new SplashScene { studio = Picture("Logo/vorla").At(0, 20, 750, 450), game = GameLogo.MakeCentered() };
-        scene.studio.Alpha = scene.game.Alpha = 0;
-        return scene.Object.Fill().WithChildren(scene.studio, scene.game);
     }
 }

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Text;
 using Engine;
+using SkiaSharp;
+using static Game.LoginCanvas;
 using static Game.Theme;
 
 namespace Game;
@@ -9,19 +11,33 @@ namespace Game;
 public sealed class CreateUserPanel : Component, IKey
 {
     const int MaxLength = 16;
+    const string LengthHint = "^newplayer_hint";
 
-    public required LoginCanvas loginCanvas { get; init; }
-
-    InputField inputField = null!;
-    Engine.Text advice = null!;
-    DeleteWindow sureWindow = null!;
+    readonly LoginCanvas loginCanvas;
+    readonly InputField inputField = TextField();
+    readonly Engine.Text advice = Paragraph(LengthHint, Body, Soft);
+    readonly DeleteWindow sureWindow = Confirm(enterSaysYes: true);
 
     /// <summary>The name that the player was asked to confirm.</summary>
     string askedName = "";
 
-    /// <summary>The typed name without invisible characters.</summary>
-    string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(IsVisible)).Trim();
-    static bool IsVisible(Rune rune) => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control);
+    internal CreateUserPanel(LoginCanvas loginCanvas)
+    {
+        this.loginCanvas = loginCanvas;
+        var title = OneLine("^newplayer_title", Title, bold: true);
+        var createButton = MainButton("^newplayer_create", Create);
+        var settingsButton = Button("^menu_settings", gameManager.saveManager.ShowSettingPanel);
+        var backButton = Button("^menu_back", Back);
+        this.Fill().WithChildren(
+            TextArea(
+                title.FromTopLeft(TextLeft, 424, 600, 48),
+                inputField.InFrame().FromTopLeft(TextLeft, 492, 520, 60),
+                advice.FromTopLeft(TextLeft, 568, 520, 60),
+                createButton.FromTopLeft(TextLeft, 672, 252, 56),
+                settingsButton.Name("btn_setting").FromTopLeft(TextLeft + 264, 672, 122, 56),
+                backButton.FromTopLeft(TextLeft + 398, 672, 122, 56)),
+            sureWindow);
+    }
 
     protected override void Enabled()
     {
@@ -35,9 +51,30 @@ public sealed class CreateUserPanel : Component, IKey
     {
         inputField.Submitted += Create;
         inputField.SubmittedEmpty = Create;
-        inputField.Changed += _ => ShowAdvice("^newplayer_hint", Soft);
+        inputField.Changed += _ => ShowAdvice(LengthHint, Soft);
         sureWindow.confirmCallback = SignUp;
         sureWindow.cancelCallback += inputField.Focus;      // after it has hidden the window
+    }
+
+    void ShowAdvice(string text, SKColor color)
+    {
+        advice.SetText(text);
+        advice.Color = color;
+    }
+
+    // --- the name ----------------------------------------------------------------------------------------------
+
+    /// <summary>The typed name without invisible characters.</summary>
+    string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(IsVisible)).Trim();
+    static bool IsVisible(Rune rune) => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control);
+
+    /// <summary>Key of the reason why the name can't be used; null if it can.</summary>
+    string? FindProblem()
+    {
+        if (Nickname == "") return "^newplayer_empty";
+        if (new StringInfo(Nickname).LengthInTextElements > MaxLength) return "^newplayer_long";
+        if (!TextLayout.CanShow(Nickname)) return "^newplayer_letters";
+        return gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : null;
     }
 
     void Create()
@@ -49,28 +86,19 @@ public sealed class CreateUserPanel : Component, IKey
             return;
         }
         askedName = Nickname;
-        var question = I18N.Say("^newplayer_ask", askedName);
         // Tries again if the save was locked, so that the question can say whose progress is kept.
         gameManager.saveManager.LoadAutoData();
-        if (playerdata.HasProgress) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
-        else if (gameManager.saveManager is { IsSaveLocked: true } or { IsFromNewerVersion: true })
-            question += "\n\n" + I18N.Say("^newplayer_aside");
-        sureWindow.Show(question);
+        var question = I18N.Say("^newplayer_ask", askedName);
+        var notice = NoticeOfOldSave();
+        sureWindow.Show(notice == "" ? question : $"{question}\n\n{notice}");
     }
 
-    /// <summary>Key of the reason why the name can't be used; null if it can.</summary>
-    string? FindProblem()
+    /// <summary>Says what happens to the progress of an earlier player; "" if there is none.</summary>
+    static string NoticeOfOldSave()
     {
-        if (Nickname == "") return "^newplayer_empty";
-        if (new StringInfo(Nickname).LengthInTextElements > MaxLength) return "^newplayer_long";
-        if (!TextLayout.CanShow(Nickname)) return "^newplayer_letters";
-        return gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : null;
-    }
-
-    void ShowAdvice(string text, SkiaSharp.SKColor color)
-    {
-        advice.SetText(text);
-        advice.Color = color;
+        if (playerdata.HasProgress) return I18N.Say("^newplayer_keep", playerdata.nickname);
+        var isUnreadable = gameManager.saveManager is { IsSaveLocked: true } or { IsFromNewerVersion: true };
+        return isUnreadable ? I18N.Say("^newplayer_aside") : "";
     }
 
     void SignUp()
@@ -78,14 +106,10 @@ public sealed class CreateUserPanel : Component, IKey
         sureWindow.Hide();
         if (!gameManager.saveManager.CreateNewPlayer(askedName)) return;
         Object.Interactable = false;        // there is no way back now
-        Run(Enter());
+        Delay(0.3f, () => loginCanvas.Enter(askedName));
     }
 
-    Routine Enter()
-    {
-        yield return 0.3f;
-        loginCanvas.Enter(askedName);
-    }
+    // --- going back --------------------------------------------------------------------------------------------
 
     bool IKey.Takes(Key key) => key == Key.Escape;
 
@@ -98,20 +122,5 @@ public sealed class CreateUserPanel : Component, IKey
     {
         Object.Active = false;
         loginCanvas.loginPanel.Object.Active = true;
-    }
-
-    internal SceneObject Look()
-    {
-        inputField = TextField();
-        advice = Paragraph("^newplayer_hint", Body, Soft);
-        sureWindow = Confirm(enterSaysYes: true);
-        return Object.Fill().WithChildren(LoginCanvas.TextArea(
-            Label("^newplayer_title", Title, bold: true, wrap: false).FromTopLeft(LoginCanvas.TextLeft, 424, 600, 48),
-            inputField.InFrame().FromTopLeft(LoginCanvas.TextLeft, 492, 520, 60),
-            advice.FromTopLeft(LoginCanvas.TextLeft, 568, 520, 60),
-            MainButton("^newplayer_create", Create).FromTopLeft(LoginCanvas.TextLeft, 672, 252, 56),
-            Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").FromTopLeft(LoginCanvas.TextLeft + 264, 672, 122, 56),
-            Button("^menu_back", Back).FromTopLeft(LoginCanvas.TextLeft + 398, 672, 122, 56)),
-            sureWindow);
     }
 }

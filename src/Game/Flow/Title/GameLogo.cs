@@ -8,9 +8,16 @@ public sealed class GameLogo : Component
     readonly Image picture = new();
 
     /// <summary>X of the first letter; null if the picture is centered.</summary>
-    float? leftEdge;
+    readonly float? leftEdge;
 
-    GameLogo() => Object.With(picture);
+    GameLogo(float? leftEdge)
+    {
+        this.leftEdge = leftEdge;
+        Object.With(picture);
+    }
+
+    public static SceneObject MakeCentered() => new GameLogo(leftEdge: null).At(0, 0, 1200, 320);
+    public static SceneObject MakeLeftAligned(float left) => new GameLogo(left).FromTopLeft(0, 88, 900, 240);
 
     protected override void Created()
     {
@@ -23,10 +30,9 @@ public sealed class GameLogo : Component
     void Show(LanguageCode language)
     {
         picture.Source = "Logo/game_" + language;
+        if (leftEdge is not { } edge) return;
         // The long English title fills its picture, the Chinese one is centered in it.
-        if (leftEdge is { } edge) Object.X = edge - (language == LanguageCode.EN ? 28 : 288);
+        var firstLetterX = language == LanguageCode.EN ? 28 : 288;
+        Object.X = edge - firstLetterX;
     }
-
-    public static SceneObject MakeCentered() => new GameLogo().At(0, 0, 1200, 320);
-    public static SceneObject MakeLeftAligned(float left) => new GameLogo { leftEdge = left }.FromTopLeft(0, 88, 900, 240);
 }

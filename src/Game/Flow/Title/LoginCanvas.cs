@@ -8,37 +8,15 @@ public sealed class LoginCanvas : Component
     /// <summary>Left margin of all text.</summary>
     public const float TextLeft = 132;
 
-    public LoginPanel loginPanel = null!;
-    public CreateUserPanel createUserPanel = null!;
-    public LoadingPanel loadingPanel = null!;
+    internal readonly Text subtitle = OneLine("^game_subtitle", Theme.Body, Theme.Lamp);
+    readonly SceneObject page, notices = TextArea();
 
-    internal readonly Text subtitle = Kit.Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false);
-
-    SceneObject page = null!, notices = null!;
+    public LoginPanel loginPanel { get; }
+    public CreateUserPanel createUserPanel { get; }
+    public LoadingPanel loadingPanel { get; }
 
     /// <summary>The notice, while it is open.</summary>
     NoticeAlert? explainAlert { get => field.IfAlive(); set; }
-
-    protected override void Started()
-    {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
-        if (Preferences.Int("notice_seen") == 1) return;
-        Preferences.Set("notice_seen", 1);
-        ShowNotice();
-    }
-
-    public void ShowNotice()
-    {
-        if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>(notices);
-    }
-
-    /// <summary>Leaves the title for the game. The greeting fades in over the title.</summary>
-    public void Enter(string nickname)
-    {
-        Stage.Current.Input.SetFocus(null);
-        loadingPanel.Object.Active = true;
-        loadingPanel.SetLoading(nickname, () => page.Active = false);
-    }
 
     [Sample]
     static void Sample()
@@ -60,23 +38,25 @@ public sealed class LoginCanvas : Component
     static SceneObject Look()
     {
         GameManager.EnsureLoaded();
-        var canvas = new LoginCanvas();
-        canvas.loginPanel = new LoginPanel { loginCanvas = canvas };
-        canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
-        canvas.loadingPanel = Templates.Create("Dialog/loadingPanel", parent: null)!.Get<LoadingPanel>()!;
-        canvas.notices = TextArea();
-        canvas.page = Group("page",
+        return new LoginCanvas();
+    }
+
+    LoginCanvas()
+    {
+        loginPanel = new LoginPanel(this);
+        createUserPanel = new CreateUserPanel(this);
+        loadingPanel = Templates.Create("Dialog/loadingPanel", parent: null)!.Get<LoadingPanel>()!;
+        page = Group("page",
             MakeShade(),
-            TextArea(GameLogo.MakeLeftAligned(TextLeft), canvas.subtitle.FromTopLeft(TextLeft, 344, 900, 36)),
-            canvas.loginPanel.Look(),
-            canvas.notices,     // before the menu, so that Enter closes a notice first
-            canvas.createUserPanel.Look()).Fill();
-        canvas.createUserPanel.Object.Active = false;
-        canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());
-        return canvas.WithChildren(
+            TextArea(GameLogo.MakeLeftAligned(TextLeft), subtitle.FromTopLeft(TextLeft, 344, 900, 36)),
+            loginPanel,
+            notices,     // before the menu, so that Enter closes a notice first
+            createUserPanel.Hide());
+        Object.With(new MenuSounds());
+        this.Fill().WithChildren(
             new NightCity { StartsWithLamp = true },
-            canvas.page,
-            canvas.loadingPanel.Hide());
+            page.Fill(),
+            loadingPanel.Hide());
     }
 
     /// <summary>Groups text in an area at the left edge, vertically centred, so that it fits any aspect ratio.</summary>
@@ -88,5 +68,26 @@ public sealed class LoginCanvas : Component
         SceneObject shade = Picture("Title/shade", Framing.Stretch).Fill();
         shade.AnchorMax = new(0.55f, 1);
         return shade;
+    }
+
+    protected override void Started()
+    {
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
+        if (Preferences.Int("notice_seen") == 1) return;
+        Preferences.Set("notice_seen", 1);
+        ShowNotice();
+    }
+
+    public void ShowNotice()
+    {
+        if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>(notices);
+    }
+
+    /// <summary>Leaves the title for the game. The greeting fades in over the title.</summary>
+    public void Enter(string nickname)
+    {
+        Stage.Current.Input.SetFocus(null);
+        loadingPanel.Object.Active = true;
+        loadingPanel.SetLoading(nickname, () => page.Active = false);
     }
 }

@@ -5,16 +5,17 @@ namespace Game;
 /// <summary>The title to which the player returns from a chapter. Waits for a press.</summary>
 public sealed class MainScene : Component
 {
-    protected override void Started()
-    {
-        gameManager.musicManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
-    }
-
     [Template("Scene/mainScene"), Sample(After = 7)]
     static SceneObject Look()
     {
         GameManager.EnsureLoaded();
-        return new MainScene().Fill().WithChildren(Templates.Create("Canvas/Canvas09", parent: null)!);
+        var title = Templates.Create("Canvas/Canvas09", parent: null)!;
+        return new MainScene().Fill().WithChildren(title);
+    }
+
+    protected override void Started()
+    {
+        gameManager.musicManager.Stop();
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, startsDucked: false);
     }
 }

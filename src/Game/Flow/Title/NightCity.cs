@@ -7,12 +7,12 @@ namespace Game;
 public sealed class NightCity : Component
 {
     const float Width = 2560, Height = 1080;
-    const float Overscan = 1.02f; // a little larger than the screen, so that the layers can move
+    const float Overscan = 1.02f;      // a little larger than the screen, so that the layers can move
 
     readonly SceneObject scene = new("scene");
     readonly List<(SceneObject Layer, float Shift)> layers = [];        // with how far the pointer shifts them
     readonly List<SceneObject> lights = [];
-    SceneObject lamp = new("lamp"), glow = new("glow");
+    readonly SceneObject lamp, glow;
 
     /// <summary>True if the lamp is lit from the beginning.</summary>
     public bool StartsWithLamp { get; init; }
@@ -20,17 +20,21 @@ public sealed class NightCity : Component
     /// <param name="showsTelephones">True for the ending in which all stay on the line: telephones glow instead of lamps.</param>
     public NightCity(bool showsTelephones = false)
     {
-        IEnumerable<string> Lights(string layer) =>
-            showsTelephones ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
-
         AddLayer(shift: 2, "sky");
         AddLayer(shift: 5, "far");
-        AddLayer(shift: 9, ["middle", .. Lights("middle")]);
-        AddLayer(shift: 16, ["near", .. Lights("near")]);
+        AddLayer(shift: 9, ["middle", .. LightsIn("middle", showsTelephones)]);
+        AddLayer(shift: 16, ["near", .. LightsIn("near", showsTelephones)]);
         AddLayer(shift: 30, showsTelephones ? ["window", "telephone"] : ["window", "lamp", "glow"]);
-        Object.Fill().WithChildren(scene.At(0, 0, Width, Height));
+        lamp = scene.Find("lamp") ?? new("lamp");       // the ending has none
+        glow = scene.Find("glow") ?? new("glow");
+        this.Fill().WithChildren(scene.At(0, 0, Width, Height));
     }
 
+    /// <summary>Names of the pictures with the lit windows of a layer.</summary>
+    static IEnumerable<string> LightsIn(string layer, bool showsTelephones) =>
+        showsTelephones ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
+
+    /// <param name="shift">How far the pointer shifts the layer.</param>
     void AddLayer(float shift, params IEnumerable<string> pictures)
     {
         var layer = new SceneObject("layer").Fill();
@@ -40,8 +44,6 @@ public sealed class NightCity : Component
             if (image.Sprite is not { } sprite) continue;
             layer.Add(image.Name(name).FromTopLeft(sprite.Offset.X, sprite.Offset.Y, sprite.Width, sprite.Height));
             if (name.Contains("light")) lights.Add(image);
-            if (name == "lamp") lamp = image;
-            if (name == "glow") glow = image;
         }
         layers.Add((layer, shift));
         scene.Add(layer);
@@ -49,7 +51,8 @@ public sealed class NightCity : Component
 
     protected override void Created()
     {
-        lamp.Alpha = glow.Alpha = 0;
+        lamp.Alpha = 0;
+        glow.Alpha = 0;
         foreach (var light in lights) light.Alpha = RandomSource.Shared.NextSingle() < 0.6f ? 1 : 0;
     }
 
@@ -86,7 +89,7 @@ public sealed class NightCity : Component
     void PulseGlow()
     {
         lamp.Alpha = 1;
-        Tween.Value(glow, 1, 0.8f, 3.2f, alpha => glow.Alpha = MathF.Round(alpha * 100) / 100).With(Eases.InOutQuad).Loop(backAndForth: true);
+        glow.Oscillate(1, 0.8f, 3.2f, (o, alpha) => o.Alpha = MathF.Round(alpha * 100) / 100);
     }
 
     /// <summary>Fills the screen, and shifts the layers with the pointer, near ones more than far ones.</summary>

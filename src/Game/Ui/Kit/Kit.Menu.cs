@@ -30,4 +30,11 @@ public static partial class Kit
             light.FromTopLeft(-28, 20, 12, 16),
             words.AlongTop(height: 56)).At(0, 0, 0, 56).Get<Button>()!;
     }
+
+    /// <summary>Adds a small line below the words of a menu's entry.</summary>
+    public static Button WithNote(this Button entry, Text note)
+    {
+        entry.Object.Height = 88;
+        return entry.WithChildren(note.AlongTop(top: 50, height: 28));
+    }
 }
