@@ -131,6 +131,7 @@ sealed class ContentMap
     /// <summary>Amount of text and pictures in a rectangle.</summary>
     public float AmountUnder(Vector2 middle, Vector2 size)
     {
+        // The sums before the first column and row are subtracted from those up to the last.
         var (left, right) = (Column(middle.X - size.X / 2) - 1, Column(middle.X + size.X / 2));
         var (top, bottom) = (Row(-middle.Y - size.Y / 2) - 1, Row(-middle.Y + size.Y / 2));
         return cells[right, bottom] - cells[left, bottom] - cells[right, top] + cells[left, top];

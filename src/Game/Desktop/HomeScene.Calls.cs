@@ -80,7 +80,8 @@ partial class HomeScene
     bool CanStart(Consequence next) => next.Kind switch
     {
         ConsequenceKind.Ring => !WindowHoldsCalls,         // during a conversation, only calls with a name can start
-        ConsequenceKind.Call => WaitingTime > CallPause && (IsRemark(next) ? CanHearRemark : CanTakeCall),
+        ConsequenceKind.Call when WaitingTime <= CallPause => false,
+        ConsequenceKind.Call => IsRemark(next) ? CanHearRemark : CanTakeCall,
         _ => true,
     };
 
@@ -101,19 +102,23 @@ partial class HomeScene
         due.AddHeld([next]);     // so that it isn't started again while it plays
         var talk = Talks.IsHeard(next) ? null : Talks.For(next);
         if (talk is null || Remark.IsOutdated(talk)) due.Remove(next);
-        else if (isRemark)
-        {
-            var remark = new Remark(talk, next);
-            Remark = remark;
-            Object.Add(remark);
-        }
-        else
-        {
-            // Other calls have the name of their window.
-            var hasNumber = next.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;
-            var windowName = hasNumber ? "videoDialog" + next.Value : next.Value;
-            Ring(talk, windowName, next);
-        }
+        else if (isRemark) Say(talk, next);
+        else Ring(talk, WindowNameOf(next), next);
+    }
+
+    /// <summary>Starts a remark, which is said while the player works.</summary>
+    void Say(Talk talk, Consequence pendingCall)
+    {
+        var remark = new Remark(talk, pendingCall);
+        Remark = remark;
+        Object.Add(remark);
+    }
+
+    /// <summary>Name of the window of a call. The queue has it in full only for calls without a number.</summary>
+    static string WindowNameOf(Consequence call)
+    {
+        var hasNumber = call.Kind is ConsequenceKind.Ring or ConsequenceKind.Call;
+        return hasNumber ? "videoDialog" + call.Value : call.Value;
     }
 
     /// <summary>Starts a call at once, whatever is on the desktop. Reports an error if there is no such call.</summary>

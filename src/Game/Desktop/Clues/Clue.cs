@@ -40,7 +40,7 @@ static class Clue
     /// Finds the phrase, picture or record on an open page that gives one of these
     /// clues, or the picture in which one can be found. Null if there is none.
     /// </summary>
-    /// <param name="window">Looks only there.</param>
+    /// <param name="window">The window in which to look; null for the whole screen.</param>
     public static Component? FindMark(string[] ids, SceneObject? window = null)
     {
         string[] untaken = [.. ids.Where(IsUntaken)];

@@ -104,8 +104,8 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     }
 
     /// <summary>
-    /// A foreign name in Chinese has no blanks, so its second line starts after
-    /// the dot. Whole names keep a margin; nicknames need the full width.
+    /// Shows the name on up to two lines. A foreign name in Chinese has no blanks, so its second
+    /// line starts after the dot. Whole names keep a margin; nicknames need the full width.
     /// </summary>
     void ShowName(string newName)
     {

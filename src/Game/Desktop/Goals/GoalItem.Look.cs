@@ -154,9 +154,10 @@ partial class GoalItem
 
     Routine HighlightUntilRead()
     {
-        yield return Until(() => hint is null || hint.IsRead && PressesElsewhere() || IsInterrupted());
+        yield return Until(() => hint is null || IsReadAndLeft() || IsInterrupted());
         DeleteHighLight();
 
+        bool IsReadAndLeft() => hint?.IsRead == true && PressesElsewhere();
         static bool IsInterrupted() => Home.IsCallOpen || gameManager.reasoningManager?.open is not null;
     }
 
