@@ -215,6 +215,12 @@ public abstract class Contest : Component
         return window;
     }
 
+    protected T Open<T>(T window) where T : Component
+    {
+        windows.Add(window);
+        return Windows.Open(window);
+    }
+
     /// <summary>Opens a screen behind all windows, so that the tools can be used in front of it.</summary>
     protected T OpenBehindWindows<T>() where T : Component
     {

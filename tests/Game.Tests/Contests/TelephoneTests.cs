@@ -197,7 +197,7 @@ public class TelephoneTests
         using var robot = Open();
         var opened = false;
         var questions = new[] { "Where?", "When?", "Who?" }.Select((ask, i) => new PhoneQuestion(ask, ["one", "two", "three"], i)).ToArray();
-        var phone = Windows.Open<InvadePhoneDialog>(phone => phone.userid = Elsie);
+        var phone = Windows.Open(new InvadePhoneDialog(Elsie));
         robot.Wait(3.4).Click("sureBtn").Wait(0.5);
         phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
         phone.ShowPage(new InvadeQADialog(questions, () => opened = true).Fill(top: 170));

@@ -22,7 +22,8 @@ sealed class BreakIn(TargetRow target) : Contest
     /// <summary>The chapter's first telephone or server, with its clues taken from the player again.</summary>
     internal static TargetRow SampleTarget(bool isPhone)
     {
-        var target = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
+        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
+        var target = targets.First(target => Intrusion.IsPhone(target) == isPhone);
         playerdata.itemlist.RemoveAll(target.mission.Ids().Contains);
         return target;
     }
@@ -53,7 +54,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
         TakeOverDesk();
         failureKind = isPhone ? "invadephone" : "invade";
-        BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
+        BreakInDialog window = isPhone ? Open(new InvadePhoneDialog(id)) : Open(new InvadeDialog(id));
         yield return Until(() => window.IsInside || window.IsClosing);
         if (!window.IsInside)
         {
@@ -61,6 +62,12 @@ sealed class BreakIn(TargetRow target) : Contest
             yield break;
         }
 
+        yield return SearchMachine(window);     // ends the break-in unless everything is found
+    }
+
+    /// <summary>Lets the player search the open machine. The break-in goes on, and is won, only if all clues are found.</summary>
+    Routine SearchMachine(BreakInDialog window)
+    {
         Desk.DelaysCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
@@ -69,7 +76,8 @@ sealed class BreakIn(TargetRow target) : Contest
         // At once, so that quitting before the message is read doesn't keep the clues.
         if (window.IsTimeUp && !window.IsTargetDone) TakeBack(missingBefore);
         yield return Until(() => window.IsClosing);
-        if (window.IsTargetDone) yield break;       // won
+        if (window.IsTargetDone) yield break;
+        // Both stop the whole break-in.
         if (window.IsTimeUp) Lose(); else End();
     }
 
@@ -85,15 +93,10 @@ sealed class BreakIn(TargetRow target) : Contest
     Routine SendLure()
     {
         failureKind = "lure";
-        var pictureChoice = Open<FishPhoneThought>(choice => choice.ObjID = id);
+        var pictureChoice = Open(new FishPhoneThought(id));
         yield return Until(() => !pictureChoice.Alive);
         TakeOverDesk();
-        var lure = Open<FishPhoneInvadeDialog>(newLure =>
-        {
-            newLure.userid = id;
-            newLure.pojieSucc = pictureChoice.IsRight;      // whether the owner will open the picture
-            newLure.picture = pictureChoice.Picture;
-        });
+        var lure = Open(new FishPhoneInvadeDialog(id, pictureChoice.Picture, pictureChoice.IsRight));
         yield return Until(() => lure.IsClosing);
         if (lure.IsOpened) yield break;
         // Both End and Lose stop the whole break-in.

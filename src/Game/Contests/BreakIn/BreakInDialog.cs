@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Intrusion;
 
 namespace Game;
@@ -13,20 +14,18 @@ public abstract class BreakInDialog : CustomDialog
     const float TaskGap = 10;
 
     /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
-    public string userid = "";
+    public readonly string userid;
 
-    private protected TargetRow target = null!;
-    private protected Machine machine = null!;
-    internal CountDown countDown = null!;
-    DeleteWindow leaveAlert = null!;
-    Button quitBtn = null!;
-    SceneObject tasks = null!;
-    Image place = null!;
+    private protected readonly TargetRow target;
+    private protected readonly Machine machine;
+    readonly string[] taskList;     // the clues to find
 
-    /// <summary>How far the background is moved up, because controls cover its lower part.</summary>
-    private protected virtual float ViewOffset => 0;
+    internal readonly CountDown countDown;
+    readonly SceneObject tasks = Row(TaskGap);
+    readonly Button quitButton;
+    readonly DeleteWindow leaveQuestion = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
 
-    private protected string[] taskList { get; private set; } = [];
+    int foundCount;
 
     /// <summary>True once the player is inside the machine.</summary>
     public bool IsInside { get; private set; }
@@ -43,18 +42,20 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>The same as <see cref="IsTargetDone"/>.</summary>
     public bool selectTaskOver => IsTargetDone;
 
-    protected override void Started()
+    /// <param name="showsHours">True for a clock with hours, too.</param>
+    private protected BreakInDialog(string userid, bool showsHours)
     {
+        this.userid = userid;
         target = Tables.Targets[userid];
         machine = ReadMachine(target);
         taskList = target.mission.Ids();
-        place.Source = machine.Place;
-        ShowTasks();
+        countDown = CountDown.Make(Brand, showsHours);
+        quitButton = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).DisabledReason("^invade_quit_why", Side.Below);
     }
 
-    protected override void AfterShowSize() => Home.notebook.Object.ToFront();
+    protected override void Started() => ShowTasks();
 
-    int foundCount;
+    protected override void AfterShowSize() => Home.notebook.Object.ToFront();
 
     /// <summary>Updates the list of clues when one is found, on whatever page.</summary>
     protected override void Frame()
@@ -100,14 +101,18 @@ public abstract class BreakInDialog : CustomDialog
         StopWork();
         SetFront();
         Home.CloseEnlarged();
-        ShowMessage("^invade_label41", then: Close);
+        ShowMessage("^invade_label41", answered: Close);
     }
 
     /// <summary>
     /// Shows a message over the whole content, so that it gets the keys until the player presses OK. The title
     /// bar isn't covered: if OK lies outside the screen, the player can drag the window back.
     /// </summary>
-    private protected void ShowMessage(string words, Action then) => content.Find("body")!.Add(new InvadeAlert(words, then));
+    private protected void ShowMessage(string words, Action answered) =>
+        content.Find("body")!.Add(new InvadeAlert(words, answered));
+
+    /// <summary>Stops downloads or scans when time is up, before the message about it.</summary>
+    private protected virtual void StopWork() { }
 
     // --- the way out -------------------------------------------------------------------------------------------
 
@@ -121,14 +126,11 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>Asks whether to leave, with the clock paused. Turning to another window counts as "no".</summary>
     Routine ConfirmLeaving()
     {
-        leaveAlert.Object.ToFront();        // above a message
-        leaveAlert.Show();
-        yield return Until(() => !leaveAlert.Object.Active || Windows.Front != this);
-        if (leaveAlert.Object.Active) leaveAlert.Hide();
+        leaveQuestion.Object.ToFront();        // above a message
+        leaveQuestion.Show();
+        yield return Until(() => !leaveQuestion.Object.Active || Windows.Front != this);
+        if (leaveQuestion.Object.Active) leaveQuestion.Hide();
     }
-
-    /// <summary>Stops downloads or scans when time is up, before the message about it.</summary>
-    private protected virtual void StopWork() { }
 
     // --- looks -------------------------------------------------------------------------------------------------
 
@@ -136,71 +138,81 @@ public abstract class BreakInDialog : CustomDialog
     /// Builds the window with a picture of the machine's place behind
     /// the content. Its close button calls <see cref="LeaveOrConfirm"/>.
     /// </summary>
-    private protected SceneObject BuildWindow(string title, string icon, params SceneObject[] content)
+    /// <param name="viewOffset">How far the picture is moved up, because controls cover its lower part.</param>
+    private protected void BuildWindow(string icon, float viewOffset, params SceneObject[] content)
     {
-        place = Picture("", Framing.Cover);
-        var view = Group("view", place.Fill(top: -ViewOffset, bottom: ViewOffset)).Fill();
+        var place = Picture(machine.Place, Framing.Cover);
+        var view = Group("view", place.Fill(top: -viewOffset, bottom: viewOffset));
         view.ClipRadius = 0;
-        (width, height) = (1232, 868);
-        leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
-        leaveAlert.confirmCallback = Close;
-        leaveAlert.Object.With(new Takeover { PausesClocks = true });        // reading the question costs no time
-        var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);
+        leaveQuestion.confirmCallback = Close;
+        leaveQuestion.Object.With(new Takeover { PausesClocks = true });        // reading the question costs no time
+        width = 1232;
+        height = 868;
+        Window(this, "^invade_title", icon: icon, color: Brand.Ground, content: [view.Fill(), .. content, leaveQuestion]);
+        this.At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += LeaveOrConfirm;
-        return window;
     }
 
     /// <summary>A dark panel that keeps text legible over the background.</summary>
     private protected static Panel TextBacking(float radius = 0) => Block(BackingColor, radius);
-    private protected static SkiaSharp.SKColor BackingColor => Brand.Ground.WithAlpha(222);
+    private protected static SKColor BackingColor => Brand.Ground.WithAlpha(222);
 
-    /// <summary>Makes the clock, the list of clues and the button that leaves.</summary>
+    /// <summary>Makes the head with the clock, the list of clues and the button that leaves.</summary>
     /// <param name="x">Left edge of the list, which is beside or below the clock.</param>
     /// <param name="y">Distance of the list from the top.</param>
-    private protected SceneObject Header(float x, float y, bool withHours = false)
+    private protected SceneObject MakeHead(float x, float y)
     {
-        countDown = CountDown.Make(Brand, withHours);
-        quitBtn = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).DisabledReason("^invade_quit_why", Side.Below).Name("quitBtn");
-        var reasonBubble = quitBtn.Object.Find("hint")!;        // made by DisabledReason
-        // Its right edge is that of the button, so that it stays inside the window.
+        // The right edge of the bubble is that of the button, so that it stays inside the window.
+        var reasonBubble = quitButton.Object.Find("hint")!;
         reasonBubble.Anchor(1, 0).Pivot = new(1, 1);
-        tasks = Row(TaskGap);
         return Group("head",
             countDown.FromTopLeft(0, 0, 270, 92),
             tasks.FromTopLeft(x, y, 0, 36),
-            quitBtn.FromTopRight(0, -4, 200, 44));
+            quitButton.Name("quitBtn").FromTopRight(0, -4, 200, 44));
+    }
+
+    /// <summary>Lists the clues of this target, each named only once it is found.</summary>
+    void ShowTasks()
+    {
+        tasks.DestroyChildren();
+        var labels = Array.ConvertAll(taskList, MakeTaskLabel);
+        var widths = FitIntoRow(labels);
+        for (var i = 0; i < labels.Length; i++)
+        {
+            var task = Group("task",
+                MakeMark(IsFound(taskList[i])),
+                labels[i].Fill(left: 28));
+            tasks.Add(task.At(0, 0, widths[i], 36));
+        }
+        quitButton.Interactable = IsTargetDone;
+    }
+
+    /// <summary>Makes a tick, or a dot before a clue that is still to be found.</summary>
+    static SceneObject MakeMark(bool isFound)
+    {
+        if (isFound) return Icon("check", 20, Brand.Accent).Pin(0, 0.5f);
+        return Block(Brand.Soft, radius: 4).FromLeft(6, 8, 8);
+    }
+
+    static Text MakeTaskLabel(string clue)
+    {
+        if (IsFound(clue)) return OneLine(Clue.Row(clue)!.message, Theme.Small, Brand.Ink);
+        return OneLine(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft);
     }
 
     /// <summary>True if the player gets this clue by deleting a file.</summary>
     static bool IsDeletion(string clue) => Tables.ServerFiles.Values.Any(file => file.del.Ids().Contains(clue));
 
-    /// <summary>
-    /// Lists the clues of this target, each named only once it is found. If the row is too short, long names are cut.
-    /// </summary>
-    void ShowTasks()
+    /// <summary>Returns the width of each label with its mark. If the row is too short, long names are cut.</summary>
+    float[] FitIntoRow(Text[] labels)
     {
-        tasks.DestroyChildren();
-        var labels = taskList.Select(MakeLabel).ToArray();
         const float markWidth = 44, shortWidth = 250;
-        var widths = labels.Select(text => markWidth + TextLayout.MeasureWidth(text.Content, text.Style)).ToArray();
-        var spareWidth = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);
-        var isTooWide = spareWidth < 0;
-        for (var i = 0; i < labels.Length; i++)
-        {
-            var isFound = IsFound(taskList[i]);
-            SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).FromLeft(6, 8, 8);
-            // Usually only one name is long, so it alone gives up all the width that is missing.
-            var isCut = isTooWide && widths[i] > shortWidth;
-            var width = isCut ? MathF.Max(shortWidth, widths[i] + spareWidth) : widths[i];
-            tasks.Add(Group("task", mark, labels[i].Fill(left: 28)).At(0, 0, width, 36));
-        }
-        quitBtn.Interactable = IsTargetDone;
-
-        static Text MakeLabel(string clue)
-        {
-            if (IsFound(clue)) return OneLine(Clue.Row(clue)!.message, Theme.Small, Brand.Ink);
-            return OneLine(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft);
-        }
+        var widths = Array.ConvertAll(labels, label => markWidth + TextLayout.MeasureWidth(label.Content, label.Style));
+        var rowWidth = tasks.Parent!.Width - tasks.X;
+        var spareWidth = rowWidth - widths.Sum() - TaskGap * (widths.Length - 1);
+        if (spareWidth >= 0) return widths;
+        // Usually only one name is long, so it alone gives up all the width that is missing.
+        return Array.ConvertAll(widths, width => width > shortWidth ? MathF.Max(shortWidth, width + spareWidth) : width);
     }
 }

@@ -15,12 +15,10 @@ public sealed class DownloadDialog : CustomDialog
     /// <summary>Seconds after the break-in in which a call about it can begin. The clues are delivered after that call.</summary>
     const float CallDelay = 2;
 
+    readonly Text title = OneLine("", Theme.Body, Brand.Ink);
     readonly Dictionary<string, Row> rows = [];
     readonly List<string> loadingClues = [];
-    Text title = null!;
     bool failed;
-
-    sealed record Row(Panel Whole, Meter Progress, Text Percent, Text Name);
 
     /// <summary>Creates the window, hidden until the first download; null if the server has no clues left to download.</summary>
     internal static DownloadDialog? Prepare(TargetRow target)
@@ -49,11 +47,15 @@ public sealed class DownloadDialog : CustomDialog
     }
 
     [Template("Dialog/downloadDialog")]
-    static SceneObject Look()
+    DownloadDialog()
     {
-        var window = new DownloadDialog { width = 440, height = 52 + 64 };
-        window.title = OneLine("", Theme.Body, Brand.Ink);
-        return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.AlongTop(top: 14, height: 40, sides: 24)]).At(700, -446 - RowHeight / 2);
+        width = 440;
+        height = 52 + 64;       // without rows
+        Window(this, "^download_title", icon: "download", color: Brand.Ground, closes: false, content:
+        [
+            title.AlongTop(top: 14, height: 40, sides: 24),
+        ]);
+        this.At(700, -446 - RowHeight / 2);
     }
 
     /// <summary>Keeps the window above the others, but below the evidence box while that is open.</summary>
@@ -61,15 +63,9 @@ public sealed class DownloadDialog : CustomDialog
 
     void AddRow(string id)
     {
-        var row = new Row(
-            new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand),
-            OneLine("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
-            OneLine(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
-        content.Find("body")!.Add(row.Whole.Name("file" + id).AlongTop(top: 58 + rows.Count * RowHeight, height: RowHeight - 8, sides: 16).WithChildren(
-            row.Name.AlongTop(top: 6, height: 30, left: 14, right: 80),
-            row.Percent.FromTopRight(14, 6, 70, 30),
-            row.Progress.AlongBottom(bottom: 12, height: 8, sides: 14)));
-        row.Whole.Object.Alpha = 0.5f;      // until the download starts
+        var row = new Row(Clue.Row(id)!.title).Name("file" + id);
+        var top = 58 + rows.Count * RowHeight;
+        content.Find("body")!.Add(row.AlongTop(top: top, height: RowHeight - 8, sides: 16));
         rows.Add(id, row);
         height += RowHeight;
         Object.Height = height;
@@ -92,19 +88,8 @@ public sealed class DownloadDialog : CustomDialog
         // Happens only in the next session: in this one, DeliverClues gives the clue.
         Home.due.AddHeld([ClueToDeliver(id)]);
         ShowCount("^file_load05", loadingClues.Count);
-        row.Whole.Object.Alpha = 1;
-        AnimateProgress(id, secondsLeft + ExtraSeconds);
-    }
-
-    void AnimateProgress(string id, float seconds)
-    {
-        var row = rows[id];
-        row.Progress.Object.KillTweens();
-        Tween.Value(row.Progress, row.Progress.Level, 1, seconds, share =>
-        {
-            row.Progress.Level = share;
-            row.Percent.Content = $"{(int)(share * 100)}%";
-        }).With(Eases.Linear);
+        row.Object.Alpha = 1;
+        row.Complete(secondsLeft + ExtraSeconds);
     }
 
     /// <summary>
@@ -121,7 +106,7 @@ public sealed class DownloadDialog : CustomDialog
     {
         yield return CallDelay;     // a call about the break-in can begin now, and comes before the clues
         yield return Until(() => !Home.IsCallOpen);
-        foreach (var id in loadingClues) AnimateProgress(id, FinishSeconds);
+        foreach (var id in loadingClues) rows[id].Complete(FinishSeconds);
         yield return FinishSeconds;
         ShowCount("^file_load02", loadingClues.Count);
         Home.notebook.AddNewItems([.. loadingClues]);
@@ -133,13 +118,47 @@ public sealed class DownloadDialog : CustomDialog
     public void LoadFailed()
     {
         failed = true;
-        foreach (var row in rows.Values)
-        {
-            row.Progress.Object.KillTweens();
-            row.Progress.Bar.Color = row.Percent.Color = row.Name.Color = Alarm;
-        }
+        foreach (var row in rows.Values) row.ShowFailed();
         ShowCount("^file_load03", loadingClues.Count);
         title.Color = Alarm;
         Delay(3, Hide);
+    }
+
+    /// <summary>A clue with the progress of its download. It is pale until the download starts.</summary>
+    sealed class Row : Component
+    {
+        readonly Text name;
+        readonly Text percent = OneLine("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono");
+        readonly Meter progress = Meter(8, Brand);
+
+        internal Row(string clue)
+        {
+            name = OneLine(clue, Theme.Small, Brand.Ink);
+            Object.With(new Panel { Color = Brand.Sheet, Radius = 8 });
+            this.WithChildren(
+                name.AlongTop(top: 6, height: 30, left: 14, right: 80),
+                percent.FromTopRight(14, 6, 70, 30),
+                progress.AlongBottom(bottom: 12, height: 8, sides: 14));
+            Object.Alpha = 0.5f;
+        }
+
+        /// <summary>Completes the download within these seconds.</summary>
+        internal void Complete(float seconds)
+        {
+            progress.Object.KillTweens();
+            Tween.Value(progress, progress.Level, 1, seconds, share =>
+            {
+                progress.Level = share;
+                percent.Content = $"{(int)(share * 100)}%";
+            }).With(Eases.Linear);
+        }
+
+        internal void ShowFailed()
+        {
+            progress.Object.KillTweens();
+            progress.Bar.Color = Alarm;
+            percent.Color = Alarm;
+            name.Color = Alarm;
+        }
     }
 }

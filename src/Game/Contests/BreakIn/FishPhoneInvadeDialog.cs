@@ -10,16 +10,15 @@ namespace Game;
 /// </summary>
 public sealed class FishPhoneInvadeDialog : CustomDialog
 {
-    /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
-    public string userid = "";
+    const float Edge = 32;
 
-    /// <summary>True if <see cref="picture"/> is the right one.</summary>
-    public bool pojieSucc;
+    /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
+    public readonly string userid;
+
+    /// <summary>True if the picture is the right one, so that the owner will open it.</summary>
+    public readonly bool pojieSucc;
 
     bool IsPictureRight => pojieSucc;
-
-    /// <summary>Name of the picture that was sent.</summary>
-    public string picture = "";
 
     /// <summary>True once the owner has opened the picture.</summary>
     public bool IsOpened { get; private set; }
@@ -27,57 +26,56 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     /// <summary>True once the owner has ignored the picture.</summary>
     public bool IsIgnored { get; private set; }
 
-    TargetRow target = null!;
-    Machine machine = null!;
-    string address = "";
-
+    readonly Machine machine;
+    readonly string address;
     readonly InvadeConsole console;
-    readonly SceneObject mail = Group("mail");
-    readonly Text link = OneLine("", Title, Brand.Accent, font: "mono");
-
-    FishPhoneInvadeDialog() =>
-        console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), CheckAddress, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
-
-    [Sample(Chapter = "110002")]
-    static void Sample()
-    {
-        var target = BreakIn.SampleTarget(isPhone: true);
-        Windows.Open<FishPhoneInvadeDialog>(lure =>
-        {
-            lure.userid = target.ID.ToString();
-            lure.pojieSucc = true;      // the picture is the right one
-            lure.picture = target.imgselect.Split(':')[0];      // "c2_lure_choir:1;c2_lure_exam:0"
-        });
-    }
-
-    [Template("Dialog/FishPhoneInvadeDialog")]
-    static SceneObject Look()
-    {
-        const float edge = 32, foot = 100;
-        var window = new FishPhoneInvadeDialog { width = 1000, height = 792 };
-        return Window(window, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
-        [
-            window.console.Steps.FromTop(24),
-            Snapshot(window.mail, tilt: -2, border: 12).FromTopLeft(edge + 16, 192, 376, 258),
-            window.link.AlongTop(top: 214, height: 40, left: 472, right: edge), window.console.Status.AlongTop(top: 272, height: 150, left: 472, right: edge),
-            window.console.Code.AlongBottom(bottom: foot, height: InvadeCodeRun.Height, sides: edge), window.console.AlongBottom(bottom: 22, height: InvadeConsole.LineHeight, sides: edge),
-        ]).At(-240, 0);
-    }
-
-    protected override void Started()
-    {
-        target = Tables.Targets[userid];
-        machine = ReadMachine(target);
-        address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
-        link.Content = address;
-        mail.Add(Picture("Image/" + picture, Framing.Cover).Fill());
-    }
 
     /// <summary>
     /// Marks in the save that the player has once typed the right address for this telephone. From then on it needn't be typed,
     /// whichever picture is sent.
     /// </summary>
     string AddressStep => "lure" + userid;
+
+    [Template("Dialog/FishPhoneInvadeDialog"), Sample(Chapter = "110002")]
+    static SceneObject Look()
+    {
+        var target = BreakIn.SampleTarget(isPhone: true);
+        var firstPicture = target.imgselect.Split(':')[0];      // "c2_lure_choir:1;c2_lure_exam:0"
+        return new FishPhoneInvadeDialog(target.ID.ToString(), firstPicture, isPictureRight: true);
+    }
+
+    /// <param name="picture">Name of the picture that is sent.</param>
+    internal FishPhoneInvadeDialog(string userid, string picture, bool isPictureRight)
+    {
+        this.userid = userid;
+        pojieSucc = isPictureRight;
+        var target = Tables.Targets[userid];
+        machine = ReadMachine(target);
+        address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
+
+        var status = Label("", Title, Brand.Soft, TextAlign.TopLeft);
+        console = new("^fish_address", status, CheckAddress,
+            ("sent", "^fish_step1"),
+            ("eye", "^fish_step2"),
+            ("phone", "^fish_step3"));
+        var mail = Group("mail", Picture("Image/" + picture, Framing.Cover).Fill());
+        var link = OneLine("", Title, Brand.Accent, font: "mono");
+        link.Content = address;
+
+        const float textLeft = 472;
+        width = 1000;
+        height = 792;
+        Window(this, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
+        [
+            console.Steps.FromTop(24),
+            Snapshot(mail, tilt: -2, border: 12).FromTopLeft(Edge + 16, 192, 376, 258),
+            link.AlongTop(top: 214, height: 40, left: textLeft, right: Edge),
+            status.AlongTop(top: 272, height: 150, left: textLeft, right: Edge),
+            console.Code.AlongBottom(bottom: 100, height: InvadeCodeRun.Height, sides: Edge),
+            console.AlongBottom(bottom: 22, height: InvadeConsole.LineHeight, sides: Edge),
+        ]);
+        this.At(-240, 0);
+    }
 
     protected override void AfterShowSize()
     {
@@ -118,17 +116,22 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         yield return 3;
         CompleteStep(1, "^fish_arrived");
         console.Steps.StepLoading(2, success: IsPictureRight);
-        if (!IsPictureRight)
-        {
-            yield return 2;
-            IsIgnored = true;
-            console.Code.Finish("failed", Alarm);
-            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            console.ShowStatus("^fish_ignored", bad: true);
-            yield return 3;
-            Hide();
-            yield break;
-        }
+        yield return IsPictureRight ? OpenPicture() : IgnorePicture();
+        Hide();
+    }
+
+    Routine IgnorePicture()
+    {
+        yield return 2;
+        IsIgnored = true;
+        console.Code.Finish("failed", Alarm);
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        console.ShowStatus("^fish_ignored", bad: true);
+        yield return 3;
+    }
+
+    Routine OpenPicture()
+    {
         yield return 3;
         CompleteStep(2, "^fish_looks");
         console.Steps.StepLoading(3, success: true);
@@ -136,7 +139,6 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         CompleteStep(3, "^fish_open");
         IsOpened = true;        // from now on closing the window counts as a success, too
         yield return 2;
-        Hide();
     }
 
     void CompleteStep(int step, string words)

@@ -10,8 +10,18 @@ namespace Game;
 static class Intrusion
 {
     /// <summary>Colours of the hacking tools.</summary>
-    internal static readonly Palette Brand = new(Ground: new(0xFF070D11), Sheet: new(0xFF0D171D), Line: new(0xFF213A42), Ink: new(0xFFDDF3EC), Soft: new(0xFF8DB0AC), Accent: new(0xFF6FF2B8));
+    internal static readonly Palette Brand = new(
+        Ground: new(0xFF070D11),
+        Sheet: new(0xFF0D171D),
+        Line: new(0xFF213A42),
+        Ink: new(0xFFDDF3EC),
+        Soft: new(0xFF8DB0AC),
+        Accent: new(0xFF6FF2B8));
     internal static readonly SKColor Alarm = new(0xFFFF5A52);
+
+    /// <summary>Makes the ground of a part of a window, with a thin border.</summary>
+    internal static Panel MakeSheet(float radius = 8) =>
+        new() { Color = Brand.Sheet, Border = Brand.Line, Radius = radius, TakesPointer = false };
 
     public static void PlaySound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 

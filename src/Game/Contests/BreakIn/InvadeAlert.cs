@@ -20,7 +20,8 @@ sealed class InvadeAlert : Component
             words.Fill(left: 40, top: 24, right: 40, bottom: 92),
             okButton.Name("btnOk").FromBottom(28, 240, 52));
 
-        Object.With(new Panel { Color = Brand.Ground.WithAlpha(200) }).With(new QuestionKeys(okButton) { EscapeAnswer = okButton });
+        Object.With(new Panel { Color = Brand.Ground.WithAlpha(200) });
+        Object.With(new QuestionKeys(okButton) { EscapeAnswer = okButton });
         this.Fill().WithChildren(box.At(0, 30, 680, 220));
         Object.Alpha = 0;
     }

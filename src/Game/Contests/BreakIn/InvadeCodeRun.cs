@@ -22,7 +22,8 @@ public sealed class InvadeCodeRun : Component
     internal InvadeCodeRun(int lineCount = LineCount)
     {
         code = new CodeRun(Brand.Soft.WithAlpha(200), lineCount);
-        openNotice = MakeNotice(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true));
+        var openText = OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true);
+        openNotice = MakeNotice(Icon("unlocked", 26, Brand.Accent), openText);
         loopNotice = MakeNotice(loopSign, invadeTip);
         Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
         this.WithChildren(code.Fill(left: Edge, top: 14, right: Edge, bottom: 14));
@@ -75,13 +76,9 @@ public sealed class InvadeCodeRun : Component
         openNotice.AlongTop(top: 108, height: 66).Hide(),
         loopNotice.AlongTop(top: 108, height: 66).Hide());
 
-    static SceneObject MakeNotice(Image sign, Text words)
-    {
-        var ground = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false };
-        return ground.Object.WithChildren(
-            sign.Anchor(0, 0.5f).At(30, 0, 26, 26),
-            words.Fill(left: 56, right: 12));
-    }
+    static SceneObject MakeNotice(Image sign, Text words) => MakeSheet().WithChildren(
+        sign.Anchor(0, 0.5f).At(30, 0, 26, 26),
+        words.Fill(left: 56, right: 12));
 
     /// <summary>Shows a machine in the header, with dots that move while it is being opened.</summary>
     public void Init(TargetRow server)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Intrusion;
 
 namespace Game;
@@ -15,7 +16,7 @@ partial class InvadeDialog
     {
         RingAt(machine, BreakInMoment.Voice);
         var check = new VoiceCheck(target.name);
-        door.Add(check);
+        door.Add(check.Fill(left: 32, top: 124, right: 32, bottom: 100));
         console.Object.Active = false;      // nothing can be typed now
         FlickerIn(check.Object);
         for (var misses = 0; !check.IsPassed; misses++)
@@ -33,10 +34,11 @@ partial class InvadeDialog
         const float CheckSeconds = 2.5f;
 
         readonly Waveform wave;
-        readonly Slider pitchSlider = Slider(0.3f, brand: Brand), strengthSlider = Slider(0.3f, brand: Brand);
+        readonly Slider pitchSlider = Slider(0.3f, brand: Brand);
+        readonly Slider strengthSlider = Slider(0.3f, brand: Brand);
         readonly Text statusText = OneLine("", Theme.Body, Brand.Ink, TextAlign.Center);
         readonly Meter progress = Meter(8, Brand);
-        readonly Button speakButton = MainButton("^invade_speak", icon: "microphone", brand: Brand).Name("btn_sound");
+        readonly Button speakButton = MainButton("^invade_speak", icon: "microphone", brand: Brand);
         bool isSpeaking, isResultShown;
 
         /// <summary>True once the voice has matched.</summary>
@@ -62,24 +64,25 @@ partial class InvadeDialog
         public VoiceCheck(string owner)
         {
             wave = new(owner) { Color = Brand.Accent };
-            var ownerWave = new Waveform(owner) { Color = Brand.Soft };     // in the background
+            var ownerWave = new Waveform(owner) { Color = Brand.Soft };
             ownerWave.Object.Scale = WaveScale(0, 0);
+            var waves = Group("wave",
+                ownerWave.Fill(),       // in the background
+                wave.Fill());
             pitchSlider.Changed += _ => UpdateWave();
             strengthSlider.Changed += _ => UpdateWave();
             speakButton.Clicked += () => isSpeaking = true;
             Object.With(new Panel { Color = Brand.Ground });
-            this.Name("soundpassword").Fill(left: 32, top: 124, right: 32, bottom: 100).WithChildren(
-                new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.AlongTop(height: 280).Object,
-                Group("wave",
-                    ownerWave.Fill(),
-                    wave.Fill()).FromTop(30, 900, 220),
+            this.Name("soundpassword").WithChildren(
+                MakeSheet().AlongTop(height: 280),
+                waves.FromTop(30, 900, 220),
                 OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40),
                 pitchSlider.Name("slider_hor").At(80, -22, 680, 32),
                 OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40),
                 strengthSlider.Name("slider_ver").At(80, -76, 680, 32),
                 statusText.At(0, -128, 700, 40),
                 progress.At(0, -162, 700, 8),
-                speakButton.At(0, -220, 300, 56));
+                speakButton.Name("btn_sound").At(0, -220, 300, 56));
             UpdateWave();
         }
 
@@ -89,22 +92,35 @@ partial class InvadeDialog
             isSpeaking = false;
             yield return Until(() => isSpeaking);
             speakButton.Interactable = false;
-            progress.Level = 0;
-            progress.Bar.Color = statusText.Color = Brand.Accent;
-            yield return Tween.Value(progress.Object, 0, 1, CheckSeconds, share =>
-            {
-                progress.Level = share;
-                statusText.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
-            }).With(Eases.Linear);
+            ShowColor(Brand.Accent);
+            ShowProgress(0);
+            yield return Tween.Value(progress.Object, 0, 1, CheckSeconds, ShowProgress).With(Eases.Linear);
             var fault = FaultText;
             var isMatch = fault == "";
-            statusText.SetText(isMatch ? "^invade_soundlabel03" : fault);
-            isResultShown = true;
-            if (!isMatch) progress.Bar.Color = statusText.Color = Alarm;
-            gameManager.soundManager.PlaySound(isMatch ? Sounds.LockClicks : Sounds.LockStaysShut);
+            ShowResult(isMatch ? "^invade_soundlabel03" : fault, isMatch);
             yield return 1;
             IsPassed = isMatch;
             speakButton.Interactable = !isMatch;
+        }
+
+        void ShowProgress(float share)
+        {
+            progress.Level = share;
+            statusText.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
+        }
+
+        void ShowResult(string words, bool isMatch)
+        {
+            isResultShown = true;
+            statusText.SetText(words);
+            if (!isMatch) ShowColor(Alarm);
+            gameManager.soundManager.PlaySound(isMatch ? Sounds.LockClicks : Sounds.LockStaysShut);
+        }
+
+        void ShowColor(SKColor color)
+        {
+            progress.Bar.Color = color;
+            statusText.Color = color;
         }
 
         void UpdateWave()
@@ -120,6 +136,8 @@ partial class InvadeDialog
         /// </summary>
         static Vector2 WaveScale(float pitchError, float strengthError) =>
             new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
-        static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);        // at least 0.07 for any error
+
+        /// <summary>At least 0.07 for any error.</summary>
+        static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     protected override void Started()
     {
         base.Started();
-        ShowTarget();
+        listBox.ShowShelf();
     }
 
     protected override void AfterShowSize()
@@ -34,13 +34,15 @@ public sealed partial class InvadeDialog : BreakInDialog
     /// <summary>Handles input: the address while the server is locked, and the command to leave once it is open.</summary>
     void TakeInput(string typed)
     {
-        if (IsInside)
-        {
-            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) LeaveOrConfirm();
-            else ReasonBubble.Show("^invade_typequit", console.Object);
-        }
+        if (IsInside) TakeCommand(typed);
         else if (typed.Matches(I18N.Say(target.url))) Run(BreakThrough());
         else console.Refuse(delay: 0.9f);
+    }
+
+    void TakeCommand(string typed)
+    {
+        if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) LeaveOrConfirm();
+        else ReasonBubble.Show("^invade_typequit", console.Object);
     }
 
     /// <summary>
@@ -86,7 +88,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         downloadDialog = DownloadDialog.Prepare(target);
         EnterMachine();
         ShowFiles();
-        ShowMessage(machine.Start, then: () =>
+        ShowMessage(machine.Start, answered: () =>
         {
             countDown.RestartTime();
             console.Focus();

@@ -13,14 +13,31 @@ partial class InvadeListBox
 
     static readonly SKColor wood = new(0xFF59452F), woodDark = new(0xFF2A2018);
 
-    SceneObject shelf = null!, listBox = null!, fileInfoBox = null!;
+    /// <summary>Colours of paper in an office.</summary>
+    static readonly Palette Ledger = new(
+        Ground: new(0xFFE7DFCC),
+        Sheet: new(0xFFF4EEDF),
+        Line: new(0xFFB9C7CF),
+        Ink: new(0xFF2B2A33),
+        Soft: new(0xFF6A6673),
+        Accent: new(0xFF9A4B2B));
+
+    readonly Panel shelf = new() { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 };
+    readonly SceneObject boards = Column(0);
+    readonly SceneObject fileInfoBox = Group("fileInfoBox");
+
+    /// <summary>The frame of each file on the shelf, which marks the one whose content is shown.</summary>
     readonly Dictionary<string, Panel> frames = [];
 
-    internal static InvadeListBox Make()
+    internal InvadeListBox(InvadeDialog dialog, TargetRow target, Machine machine)
     {
-        var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
-        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).WithChildren(Scroll(box.listBox, brand: Brand).Fill(margin: Edge));
-        return box.WithChildren(box.shelf, box.fileInfoBox.Fill(left: ShelfWidth + 24));
+        this.dialog = dialog;
+        this.machine = machine;
+        root = target.file.Ids();
+        shelf.WithChildren(Scroll(boards, brand: Brand).Fill(margin: Edge));
+        this.WithChildren(
+            shelf.Pin(0, 1),
+            fileInfoBox.Fill(left: ShelfWidth + 24));
     }
 
     // --- the shelf ---------------------------------------------------------------------------------------------
@@ -28,34 +45,39 @@ partial class InvadeListBox
     /// <summary>Rebuilds the shelf: a board for each folder, with its files as objects on it.</summary>
     internal void ShowShelf()
     {
-        listBox.DestroyChildren();
+        boards.DestroyChildren();
         frames.Clear();
         var contentHeight = 2 * Edge;
         foreach (var entry in root)
         {
             // A file that is in no folder has an empty board, too.
             var files = IsFolder(Row(entry)) ? Visible(Row(entry).files) : [];
-            foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))       // without files, the board is empty
+            foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
             {
+                boards.Add(MakeFilesOnBoard(filesOnBoard).At(0, 0, 0, TopGap + FileHeight));
                 contentHeight += TopGap + FileHeight;
-                listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap })
-                    .WithChildren(filesOnBoard.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
+            boards.Add(MakeBoardEdge(entry).At(0, 0, 0, BoardHeight));
             contentHeight += BoardHeight;
-            listBox.Add(BoardEdge(entry));
         }
         shelf.At(0, 0, ShelfWidth, MathF.Min(contentHeight, Object.Height));
     }
 
-    /// <summary>The front edge of a board, with the name of its folder or file.</summary>
-    SceneObject BoardEdge(string id)
+    SceneObject MakeFilesOnBoard(string[] files)
+    {
+        var layout = new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap };
+        return new SceneObject("things").With(layout).WithChildren(files.Select(MakeFileOnShelf));
+    }
+
+    /// <summary>Makes the front edge of a board, with the name of its folder or file.</summary>
+    Button MakeBoardEdge(string id)
     {
         var row = Row(id);
-        return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).WithChildren(
+        return MakeClickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).WithChildren(
             Block(SKColors.White.WithAlpha(30)).AlongTop(height: 3),
             Block(woodDark).AlongBottom(height: 3),
             Icon(IconOf(row), 20, Lamp).FromLeft(16),
-            OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(left: 46, right: 8)).At(0, 0, 0, BoardHeight);
+            OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(left: 46, right: 8));
     }
 
     static string IconOf(ServerFileRow row)
@@ -64,7 +86,7 @@ partial class InvadeListBox
         return IsFolder(row) ? "folder" : "file";
     }
 
-    SceneObject FileOnShelf(string id)
+    SceneObject MakeFileOnShelf(string id)
     {
         var row = Row(id);
         var look = LookOf(row);
@@ -77,13 +99,15 @@ partial class InvadeListBox
         var needsSlip = slipHeight > LabelHeight;
         var slip = Block(needsSlip ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
-        var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).WithChildren(
+
+        var thing = MakeClickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id));
+        thing.Name("file" + id).WithChildren(
             Picture("Tools/thing_" + look).Fill(),
             slip.AlongTop(top: 12, height: slipHeight, sides: edge),
             name.AlongTop(top: 12, height: slipHeight, sides: edge),
             frames[id].Fill(left: -4, top: -4, right: -4, bottom: -2).Hide());
         if (row.open == Locked) thing.WithChildren(Icon("lock", 30, Danger).FromBottomRight(10, 10));
-        return thing.At(0, 0, FileWidth, FileHeight).Object;
+        return thing.At(0, 0, FileWidth, FileHeight);
     }
 
     /// <summary>What a file on the shelf looks like, as the end of its picture's name.</summary>
@@ -94,10 +118,16 @@ partial class InvadeListBox
         return look.ToString().ToLowerInvariant();
     }
 
-    static Button Clickable(Panel face, Action action)
+    /// <summary>Makes a button of a panel, whose border lights up while it is hovered.</summary>
+    static Button MakeClickable(Panel face, Action action)
     {
-        var button = new Button { ShowState = state => face.Border = state is ButtonState.Hovered or ButtonState.Pressed ? Brand.Accent : null };
+        var button = new Button();
         button.Clicked += action;
+        button.ShowState = state =>
+        {
+            var isHovered = state is ButtonState.Hovered or ButtonState.Pressed;
+            face.Border = isHovered ? Brand.Accent : null;
+        };
         face.Object.With(button);
         return button;
     }
@@ -108,36 +138,39 @@ partial class InvadeListBox
         foreach (var (fileId, frame) in frames) frame.Object.Active = fileId == id;
     }
 
-    // --- the content -------------------------------------------------------------------------------------------
+    // --- a list of files ---------------------------------------------------------------------------------------
 
     /// <summary>Shows a folder's files as a list, with sizes and dates.</summary>
     void ShowFileList(IEnumerable<string> ids)
     {
         fileInfoBox.DestroyChildren();
-        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 20, Bottom = 22 }).Pin(0, 1);
-        fileInfoBox.Add(list.With(new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }));
-        (list.AnchorMax, list.SizeDelta) = (new(1, 1), default);        // as wide as the box
-        foreach (var id in ids) list.Add(FileRow(id));
+        var paper = new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 };
+        var layout = new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 20, Bottom = 22 };
+        var list = paper.Name("list").Object.With(layout).WithChildren(ids.Select(MakeFileRow));
+        fileInfoBox.Add(list.AlongTop(height: 0));       // as high as its rows
     }
 
-    /// <summary>A row of the list: from the right edge its date and size, and its name in the remaining width.</summary>
-    Button FileRow(string id)
+    /// <summary>Makes a row of the list: from the right edge its date and size, and its name in the remaining width.</summary>
+    SceneObject MakeFileRow(string id)
     {
         var row = Row(id);
-        Text size = OneLine("", Small, Ledger.Soft, font: "mono"), time = OneLine(row.time, Small, Ledger.Soft, font: "mono");
+        var date = OneLine(row.time, Small, Ledger.Soft, font: "mono");
+        var size = OneLine("", Small, Ledger.Soft, font: "mono");
         if (IsFolder(row)) size.SetText("^invade_files", $"{Remaining(row.files).Count()}"); else size.SetText(row.size);
-        float sizeWidth = WidthOf(size), timeWidth = WidthOf(time);
-        var rightOfSize = 12 + timeWidth + 28;
+        float sizeWidth = WidthOf(size), dateWidth = WidthOf(date);
+        var rightOfSize = 12 + dateWidth + 28;
         var rightOfName = rightOfSize + sizeWidth + 16;
-        return Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
+        return MakeClickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
             Icon(IconOf(row), 24, Ledger.Accent).FromLeft(12),
             OneLine(row.name, Body, Ledger.Ink).Fill(left: 50, right: rightOfName),
             size.FromRight(rightOfSize, sizeWidth, 40),
-            time.FromRight(12, timeWidth, 40),
+            date.FromRight(12, dateWidth, 40),
             Rule(Ledger.Line).AlongBottom(height: 1)).At(0, 0, 0, 56);
-
-        static float WidthOf(Text words) => MathF.Ceiling(TextLayout.MeasureWidth(words.Content, words.Style)) + 1;
     }
+
+    static float WidthOf(Text words) => MathF.Ceiling(TextLayout.MeasureWidth(words.Content, words.Style)) + 1;
+
+    // --- the content of a file ---------------------------------------------------------------------------------
 
     /// <summary>Shows what is written in a file, as a recording, accounts, letters or a log.</summary>
     /// <param name="name">Key of the file in <see cref="Machine.Files"/>.</param>
@@ -153,10 +186,10 @@ partial class InvadeListBox
         }
         SceneObject page = file.Look switch
         {
-            FileLook.Wave => Recording(name, file, deletionClue),
-            FileLook.Accounts => Accounts(file),
-            FileLook.Letters => Letters(file),
-            FileLook.Log => Printout(file),
+            FileLook.Wave => new Recording(this, name, file.Lines[0].Text, deletionClue).Fill(),
+            FileLook.Accounts => MakeAccounts(file).Fill(margin: 36),
+            FileLook.Letters => MakeLetters(file).Fill(left: 20, top: 20, right: 12, bottom: 20),
+            FileLook.Log => MakePrintout(file).Fill(margin: 8),
         };
         fileInfoBox.Add(Group("page", page).Fill(bottom: back is null ? 0 : 56));
         if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
@@ -164,26 +197,81 @@ partial class InvadeListBox
         page.FadeTo(1, 0.15f);
     }
 
+    static MultiplyText MakeLine(MachineLine line, float size = Body, float spacing = 1.3f, string font = "sans") =>
+        ClueParagraph(new Passage(line.Text, line.Clue), Ledger, size, spacing, font: font);
+
+    static Panel MakePaper() => new() { Color = Ledger.Sheet, Radius = 3, Shadow = 18 };
+
+    /// <summary>Makes a page of an account book, with a column for dates and lines.</summary>
+    static Panel MakeAccounts(MachinePage file)
+    {
+        var lines = Column(24, file.Lines.Select(line => MakeLine(line, Theme.Title, 1.4f).Object));
+        UntakenCluesNotice.AddTo(lines, Ledger);
+        return MakePaper().WithChildren(
+            new RuledPaper { Color = Ledger.Line }.Fill(),
+            lines.Fill(left: RuledPaper.Margin + 24, top: 48, right: 40, bottom: 40));
+    }
+
+    /// <summary>Makes a log file on printer paper.</summary>
+    static Panel MakePrintout(MachinePage file)
+    {
+        var lines = MakeScrolledColumn(10, Ledger, file.Lines.Select(line => MakeLine(line, Small, font: "mono").Object));
+        return MakePaper().WithChildren(Scroll(lines, brand: Ledger).Fill(left: 26, top: 18, right: 10, bottom: 14));
+    }
+
+    static ScrollView MakeLetters(MachinePage file) =>
+        Scroll(MakeScrolledColumn(16, Brand, file.Lines.Select(MakeLetter)), brand: Brand);
+
+    static SceneObject MakeLetter(MachineLine line)
+    {
+        var paper = new Panel { Color = Ledger.Sheet, Radius = 3 };
+        var layout = new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 };
+        return paper.Object.With(layout).WithChildren(
+            OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28),
+            MakeLine(line));
+    }
+
+    /// <summary>Makes the content of a scroll view: a column with room for the scroll bar.</summary>
+    static SceneObject MakeScrolledColumn(float spacing, Palette look, IEnumerable<SceneObject> content)
+    {
+        var layout = new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 };
+        var list = new SceneObject("list").With(layout).WithChildren(content);
+        UntakenCluesNotice.AddTo(list, look);
+        return list;
+    }
+
     /// <summary>
     /// A recording, which can't be played here: a cassette with its wave and a description, and perhaps a button that deletes it.
     /// </summary>
-    /// <param name="deletionClue">The clue that the player gets by deleting the recording; "" if it can't be deleted.</param>
-    SceneObject Recording(string name, MachinePage file, string deletionClue)
+    sealed class Recording : Component
     {
-        var wave = new Waveform(name) { Color = Brand.Accent };
-        var words = Label(file.Lines[0].Text, Body, Ledger.Ink, TextAlign.Center);
-        var cassette = Picture("Tools/thing_wave").Object.WithChildren(words.AlongTop(top: 24, height: 104, sides: 36));
-        var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
-        delete.Clicked += () => dialog.Run(Wipe());
-        delete.Object.Active = deletionClue != "";
-        return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").WithChildren(
-            cassette.FromTop(28, 396, 246),
-            wave.Fill(left: 56, top: 296, right: 56, bottom: 112),
-            delete.FromBottom(32, 320, 56)).Fill().Object;
+        readonly InvadeDialog dialog;
+        readonly string deletionClue;
+        readonly Text words;
+        readonly Waveform wave;
+        readonly Button deleteButton;
 
-        Routine Wipe()
+        /// <param name="deletionClue">The clue that the player gets by deleting the recording; "" if it can't be deleted.</param>
+        internal Recording(InvadeListBox files, string name, string description, string deletionClue)
         {
-            delete.Interactable = false;
+            dialog = files.dialog;
+            this.deletionClue = deletionClue;
+            words = Label(description, Body, Ledger.Ink, TextAlign.Center);
+            wave = new Waveform(name) { Color = Brand.Accent };
+            deleteButton = DangerButton("^c2_vault_delete", () => dialog.Run(Delete()), icon: "dustbin");
+            deleteButton.Object.Active = deletionClue != "";
+            var cassette = Picture("Tools/thing_wave").WithChildren(words.AlongTop(top: 24, height: 104, sides: 36));
+            Object.With(new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 });
+            this.Name("recording").WithChildren(
+                cassette.FromTop(28, 396, 246),
+                wave.Fill(left: 56, top: 296, right: 56, bottom: 112),
+                deleteButton.Name("btn_delete").FromBottom(32, 320, 56));
+        }
+
+        /// <summary>Deletes the recording, whose wave becomes flat. It goes on if the player opens another file.</summary>
+        Routine Delete()
+        {
+            deleteButton.Interactable = false;
             PlaySound("wiped");
             dialog.DelFile(deletionClue);
             yield return Tween.Value(wave.Object, 1, 0, 0.7f, left => wave.Strength = left).With(Eases.InCubic);
@@ -192,43 +280,6 @@ partial class InvadeListBox
             words.SetText("^invade_deleted");
             words.Color = Ledger.Soft;
         }
-    }
-
-    static SceneObject Accounts(MachinePage file)
-    {
-        var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
-        UntakenCluesNotice.AddTo(paper, Ledger);
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(margin: 36).WithChildren(
-            new RuledPaper { Color = Ledger.Line }.Fill(),
-            paper.Fill(left: RuledPaper.Margin + 24, top: 48, right: 40, bottom: 40));
-    }
-
-    /// <summary>A log file on printer paper.</summary>
-    static SceneObject Printout(MachinePage file)
-    {
-        var lines = ScrollContent(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(margin: 8).WithChildren(Scroll(lines, brand: Ledger).Fill(left: 26, top: 18, right: 10, bottom: 14));
-    }
-
-    static SceneObject Letters(MachinePage file)
-    {
-        var letters = ScrollContent(16, Brand, file.Lines.Select(line =>
-        {
-            var letter = new Panel { Color = Ledger.Sheet, Radius = 3 };
-            letter.Object.With(new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 });
-            return letter.WithChildren(
-                OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28),
-                ClueParagraph(new Passage(line.Text, line.Clue), Ledger)).Object;
-        }));
-        return Scroll(letters, brand: Brand).Fill(left: 20, top: 20, right: 12, bottom: 20);
-    }
-
-    /// <summary>What is shown in a scroll view: a column with room for the scroll bar.</summary>
-    static SceneObject ScrollContent(float spacing, Palette look, params IEnumerable<SceneObject> content)
-    {
-        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).WithChildren(content);
-        UntakenCluesNotice.AddTo(list, look);
-        return list;
     }
 
     /// <summary>Lined paper of an account book.</summary>
@@ -247,8 +298,6 @@ partial class InvadeListBox
         }
     }
 
-    static readonly Palette Ledger = new(Ground: new(0xFFE7DFCC), Sheet: new(0xFFF4EEDF), Line: new(0xFFB9C7CF), Ink: new(0xFF2B2A33), Soft: new(0xFF6A6673), Accent: new(0xFF9A4B2B));
-
     // --- search ------------------------------------------------------------------------------------------------
 
     /// <param name="placeholder">Key of the text in the empty search field.</param>
@@ -256,20 +305,22 @@ partial class InvadeListBox
     void ShowSearchPanel(string placeholder, (string Word, string File)[] entries)
     {
         fileInfoBox.DestroyChildren();
-        var input = TextField(I18N.Say(placeholder), 40);
-        var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
+        var field = TextField(I18N.Say(placeholder), maxLength: 40);
+        var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center);
+        var ground = new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 };
+        field.Submitted += Search;
+        fileInfoBox.Add(Group("search",
+            ground.Fill(),
+            Icon("search", 56, Brand.Soft).At(0, 130),
+            field.InFrame().At(-74, 30, 420, 56),
+            MainButton("^invade_search", field.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56),
+            wrongLabel.At(0, -40, 500, 40).Hide()).Fill());
+        field.Focus();
+
         void Search()
         {
-            if (!TryShowResult(input.Text, entries, back: () => ShowSearchPanel(placeholder, entries)))
-                input.MarkWrong(wrongLabel);
+            var isFound = TryShowResult(field.Text, entries, back: () => ShowSearchPanel(placeholder, entries));
+            if (!isFound) field.MarkWrong(wrongLabel);
         }
-        input.Submitted += Search;
-        fileInfoBox.Add(Group("search",
-            new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(),
-            Icon("search", 56, Brand.Soft).At(0, 130),
-            input.InFrame().At(-74, 30, 420, 56),
-            MainButton("^invade_search", input.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56),
-            wrongLabel.At(0, -40, 500, 40)).Fill());
-        input.Focus();
     }
 }

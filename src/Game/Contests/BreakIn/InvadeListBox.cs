@@ -8,9 +8,9 @@ public sealed partial class InvadeListBox : Component
 {
     const string Locked = "#1";
 
-    InvadeDialog dialog = null!;
-    Machine machine = null!;
-    string[] root = [];
+    readonly InvadeDialog dialog;
+    readonly Machine machine;
+    readonly string[] root;
 
     /// <summary>True once the player has clicked any file or folder, which makes hidden files appear on the shelf.</summary>
     bool showsHiddenFiles;
@@ -31,36 +31,37 @@ public sealed partial class InvadeListBox : Component
 
     IEnumerable<string> Visible(string files) => Remaining(files).Where(id => showsHiddenFiles || Row(id).secure == "");
 
-    internal void SetFile(InvadeDialog window, TargetRow target, Machine machine)
-    {
-        (dialog, this.machine, root) = (window, machine, target.file.Ids());
-        ShowShelf();
-    }
-
     public void ShowRoot() => ShowFileList(root);
 
     /// <summary>Opens a folder or file, or says that it is locked.</summary>
     internal void Choose(string id)
     {
-        var isFirstClick = !showsHiddenFiles;
-        if (isFirstClick)
-        {
-            showsHiddenFiles = true;        // whatever the click is on
-            ShowShelf();
-        }
+        RevealHiddenFiles();        // whatever the click is on
         var row = Row(id);
         if (row.open == Locked)
         {
-            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            var isFileShown = frames.Values.Any(frame => frame.Object.Active);
-            // The second text also says to try another one.
-            ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");
+            Refuse();
             return;
         }
         MarkSelected(id);
         if (IsFolder(row)) ShowFileList(Remaining(row.files));
         else if (row.searchfile != "") ShowSearchPanel(row.name, SplitEntries(row.searchfile));
         else ShowFileImg(PageKey(row), row.del.Ids().FirstOrDefault(""));
+    }
+
+    void RevealHiddenFiles()
+    {
+        if (showsHiddenFiles) return;
+        showsHiddenFiles = true;
+        ShowShelf();
+    }
+
+    /// <summary>Says that a file is locked, and to try another one if none is open yet.</summary>
+    void Refuse()
+    {
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        var isFileShown = frames.Values.Any(frame => frame.Object.Active);
+        ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");
     }
 
     /// <summary>Splits a list of search words and their files, such as "word:file;word:file".</summary>

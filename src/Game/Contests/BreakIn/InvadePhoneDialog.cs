@@ -42,12 +42,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     internal override bool WantsEscape =>
         !Home.IsCallOpen && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
 
-    protected override void Started()
-    {
-        base.Started();
-        FillTelephone();
-    }
-
     protected override void AfterShowSize()
     {
         base.AfterShowSize();
@@ -112,12 +106,13 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         ShowStatus(IsUnbreakable(app) ? "^invadephone08" : "^invadephone07", bad: true);
         yield return 1;
-        if (IsUnbreakable(app))
+        if (!IsUnbreakable(app))
         {
-            apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
-            ShowHome();
+            ShowLock(app);
+            yield break;
         }
-        else ShowLock(app);
+        apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
+        ShowHome();
     }
 
     /// <summary>Opens an application and remembers that it is unlocked.</summary>

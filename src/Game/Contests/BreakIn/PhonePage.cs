@@ -13,9 +13,27 @@ static class PhonePage
     /// <summary>Shown for an entry without lines.</summary>
     internal const string EmptyEntry = "^invade_phone04";
 
-    internal static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
-    static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
-    internal static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
+    internal static readonly Palette Chat = new(
+        Ground: new(0xFF101820),
+        Sheet: new(0xFF25323E),
+        Line: new(0xFF33424F),
+        Ink: new(0xFFF0F4F8),
+        Soft: new(0xFF9DB0C0),
+        Accent: new(0xFF3FB86B));
+
+    /// <summary>Colours of what the telephone's owner has written in a chat.</summary>
+    static readonly Palette ownerLook = Chat with { Sheet = new(0xFF1F6B46) };
+
+    internal static readonly Palette Paper = new(
+        Ground: new(0xFFF3EAD6),
+        Sheet: new(0xFFFBF5E8),
+        Line: new(0xFFD9CBB0),
+        Ink: new(0xFF3A3340),
+        Soft: new(0xFF7D6F66),
+        Accent: new(0xFFB0522E))
+    {
+        Raised = new(0xFF8E4427),
+    };
 
     /// <summary>Builds the page of an application.</summary>
     public static SceneObject For(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
@@ -24,7 +42,7 @@ static class PhonePage
         PhoneAppKind.Diary => Diary(phone, app),
         PhoneAppKind.Calendar => PhoneNet.Calendar(phone, app),
         PhoneAppKind.Pictures => Pictures(phone, app),
-        PhoneAppKind.Music => Frame(InvadeMusicPlayer.Colors, app.Name, phone.ShowHome, new InvadeMusicPlayer(phone.SongOf(app)).Fill()),
+        PhoneAppKind.Music => Music(phone, app),
         PhoneAppKind.Settings => PhoneNet.Settings(phone, app),
         PhoneAppKind.Browser => Browser(phone, app),
     };
@@ -41,60 +59,72 @@ static class PhonePage
         PhoneAppKind.Browser => ("tool-browser", new(0xFF3E9DA8)),
     };
 
+    // --- parts of all pages ------------------------------------------------------------------------------------
+
     public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).OnEscape().Name("back");
 
-    /// <summary>The frame of a page: its title, a button that goes back, and the content.</summary>
-    internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>
-        new Panel { Color = look.Ground }.Fill().WithChildren([
-            .. content, Block(look.Raised).AlongTop(height: TitleHeight),
-            OneLine(title, Body, SKColors.White, TextAlign.Center, bold: true).AlongTop(top: 48, height: 40, sides: 70), Back(back).FromTopLeft(12, 46)]).Object;
+    /// <summary>Makes the frame of a page: its title, a button that goes back, and the content.</summary>
+    internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content)
+    {
+        var titleText = OneLine(title, Body, SKColors.White, TextAlign.Center, bold: true);
+        return new Panel { Color = look.Ground }.Fill().WithChildren(content).WithChildren(
+            Block(look.Raised).AlongTop(height: TitleHeight),
+            titleText.AlongTop(top: 48, height: 40, sides: 70),
+            Back(back).FromTopLeft(12, 46));
+    }
 
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
     {
-        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).WithChildren(rows);
+        var layout = new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 };
+        var list = new SceneObject("list").With(layout).WithChildren(rows);
         UntakenCluesNotice.AddTo(list, look);
         return Scroll(list, brand: look).Fill(top: TitleHeight);
     }
 
-    // --- messages ----------------------------------------------------------------------------------------------
-
-    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, look: Chat, page: Conversation, sign: (entry, i) =>
+    /// <summary>Makes the text of a line, or a player for its recording.</summary>
+    internal static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f)
     {
-        var initial = OneLine("", Title, SKColors.White, TextAlign.Center, bold: true);
-        initial.SetText(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
-        var hue = (205 + i * 65) % 360;     // a different colour for each person
-        return Block(SKColor.FromHsl(hue, 38, 46), 29).WithChildren(initial.Fill());
-    });
+        if (line.Recording >= 0) return new InvadePhoneRecord(line.Recording, look);
+        return ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing);
+    }
 
     /// <summary>A list of entries, each with a picture, its name and its last line; a click opens its own page.</summary>
-    /// <param name="page">Makes the page of an entry. The action returns to the list.</param>
-    /// <param name="sign">Makes the picture beside an entry, from the entry and its index.</param>
-    /// <param name="pictureWidth">Width of the pictures.</param>
-    static SceneObject EntryList(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float pictureWidth = 58)
+    /// <param name="makePage">Makes the page of an entry. The action returns to the list.</param>
+    /// <param name="makePicture">Makes the picture beside an entry, from the entry and its index.</param>
+    sealed class EntryList(
+        InvadePhoneDialog phone, PhoneApp app, Palette look,
+        Func<PhoneEntry, Action, SceneObject> makePage, Func<PhoneEntry, int, Component> makePicture, float pictureWidth = 58)
     {
-        void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, pictureWidth));
-        var textLeft = pictureWidth + 36;
-        return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select(EntryRow)));
+        internal SceneObject Make() => Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select(MakeRow)));
 
-        SceneObject EntryRow(PhoneEntry entry, int i)
+        void Show() => phone.ShowPage(Make());
+
+        void Open(PhoneEntry entry)
         {
+            phone.ReadEntries.Add(entry);
+            phone.ShowPage(makePage(entry, Show));
+        }
+
+        SceneObject MakeRow(PhoneEntry entry, int index)
+        {
+            var canOpen = entry.Lines.Length > 0;
+            var isNew = canOpen && !phone.ReadEntries.Contains(entry);
             var face = new Panel { Color = look.Ground };
             var button = new Button { Face = face, Colors = [look.Ground, look.Sheet, look.Line, look.Ground] };
-            button.Clicked += () =>
-            {
-                phone.ReadEntries.Add(entry);
-                phone.ShowPage(page(entry, Back));
-            };
-            face.Object.With(button);
-            button.Interactable = entry.Lines.Length > 0;
-            var isNew = button.Interactable && !phone.ReadEntries.Contains(entry);
-            if (isNew) face.WithChildren(Block(look.Accent, 6).Name("new").FromRight(20, 12, 12));
-            return face.Name("entry" + i).WithChildren(
-                sign(entry, i).FromLeft(20, pictureWidth, 58),
-                OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).AlongTop(top: 16, height: 30, left: textLeft, right: 44),
-                OneLine(LastLine(entry), Small, look.Soft).AlongTop(top: 48, height: 28, left: textLeft, right: 44),
-                Rule(look.Line).AlongBottom(height: 1, left: textLeft)).At(0, 0, 0, 94).Object;
+            button.Clicked += () => Open(entry);
+            button.Interactable = canOpen;
+            var name = OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew);
+            var lastLine = OneLine(LastLine(entry), Small, look.Soft);
+
+            const float right = 44;
+            var textLeft = pictureWidth + 36;
+            var row = face.Object.With(button).Name("entry" + index);
+            if (isNew) row.Add(Block(look.Accent, radius: 6).Name("new").FromRight(20, 12, 12));
+            return row.At(0, 0, 0, 94).WithChildren(
+                makePicture(entry, index).FromLeft(20, pictureWidth, 58),
+                name.AlongTop(top: 16, height: 30, left: textLeft, right: right),
+                lastLine.AlongTop(top: 48, height: 28, left: textLeft, right: right),
+                Rule(look.Line).AlongBottom(height: 1, left: textLeft));
         }
 
         static string LastLine(PhoneEntry entry)
@@ -104,28 +134,42 @@ static class PhonePage
         }
     }
 
-    /// <summary>The text of a line, or a player for its recording.</summary>
-    internal static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f) =>
-        line.Recording < 0 ? ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing).Object : new InvadePhoneRecord(line.Recording, look);
+    // --- messages ----------------------------------------------------------------------------------------------
+
+    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) =>
+        new EntryList(phone, app, Chat, Conversation, MakeInitial).Make();
+
+    /// <summary>Makes the initial of a person, in a different colour for each.</summary>
+    static Panel MakeInitial(PhoneEntry person, int index)
+    {
+        var initial = OneLine("", Title, SKColors.White, TextAlign.Center, bold: true);
+        initial.SetText(() => I18N.Say(person.Name)[..1].ToUpperInvariant());
+        var hue = (205 + index * 65) % 360;
+        return Block(SKColor.FromHsl(hue, 38, 46), radius: 29).WithChildren(initial.Fill());
+    }
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
     {
         return Frame(Chat, entry.Name, back, List(8, 18, Chat, entry.Lines.SelectMany(WithHead)));
 
-        static SceneObject[] WithHead(MachineLine line) =>
-            line.Head == "" ? [Bubble(line)] : [OneLine(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), Bubble(line)];
+        static SceneObject[] WithHead(MachineLine line)
+        {
+            if (line.Head == "") return [MakeBubble(line)];
+            return [OneLine(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), MakeBubble(line)];
+        }
     }
 
-    static SceneObject Bubble(MachineLine line)
+    static SceneObject MakeBubble(MachineLine line)
     {
-        var look = line.IsByOwner ? Mine : Chat;
-        var said = Line(line, look);
         const float maxTextWidth = InvadePhoneDialog.ScreenWidth - 110;
+        var look = line.IsByOwner ? ownerLook : Chat;
+        var said = Line(line, look);
         var words = said.Get<MultiplyText>();       // null for a recording, which has a fixed width
         words?.AudoWidth(maxTextWidth);     // as wide as its longest line, up to this width
-        var bubble = new Panel { Color = look.Sheet, Radius = 20 };
-        bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
-        return new SceneObject("line").With(new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 }).WithChildren(bubble.WithChildren(said));
+        var padding = new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 };
+        var bubble = new Panel { Color = look.Sheet, Radius = 20 }.Object.With(padding).WithChildren(said);
+        var side = new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 };
+        return new SceneObject("line").With(side).WithChildren(bubble);
     }
 
     // --- diary -------------------------------------------------------------------------------------------------
@@ -136,41 +180,81 @@ static class PhonePage
 
         static IEnumerable<SceneObject> EntryRows(PhoneEntry entry)
         {
-            yield return OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object;
-            if (entry.Lines.Length == 0) yield return OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36).Object;
+            yield return OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62);
+            if (entry.Lines.Length == 0) yield return OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36);
             foreach (var line in entry.Lines) yield return Line(line, Paper, 1.45f);
         }
     }
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
-    static readonly Palette albumLook = new(Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C), Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE)) { Raised = new(0xFF1B2433) };
+    static readonly Palette albumLook = new(
+        Ground: new(0xFF0B0D12),
+        Sheet: new(0xFF1A1E27),
+        Line: new(0xFF2A303C),
+        Ink: new(0xFFF2F2EE),
+        Soft: new(0xFFA4ABB8),
+        Accent: new(0xFF6FA4EE))
+    {
+        Raised = new(0xFF1B2433),
+    };
 
     static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, look: albumLook, page: Photograph, sign: (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), pictureWidth: 87);
+        new EntryList(phone, app, albumLook, Photograph, MakeSmallPicture, pictureWidth: 87).Make();
 
-    /// <summary>A picture as wide as the screen, with its caption.</summary>
-    static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(albumLook, entry.Name, back, List(20, 0, albumLook,
-    [
-        .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], albumLook, InvadePhoneDialog.ScreenWidth),
-        new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).WithChildren(entry.Lines.Select(line => Line(line, albumLook, 1.4f))),
-    ]));
+    static Image MakeSmallPicture(PhoneEntry entry, int index) => Picture(entry.Picture, Framing.Cover, radius: 8);
+
+    /// <summary>Makes the page of a picture, which is as wide as the screen, with its caption.</summary>
+    static SceneObject Photograph(PhoneEntry entry, Action back)
+    {
+        var picture = Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], albumLook, InvadePhoneDialog.ScreenWidth);
+        var captionLayout = new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 };
+        var caption = new SceneObject("caption").With(captionLayout);
+        foreach (var line in entry.Lines) caption.Add(Line(line, albumLook, 1.4f));
+        return Frame(albumLook, entry.Name, back, List(20, 0, albumLook, [.. picture, caption]));
+    }
+
+    // --- music -------------------------------------------------------------------------------------------------
+
+    static SceneObject Music(InvadePhoneDialog phone, PhoneApp app)
+    {
+        var player = new InvadeMusicPlayer(phone.SongOf(app));
+        return Frame(InvadeMusicPlayer.Colors, app.Name, phone.ShowHome, player.Fill());
+    }
 
     // --- browser -----------------------------------------------------------------------------------------------
 
-    static readonly Palette webLook = new(Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2), Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682)) { Raised = new(0xFF24707B) };
+    static readonly Palette webLook = new(
+        Ground: SKColors.White,
+        Sheet: new(0xFFEFF4F5),
+        Line: new(0xFFD5DFE2),
+        Ink: new(0xFF1F2C33),
+        Soft: new(0xFF5E6F78),
+        Accent: new(0xFF1F7682))
+    {
+        Raised = new(0xFF24707B),
+    };
 
     /// <summary>The history of the browser.</summary>
     static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, look: webLook, page: Visited, sign: (_, _) => Block(webLook.Sheet, 29).WithChildren(Icon("tool-browser", 30, webLook.Accent)));
+        new EntryList(phone, app, webLook, Visited, MakeBrowserIcon).Make();
 
+    static Panel MakeBrowserIcon(PhoneEntry entry, int index) =>
+        Block(webLook.Sheet, radius: 29).WithChildren(Icon("tool-browser", 30, webLook.Accent));
+
+    /// <summary>Makes a page that the owner has visited.</summary>
     static SceneObject Visited(PhoneEntry entry, Action back)
     {
         return Frame(webLook, entry.Name, back, List(18, 28, webLook, entry.Lines.SelectMany(WithHead)));
 
-        static SceneObject[] WithHead(MachineLine line) =>
-            line.Head == "" ? [Line(line, webLook, 1.4f)] : [Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f), Line(line, webLook, 1.4f)];
+        static SceneObject[] WithHead(MachineLine line)
+        {
+            var text = Line(line, webLook, 1.4f);
+            return line.Head == "" ? [text] : [Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f), text];
+        }
     }
+
+    // --- samples -----------------------------------------------------------------------------------------------
 
     [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]
     static void SampleOfBrowser()
@@ -211,11 +295,26 @@ static class PhonePage
     static void SampleOfPassword() => InvadePhoneDialog.OpenSample().ShowLock(SampleBrowser);
 
     /// <summary>A browser for samples and tests, because no telephone of the story has one yet.</summary>
-    internal static PhoneApp SampleBrowser =>
-        new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
-    [
-        new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
-        new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),
-        new("^c2_forum_a_by", 0, "", []),
-    ]);
+    internal static PhoneApp SampleBrowser
+    {
+        get
+        {
+            const int noMusic = -1;
+            var page = SamplePage("^c2_forum_a_title",
+                SampleLine("^c2_forum_a_line1", head: "^c2_forum_a_by"),
+                SampleLine("^c2_forum_a_line2"));
+            var pageWithVoices = SamplePage("^c2_forum_a_name1",
+                SampleLine("^c2_forum_a_comment1", head: "^c2_forum_a_time1"),
+                SampleLine("") with { Recording = 1 },
+                SampleLine("") with { Recording = 2, IsByOwner = true });
+            var emptyPage = SamplePage("^c2_forum_a_by");
+            return new(
+                PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, Code: "^c2_forum_a_title", Hint: "^c2_phone_diary_hint",
+                Questions: [], noMusic, [page, pageWithVoices, emptyPage]);
+        }
+    }
+
+    static PhoneEntry SamplePage(string title, params MachineLine[] lines) => new(title, Day: 0, Password: "", lines);
+
+    static MachineLine SampleLine(string text, string head = "") => new(head, text, Clue: "", IsByOwner: false);
 }

@@ -61,7 +61,8 @@ sealed class PhonePasswordDialog : Component
     static bool IsPassword(string typed, PhoneApp app) => IsSame(typed, I18N.Say(app.Code)) || IsSame(typed, app.Code);
 
     /// <summary>
-    /// Compares passwords, which are case-sensitive. Full stops are ignored, because the word may come from the end of a sentence.
+    /// Compares passwords, which are case-sensitive. Full stops are
+    /// ignored, because the word may come from the end of a sentence.
     /// </summary>
     static bool IsSame(string typed, string password)
     {

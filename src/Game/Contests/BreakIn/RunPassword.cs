@@ -23,9 +23,9 @@ public sealed class RunPassword : Component
         for (var i = 0; i < Length; i++)
         {
             symbols[i] = OneLine("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono");
-            var frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false };
+            var frame = MakeSheet().WithChildren(symbols[i].Fill());
             var x = (i - (Length - 1) / 2f) * distance;
-            this.WithChildren(frame.At(x, 0, width, 84).WithChildren(symbols[i].Fill()));
+            this.WithChildren(frame.At(x, 0, width, 84));
         }
     }
 
