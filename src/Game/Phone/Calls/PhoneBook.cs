@@ -44,7 +44,7 @@ static class PhoneBook
 
     /// <summary>Contacts who would answer and were never rung.</summary>
     public static IEnumerable<Contact> NotYetRung() =>
-        Listed().Where(contact => NoAnswerReason(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
+        Listed().Where(contact => NoAnswerReason(contact) == "" && !WasRung(contact.ID.ToString()));
 
     /// <summary>Hint to what makes the first contact appear. Null during a contest, which has hints of its own.</summary>
     public static Advice? FirstHint
@@ -65,25 +65,29 @@ static class PhoneBook
     {
         if (gameManager.IsTestMode) return true;
         if (contact.IsFinalCall()) return AnyHeard(CallsToHearFirst(contact));
-        var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
+        var condition = contact.condition.Trim();
         if (condition == "") return false;
         var isBoard = condition.StartsWith("#4");       // such as "#4006"
         if (isBoard) return IsSolved(condition[1..]);
-        var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
-        return condition.Ids().All(Clue.IsOwned) && !isTooLate;
+        return condition.Ids().All(Clue.IsOwned) && !IsTooLate(contact);
     }
+
+    static bool IsTooLate(Contact contact) =>
+        contact.failcondition != "" && !WasRung(contact.ID.ToString()) && IsSolved(contact.failcondition[1..]);
+
+    static bool WasRung(string id) => playerdata.phoneCall.Contains(id);
 
     /// <summary>
     /// Saves that a contact belongs to its chain from now on: they are rung in the order in which they became known.
     /// </summary>
     static void NoteInChain(Contact contact)
     {
-        var (id, key) = (contact.ID.ToString(), contact.ChainKey());
+        var id = contact.ID.ToString();
+        var key = contact.ChainKey();
         if (key == "") return;
         playerdata.calledStep.TryAdd(key, []);
         var knownInChain = KnownInChain(contact);
-        var canStillBeRung = !playerdata.phoneCall.Contains(id);
-        if (canStillBeRung && !knownInChain.Contains(id)) knownInChain.Add(id);
+        if (!WasRung(id) && !knownInChain.Contains(id)) knownInChain.Add(id);
     }
 
     /// <summary>
@@ -93,7 +97,7 @@ static class PhoneBook
     {
         if (contact.ChainKey() == "") return true;
         var knownInChain = KnownInChain(contact);
-        var next = knownInChain.Find(id => !playerdata.phoneCall.Contains(id)) ?? knownInChain.LastOrDefault();
+        var next = knownInChain.Find(id => !WasRung(id)) ?? knownInChain.LastOrDefault();
         return contact.ID.ToString() == next;
     }
 
@@ -110,7 +114,7 @@ static class PhoneBook
     public static List<string>? FindRecord(Contact contact)
     {
         var id = contact.ID.ToString();
-        if (!playerdata.phoneCall.Contains(id)) return null;
+        if (!WasRung(id)) return null;
         var recordKey = contact.ContinuesChain() ? contact.ChainKey() : id;     // talks that continue each other are read as one
         var record = playerdata.phoneRecord.GetValueOrDefault(recordKey);
         if (record is null) playerdata.phoneCall.Remove(id);
@@ -118,13 +122,17 @@ static class PhoneBook
     }
 
     /// <summary>True if the finished talk contains a clue that the player can still take.</summary>
-    public static bool IsWorthReading(Contact contact) =>
-        FindRecord(contact)?.Select(Tables.PhoneLines.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsUntaken)) == true;
+    public static bool IsWorthReading(Contact contact)
+    {
+        var lines = FindRecord(contact) ?? [];
+        return lines.Exists(id => Tables.PhoneLines.TryGetValue(id, out var line) && line.collectID.Ids().Any(Clue.IsUntaken));
+    }
 
     /// <summary>Key of the text that explains why the contact doesn't answer; "" for one who does.</summary>
     public static string NoAnswerReason(Contact contact)
     {
-        var silence = Consequences.For(StoryEvent.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == ConsequenceKind.Silence);
+        var consequences = Consequences.For(StoryEvent.Dialled, contact.ID.ToString());
+        var silence = Array.Find(consequences, follows => follows.Kind == ConsequenceKind.Silence);
         if (silence is not null) return silence.Value;
         var neverAnswers = contact.empty.Trim() == "1";
         if (neverAnswers) return "^no_phone01";
@@ -138,10 +146,13 @@ static class PhoneBook
     /// <summary>Saves a finished talk, so that it can be read again.</summary>
     public static void SaveRecord(Contact contact, List<string> said)
     {
-        var (id, key) = (contact.ID.ToString(), contact.ChainKey());
-        if (!playerdata.phoneCall.Contains(id)) playerdata.phoneCall.Add(id);
+        var id = contact.ID.ToString();
+        if (!WasRung(id)) playerdata.phoneCall.Add(id);
         playerdata.phoneRecord[id] = said;
         // The talks of a chain are also kept one after the other, as one long conversation.
-        if (key != "") playerdata.phoneRecord[key] = [.. playerdata.phoneRecord.GetValueOrDefault(key) ?? [], .. said];
+        var key = contact.ChainKey();
+        if (key == "") return;
+        var before = playerdata.phoneRecord.GetValueOrDefault(key) ?? [];
+        playerdata.phoneRecord[key] = [.. before, .. said];
     }
 }

@@ -12,10 +12,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     Coroutine? ringing;
 
     /// <summary>True while the telephone rings or after a talk, when Escape hangs up.</summary>
-    internal override bool WantsEscape => hangup.CanClick;
+    internal override bool WantsEscape => hangUpButton.CanClick;
 
-    public override bool IsOutdated =>
-        talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(contacts);
+    public override bool IsOutdated => !IsInUse && !PhoneBook.Listed().SequenceEqual(contacts);
+
+    bool IsInUse => talkInfo is not null || ringing is not null || finalQuestion is { Object.Active: true };
 
     protected override void BeforeShowSize()
     {
@@ -68,7 +69,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         yield return RingSeconds;
         if (PhoneBook.NoAnswerReason(contact) is { Length: > 0 } why)
         {
-            ShowNoAnswer(why);
+            ringingPage!.ShowNoAnswer(why);
             DelaysCalls = false;     // set by Ring; the talk is over, so video calls may come in again
             yield break;        // the player still has to hang up
         }
@@ -81,7 +82,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     /// </summary>
     internal void HangUp()
     {
-        if (talkInfo is { HasSequel: true }) { Close(); return; }
+        if (talkInfo is { HasSequel: true })
+        {
+            Close();
+            return;
+        }
         StopRoutines();
         HideRinging();
         ringing = null;
@@ -98,7 +103,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         talkInfo?.Object.Destroy();
         talkInfo = null;
         contacts = PhoneBook.Listed();
-        foreach (var row in listContent.Children.ToArray()) row.Destroy();
+        rows.DestroyChildren();
         Run(FillList());
         ShowList();
     }
@@ -111,7 +116,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     PhoneInfo OpenTalk(Contact contact)
     {
-        talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
+        talkInfo = new PhoneInfo(this, contact);
+        page.WithChildren(talkInfo.Fill());
         return talkInfo;
     }
 

@@ -11,33 +11,43 @@ partial class PhoneInfo
     const float Head = 104, Foot = 96, Margin = 36, ScrollBarMargin = 14;
     static readonly SKColor ownBubble = new(0xFFF0D9B5);
 
-    ScrollView scrollBox = null!;
-    Button back = null!;
+    readonly ScrollView lines;
+    readonly Button backButton;
     bool? previousIsMine;
 
-    public static PhoneInfo Make(PhoneCallDialog dialog, Contact contact)
+    internal PhoneInfo(PhoneCallDialog dialog, Contact contact) : base(Margin, Foot, gap: 18)
     {
-        var talk = new PhoneInfo { dialog = dialog, contact = contact };
-        talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - ScrollBarMargin, Bottom = 20 });
-        talk.scrollBox = Scroll(talk.content, brand: Brand);
-        talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
-        talk.continueHint = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right).FromBottomRight(Margin, 30, 220, 34).Object.Hide();
-        talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
-        return talk.WithChildren(talk.scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot),
+        this.dialog = dialog;
+        this.contact = contact;
+        var layout = new LayoutGroup { Stretches = true, Right = Margin - ScrollBarMargin, Bottom = 20 };
+        content = new SceneObject("content").With(layout);
+        lines = Scroll(content, brand: Brand);
+        selectCanvas = Replies(Brand).Anchor(0.5f, 0);
+        continueHint = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right);
+        backButton = Button("^phone_book", dialog.BackToList, "back", Brand);
+
+        const float textLeft = Margin + 78, textRight = 170;
+        var name = OneLine(contact.name, Title, Brand.Ink, bold: true, font: "serif");
+        var number = OneLine(contact.phone, Small, Brand.Soft, font: "mono");
+        this.WithChildren(
+            lines.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot),
             Crickle.Face(contact.head, contact.name, 60).FromTopLeft(Margin, 20),
-            OneLine(contact.name, Title, Brand.Ink, bold: true, font: "serif").AlongTop(top: 18, height: 40, left: Margin + 78, right: 170),
-            OneLine(contact.phone, Small, Brand.Soft, font: "mono").AlongTop(top: 56, height: 26, left: Margin + 78, right: 170),
+            name.AlongTop(top: 18, height: 40, left: textLeft, right: textRight),
+            number.AlongTop(top: 56, height: 26, left: textLeft, right: textRight),
             new VoiceBars { Color = Brand.Accent }.FromTopRight(Margin, 30, 96, 40),
-            Rule(Brand.Line).AlongTop(top: Head - 6, height: 1, sides: Margin), talk.continueHint,
-            talk.back.FromBottom(20, 260, 56), talk.selectCanvas);
+            Rule(Brand.Line).AlongTop(top: Head - 6, height: 1, sides: Margin),
+            continueHint.FromBottomRight(Margin, 30, 220, 34).Hide(),
+            backButton.Name("btn_back").FromBottom(20, 260, 56).Hide(),
+            selectCanvas);
     }
 
     /// <summary>Adds the bubble of the next line. The other side's is empty until the line is spoken.</summary>
     ChatLabelInfo Add(PhoneLine line)
     {
         var isMine = IsMine(line);
-        var said = new Passage(isMine ? line.content : line.frdreply, line.collectID.Ids().FirstOrDefault(""), line.highlight);
-        var row = new ChatLabelInfo(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == previousIsMine, canCollect: !IsTalking, Brand, ownBubble);
+        var words = new Passage(TextOf(line), line.collectID.Ids().FirstOrDefault(""), line.highlight);
+        var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, words);
+        var row = new ChatLabelInfo(message, follows: isMine == previousIsMine, canCollect: !IsTalking, Brand, ownBubble);
         previousIsMine = isMine;
         content.Add(row);
         if (isMine) row.Show();
@@ -47,14 +57,14 @@ partial class PhoneInfo
     }
 
     /// <summary>Adds lines that were said before, all at once.</summary>
-    void ShowEarlierTalk(List<string> lines)
+    void ShowEarlierTalk(List<string> ids)
     {
-        foreach (var id in lines) if (Tables.PhoneLines.TryGetValue(id, out var line)) Add(line).Show();
+        foreach (var id in ids) if (Tables.PhoneLines.TryGetValue(id, out var line)) Add(line).Show();
         ScrollToEnd();
     }
 
     protected override void ReserveSpace(float height) =>
-        scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot + height);
+        lines.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: Foot + height);
 
     /// <summary>Shows that the talk has ended, and lets the player take clues from it.</summary>
     /// <param name="isRead">The talk was opened to be read again: scrolls
@@ -65,24 +75,24 @@ partial class PhoneInfo
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);        // its clues can be taken
         var notice = UntakenCluesNotice.AddTo(content, Brand);
         continueHint.Active = false;
-        if (!isRead)
+        if (isRead)
         {
-            // Covers the foot, which is empty now.
-            scrollBox.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: ScrollBarMargin);
-            ScrollToEnd();
-            dialog.OfferHangUp(isOver: true);
+            backButton.Object.Active = true;
+            Stage.Current.Arrange();        // gives the clues their places
+            lines.ScrollTo(0, 0);       // also stops the scrolling to the end
+            notice.ScrollToFirst();
             return;
         }
-        back.Object.Active = true;
-        Stage.Current.Arrange();        // gives the clues their places
-        scrollBox.ScrollTo(0, 0);       // also stops the scrolling to the end
-        notice.ScrollToFirst();
+        // Covers the foot, which is empty now.
+        lines.Fill(left: Margin, top: Head, right: ScrollBarMargin, bottom: ScrollBarMargin);
+        ScrollToEnd();
+        dialog.OfferHangUp(isOver: true);
     }
 
     protected override void ScrollToEnd()
     {
         Stage.Current.Arrange();
-        scrollBox.ScrollTo(float.MaxValue, 0.2f);
+        lines.ScrollTo(float.MaxValue, 0.2f);
     }
 }
 
@@ -90,14 +100,14 @@ partial class PhoneInfo
 sealed class VoiceBars : Graphic
 {
     const int Bars = 9;
-    float level;
+    float level;        // from 0 for a silent line to 1
 
     protected override void Frame()
     {
         var speaks = gameManager.soundManager.audiosource.IsPlaying;
         if (!speaks && level <= 0) return;
-        // rises a little faster than it falls
-        level = Math.Clamp(level + (speaks ? 5 : -4) * Clock.Delta, 0, 1);
+        var changePerSecond = speaks ? 5 : -4;
+        level = Math.Clamp(level + changePerSecond * Clock.Delta, 0, 1);
         Repaint();
     }
 
@@ -110,7 +120,8 @@ sealed class VoiceBars : Graphic
             var movement = MathF.Abs(MathF.Sin((float)Clock.Now * (7 + i % 3 * 2.3f) + i * 1.7f));
             var wave = movement * MathF.Sin((i + 1) * MathF.PI / (Bars + 1));       // lower towards both ends
             var height = 4 + (rect.Height - 4) * wave * level;
-            canvas.DrawRoundRect(SKRect.Create(rect.Left + i * step, rect.MidY - height / 2, 5, height), 2.5f, 2.5f, Brush);
+            var bar = SKRect.Create(rect.Left + i * step, rect.MidY - height / 2, 5, height);
+            canvas.DrawRoundRect(bar, 2.5f, 2.5f, Brush);
         }
     }
 }

@@ -4,15 +4,16 @@ using Engine;
 namespace Game;
 
 /// <summary>A talk on the telephone: voiced lines, the player's answers, and their consequences.</summary>
-sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
+sealed partial class PhoneInfo : Dialogue
 {
     // Values of `EndType` in the table: how a talk ends. After any other value the talk isn't saved.
     const int Good = 0, Failed = 1, ChainStep = 2, Interrupted = 4;
 
-    const float DotsSeconds = 1.2f, PauseAfterLine = 0.3f, PauseAfterOwnLine = 0.5f, OwnLineSeconds = 1, HintDelay = 1, InterruptionDelay = 6;
+    const float DotsSeconds = 1.2f, PauseAfterLine = 0.3f, PauseAfterOwnLine = 0.5f;
+    const float OwnLineSeconds = 1, HintDelay = 1, InterruptionDelay = 6;
 
-    Contact contact = null!;
-    PhoneCallDialog dialog = null!;
+    readonly Contact contact;
+    readonly PhoneCallDialog dialog;
     Coroutine? talk;
     bool hasFailed;
 
@@ -30,11 +31,11 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     /// <summary>What follows from the talk when the player has hung up; nothing before the talk has ended.</summary>
     Consequence[] afterHangUp = [];
 
-
     /// <summary>Shows a finished talk.</summary>
-    public void Read(List<string> lines)
+    /// <param name="ids">The ids of its lines.</param>
+    public void Read(List<string> ids)
     {
-        ShowEarlierTalk(lines);
+        ShowEarlierTalk(ids);
         ShowEnd(isRead: true);
     }
 
@@ -84,6 +85,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     }
 
     static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
+    static string TextOf(PhoneLine line) => IsMine(line) ? line.content : line.frdreply;
 
     // --- the end -----------------------------------------------------------------------------------------------
 
@@ -92,34 +94,34 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
     {
         IsTalking = false;
         hasFailed = how == Failed;
-        HasSequel = how is Failed or Interrupted || Consequences.For(StoryEvent.Rung, contact.ID.ToString()).Length > 0;
-        switch (how)
-        {
-            case Failed:
-                TaskFailed.FailedTalk = (PrintTalk(), "^talk_lost");
-                // After the last word, because hanging up triggers what follows from the failure.
-                Delay(secondsToHear + HintDelay, dialog.HangUp);
-                break;
-            case Good:
-                PhoneBook.SaveRecord(contact, said);
-                var isPorter = FindIds(RowName.Porter).Contains(contact.ID.ToString());
-                if (isPorter) playerdata.canPlayHideGame = true;
-                playerdata.camFailedTime["phone"] = 0;
-                break;
-            case ChainStep when contact.ChainKey() != "":
-                PhoneBook.SaveRecord(contact, said);
-                break;
-            case Interrupted:
-                PrepareInterruption();
-                break;
-        }
+        HasSequel = how is Failed or Interrupted || FindConsequences().Length > 0;
+        var isRecorded = how == Good || how == ChainStep && contact.ChainKey() != "";
+        if (isRecorded) PhoneBook.SaveRecord(contact, said);
+        if (how == Good) NoteSuccess();
+        if (how == Failed) PrepareFailure();
+        if (how == Interrupted) PrepareInterruption();
         // Also after an interrupted talk: only the interruption itself doesn't wait until the player hangs up.
-        if (!hasFailed)
-            afterHangUp = Home.due.AddHeld(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
+        if (!hasFailed) afterHangUp = Home.due.AddHeld(FindConsequences());     // may be others than before SaveRecord
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
         yield break;
+    }
+
+    Consequence[] FindConsequences() => Consequences.For(StoryEvent.Rung, contact.ID.ToString());
+
+    void NoteSuccess()
+    {
+        var isPorter = FindIds(RowName.Porter).Contains(contact.ID.ToString());
+        if (isPorter) playerdata.canPlayHideGame = true;
+        playerdata.camFailedTime["phone"] = 0;
+    }
+
+    /// <summary>Hangs up after the last word, which triggers what follows from the failure.</summary>
+    void PrepareFailure()
+    {
+        TaskFailed.FailedTalk = (PrintTalk(), "^talk_lost");
+        Delay(secondsToHear + HintDelay, dialog.HangUp);
     }
 
     /// <summary>Prints the talk, for the page that shows why the player has failed.</summary>
@@ -130,7 +132,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, gap: 18)
         ProofLine PrintedLine(string id)
         {
             var line = Tables.PhoneLines[id];
-            return new(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, IsByOwner: IsMine(line));
+            return new(ProofKind.Text, TextOf(line), IsByOwner: IsMine(line));
         }
     }
 

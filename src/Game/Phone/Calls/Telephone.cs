@@ -6,20 +6,17 @@ namespace Game;
 sealed class Telephone : Component
 {
     // The drawing of the telephone is 400 units wide; the other parts keep their proportion to it.
-    const float Size = 380, DialSize = Size * 170 / 400, HandsetY = 84;
+    internal const float Size = 380;
+    const float DialSize = Size * 170 / 400, HandsetY = 84;
 
-    Image dial = null!;
-    SceneObject handset = null!;
+    readonly SceneObject dial = Kit.Picture("Tools/telephone_dial");
+    readonly SceneObject handset = Kit.Picture("Tools/telephone_handset");
     bool isLifted;
 
-    public static Telephone Make()
-    {
-        var telephone = new Telephone { dial = Kit.Picture("Tools/telephone_dial"), handset = Kit.Picture("Tools/telephone_handset").At(0, HandsetY, Size, Size * 150 / 400) };
-        return telephone.At(0, 0, Size, Size * 420 / 400).WithChildren(
-            Kit.Picture("Tools/telephone").Fill(),
-            telephone.dial.At(0, -78, DialSize, DialSize),
-            telephone.handset);
-    }
+    internal Telephone() => this.At(0, 0, Size, Size * 420 / 400).WithChildren(
+        Kit.Picture("Tools/telephone").Fill(),
+        dial.At(0, -78, DialSize, DialSize),
+        handset.At(0, HandsetY, Size, Size * 150 / 400));
 
     internal static void PlaySound(string name) => gameManager.soundManager.PlaySound("phone/" + name);
 
@@ -36,11 +33,11 @@ sealed class Telephone : Component
         if (!isLifted) return;
         isLifted = false;
         PlaySound("down");
-        dial.Object.KillTweens();
+        dial.KillTweens();
         handset.KillTweens();
         handset.MoveTo(0, HandsetY, 0.25f);
         handset.RotateTo(0, 0.25f);
-        dial.Object.RotateTo(0, 0.25f);
+        dial.RotateTo(0, 0.25f);
     }
 
     /// <summary>Dials three digits, then plays the ringing tone.</summary>
@@ -51,8 +48,8 @@ sealed class Telephone : Component
         foreach (var angle in new[] { 150, 90, 120 })
         {
             PlaySound("dial");
-            yield return dial.Object.RotateTo(-angle, 0.2f);
-            yield return dial.Object.RotateTo(0, 0.3f).With(Eases.Linear);
+            yield return dial.RotateTo(-angle, 0.2f);
+            yield return dial.RotateTo(0, 0.3f).With(Eases.Linear);
         }
         PlaySound("tone");
     }

@@ -1,5 +1,6 @@
 using Engine;
 using SkiaSharp;
+using static Game.ZhuizongDialog;
 
 namespace Game;
 
@@ -15,28 +16,30 @@ sealed class ShenzhuizongItem : Component
     /// <summary>Tint of the faces that aren't under the lens.</summary>
     static readonly SKColor night = new(0xFF8FB4E6);
 
-    ShenzhuizongPanel panel = null!;
-    Image img_avatar = null!;
-    Panel ring = null!;
-    bool isscale;       // while it is under the lens
-    bool isMoving;
+    readonly ShenzhuizongPanel panel;
+    readonly Image picture;
+    readonly Panel ring = Block(Theme.Clear, radius: Size / 2);
+    bool isMoving, isUnderLens;
 
     /// <summary>True for the face of the wanted man.</summary>
-    public bool isright { get; private init; }
+    public readonly bool isright;
 
-    public static ShenzhuizongItem Make(ShenzhuizongPanel panel, int number, bool isWanted, Sprite? face)
+    /// <param name="number">Number of the face in the crowd, which decides where it begins.</param>
+    internal ShenzhuizongItem(ShenzhuizongPanel panel, int number, bool isWanted, Sprite? face)
     {
-        var item = new ShenzhuizongItem { panel = panel, isright = isWanted };
-        item.img_avatar = new Image { Sprite = face, Framing = Framing.Cover, Radius = Size / 2, Color = night };
-        item.ring = new Panel { Color = Theme.Clear, Border = ZhuizongDialog.Brand.Line, BorderWidth = 4, Radius = Size / 2, TakesPointer = false };
-        item.Name(isWanted ? "face_right" : "face").WithChildren(
-            item.img_avatar.Fill(margin: 3),
-            item.ring.Fill());
-        item.At(EndX + (number + 0.5f) * (StartX - EndX) / ShenzhuizongPanel.FaceCount, 0, Size, Size);
-        item.Object.Alpha = 0;
-        item.Object.FadeTo(1, 0.3f);
-        return item;
+        const float distance = (StartX - EndX) / ShenzhuizongPanel.FaceCount;
+        this.panel = panel;
+        isright = isWanted;
+        picture = new Image { Sprite = face, Framing = Framing.Cover, Radius = Size / 2, Color = night };
+        ring.Border = Brand.Line;
+        ring.BorderWidth = 4;
+        this.Name(isWanted ? "face_right" : "face").At(EndX + (number + 0.5f) * distance, 0, Size, Size).WithChildren(
+            picture.Fill(margin: 3),
+            ring.Fill());
+        Object.Alpha = 0;
     }
+
+    protected override void Created() => Object.FadeTo(1, 0.3f);
 
     public void Move() => isMoving = true;
 
@@ -52,23 +55,26 @@ sealed class ShenzhuizongItem : Component
         if (!isMoving) return;
         Object.X -= Speed * Clock.Delta;
         if (Object.X < EndX) Object.X += StartX - EndX;
-        var isUnderLens = MathF.Abs(Object.X) < LensRadius;
-        var wasUnderLens = isscale;
-        if (isUnderLens != wasUnderLens) SetScale(isUnderLens);
+        var wasUnderLens = isUnderLens;
+        isUnderLens = MathF.Abs(Object.X) < LensRadius;
+        if (isUnderLens == wasUnderLens) return;
+        if (isUnderLens) ComeUnderLens(); else LeaveLens();
     }
 
-    /// <summary>Enlarges the face when it comes under the lens, and shrinks it when it leaves.</summary>
-    void SetScale(bool isUnderLens)
+    void ComeUnderLens()
     {
-        isscale = isUnderLens;
-        if (isUnderLens)
-        {
-            panel.FaceUnderLens = this;
-            Object.ToFront();
-        }
-        else if (panel.FaceUnderLens == this) panel.FaceUnderLens = null;
-        Object.ScaleTo(isUnderLens ? LensScale : 1, 0.2f);
-        img_avatar.ColorTo(isUnderLens ? SKColors.White : night, 0.2f);
-        ring.Border = isUnderLens ? ZhuizongDialog.Brand.Accent : ZhuizongDialog.Brand.Line;
+        panel.FaceUnderLens = this;
+        Object.ToFront();
+        Object.ScaleTo(LensScale, 0.2f);
+        picture.ColorTo(SKColors.White, 0.2f);
+        ring.Border = Brand.Accent;
+    }
+
+    void LeaveLens()
+    {
+        if (panel.FaceUnderLens == this) panel.FaceUnderLens = null;
+        Object.ScaleTo(1, 0.2f);
+        picture.ColorTo(night, 0.2f);
+        ring.Border = Brand.Line;
     }
 }

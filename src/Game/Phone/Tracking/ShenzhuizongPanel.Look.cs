@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -9,52 +10,79 @@ partial class ShenzhuizongPanel
 {
     const float Breadth = 1240, Height = 700, StreetHeight = 340;
 
-    SceneObject crowd = null!, codeLines = null!, img_bigerror = null!, wanted = null!;
-    Text[] codetextlist = [];
-    Text txt_content = null!, instruction = null!;
-    Button btn_sure = null!;
-    Lens lens = null!;
+    readonly Text status = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
+    readonly Text instruction = OneLine("^tracking_wait", Body, Brand.Soft);
+    readonly SceneObject crowd = Group("dotpanel");
+    readonly Lens lens = new();
+    readonly SceneObject errorSign = Icon("close", 190, Trail);
+    readonly SceneObject codeBox = Column(6);       // shown while a face is compared
+    readonly Text[] codeLines = new Text[4];
+    readonly Button sureButton;
 
-    [Sample(Chapter = "110002")]
-    static void Sample() =>
-        Windows.Open<ShenzhuizongPanel>(radar => radar.data36id = gameManager.dataManager.GetSurveillanceItems(Chapter.Current.Code)[0].ID.ToString());
+    [Template("Dialog/shenzhuizongPanel"), Sample(Chapter = "110002")]
+    static SceneObject Look() =>
+        new ShenzhuizongPanel(gameManager.dataManager.GetSurveillanceItems(Chapter.Current.Code)[0].ID.ToString());
 
-    [Template("Dialog/shenzhuizongPanel")]
-    static SceneObject Look()
+    internal ShenzhuizongPanel(string data36id, int face = 0, Zhuizongmap? map = null)
     {
-        var radar = new ShenzhuizongPanel { crowd = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
-        radar.txt_content = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
-        radar.instruction = OneLine("^tracking_wait", Body, Brand.Soft);
-        radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => OneLine("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
-        radar.codeLines = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).FromBottomLeft(40, 18, 420, 122);
-        radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
-        radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
-
-        var street = Block(Brand.Ground).WithChildren(
-            Rule(Brand.Line).AlongTop(height: 1),
-            Rule(Brand.Line).AlongBottom(height: 1),
-            radar.crowd,
-            radar.lens.At(0, 0, 330, 330),
-            radar.img_bigerror).Name("street");
-        street.Object.ClipRadius = 0;
-        var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").WithChildren(
-            radar.wanted.FromTopLeft(40, 32, 210, 140),
-            radar.txt_content.AlongTop(top: 48, height: 56, left: 278, right: 80),
-            radar.instruction.AlongTop(top: 106, height: 34, left: 278, right: 80),
-            IconButton("close", radar.Object.Destroy, brand: Brand).FromTopRight(14, 14).Name("btn_back"),
-            street.AlongTop(top: 204, height: StreetHeight, sides: 1),
-            radar.codeLines.Hide(),
-            radar.btn_sure.FromBottom(46, 320, 64));
-        return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
+        this.data36id = data36id;
+        this.face = face;
+        zhuizongmap = map;
+        pictures = Tables.TrackedPeople[data36id].itemids.Ids();
+        sureButton = MainButton("^tracking_this", Sure, brand: Brand);
+        AddCodeLines();
+        Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
+        this.Fill().WithChildren(MakeCard().At(-245, -HomeScene.Bar / 2, Breadth, Height));
     }
 
-    void ShowWanted(string clue) =>
-        wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().WithChildren(Portrait(clue, radius: 2).Fill(margin: 7)));
+    void AddCodeLines()
+    {
+        for (var i = 0; i < codeLines.Length; i++)
+        {
+            codeLines[i] = OneLine("", Small, Brand.Accent.WithAlpha(150), font: "mono");
+            codeBox.Add(codeLines[i].At(0, 0, 420, 26));
+        }
+    }
+
+    Panel MakeCard()
+    {
+        const float textLeft = 278, textRight = 80;
+        var closeButton = IconButton("close", Object.Destroy, brand: Brand);
+        var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 };
+        return card.Name("radar").WithChildren(
+            MakeWantedPrint().FromTopLeft(40, 32, 210, 140),
+            status.AlongTop(top: 48, height: 56, left: textLeft, right: textRight),
+            instruction.AlongTop(top: 106, height: 34, left: textLeft, right: textRight),
+            closeButton.Name("btn_back").FromTopRight(14, 14),
+            MakeStreet().AlongTop(top: 204, height: StreetHeight, sides: 1),
+            codeBox.FromBottomLeft(40, 18, 420, 122).Hide(),
+            sureButton.Name("btn_sure").FromBottom(46, 320, 64));
+    }
+
+    /// <summary>Makes the photograph of the wanted man, with the face that is in the crowd.</summary>
+    Panel MakeWantedPrint()
+    {
+        var clue = pictures[Math.Min(face, pictures.Length - 1)];
+        var paper = new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false };
+        return paper.WithChildren(Portrait(clue, radius: 2).Fill(margin: 7));
+    }
+
+    Panel MakeStreet()
+    {
+        var street = Block(Brand.Ground);
+        street.Object.ClipRadius = 0;
+        return street.Name("street").WithChildren(
+            Rule(Brand.Line).AlongTop(height: 1),
+            Rule(Brand.Line).AlongBottom(height: 1),
+            crowd,
+            lens.At(0, 0, 330, 330),
+            errorSign.Name("img_bigerror").Hide());
+    }
 
     void SetStatus(string words, bool isBad)
     {
-        txt_content.SetText(words);
-        txt_content.Color = isBad ? Trail : Brand.Ink;
+        status.SetText(words);
+        status.Color = isBad ? Trail : Brand.Ink;
     }
 
     /// <summary>
@@ -64,16 +92,19 @@ partial class ShenzhuizongPanel
     void ShowComparing()
     {
         SetStatus("^zhuizong19", isBad: false);
-        codeLines.Active = lens.IsBusy = true;
-        btn_sure.Interactable = instruction.Object.Active = false;
+        instruction.Object.Active = false;
+        codeBox.Active = true;
+        lens.IsBusy = true;
+        sureButton.Interactable = false;
         gameManager.soundManager.PlayBackgroundLoop(Sounds.PictureIsAnalysed);
     }
 
     void HideComparing()
     {
         if (!lens.IsBusy) return;
-        codeLines.Active = lens.IsBusy = false;
         instruction.Object.Active = true;
+        codeBox.Active = false;
+        lens.IsBusy = false;
         gameManager.soundManager.StopLoop();
     }
 
@@ -81,10 +112,11 @@ partial class ShenzhuizongPanel
     void ShowMatch()
     {
         SetStatus("^zhuizong18", isBad: false);
+        status.Color = Brand.Accent;
         instruction.Object.Active = false;
-        txt_content.Color = Brand.Accent;
-        btn_sure.Caption().SetText("^tracking_goon");
-        btn_sure.Interactable = lens.HasFound = true;
+        lens.HasFound = true;
+        sureButton.Caption().SetText("^tracking_goon");
+        sureButton.Interactable = true;
         Intrusion.PlaySound("right");
     }
 
@@ -100,14 +132,14 @@ partial class ShenzhuizongPanel
     {
         SetStatus("^zhuizong21", isBad: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        img_bigerror.Active = true;
+        errorSign.Active = true;
         for (var i = 0; i < 3; i++)
         {
-            yield return img_bigerror.FadeTo(0.2f, 0.5f);
-            yield return img_bigerror.FadeTo(1, 0.5f);
+            yield return errorSign.FadeTo(0.2f, 0.5f);
+            yield return errorSign.FadeTo(1, 0.5f);
         }
-        img_bigerror.Active = false;
-        btn_sure.Interactable = true;
+        errorSign.Active = false;
+        sureButton.Interactable = true;
     }
 }
 
@@ -131,17 +163,22 @@ sealed class Lens : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
+        var arc = busy ? 92 : 58;
+        if (found) arc = 120;       // a third of the ring
         var outer = SKRect.Inflate(rect, -8, -8);
         var inner = SKRect.Inflate(rect, -24, -24);
         Brush.Style = SKPaintStyle.Stroke;
-        Brush.StrokeWidth = 4;
-        Brush.Color = ZhuizongDialog.Brand.Accent.Fade(alpha);
-        var arc = busy ? 92 : 58;
-        if (found) arc = 120;
-        for (var i = 0; i < 3; i++) canvas.DrawArc(outer, turn + i * 120, arc, false, Brush);
-        Brush.StrokeWidth = 2;
-        Brush.Color = ZhuizongDialog.Brand.Accent.Fade(alpha * 0.5f);
-        for (var i = 0; i < 24; i++) canvas.DrawArc(inner, -turn * 0.7f + i * 15, 5, false, Brush);
+        DrawRing(canvas, outer, arcs: 3, turn, arc, width: 4, Brand.Accent.Fade(alpha));
+        DrawRing(canvas, inner, arcs: 24, -turn * 0.7f, arc: 5, width: 2, Brand.Accent.Fade(alpha * 0.5f));
         Brush.Style = SKPaintStyle.Fill;
+    }
+
+    /// <summary>Draws arcs at equal distances around the middle.</summary>
+    static void DrawRing(SKCanvas canvas, SKRect ring, int arcs, float start, float arc, float width, SKColor color)
+    {
+        var distance = 360 / arcs;
+        Brush.StrokeWidth = width;
+        Brush.Color = color;
+        for (var i = 0; i < arcs; i++) canvas.DrawArc(ring, start + i * distance, arc, useCenter: false, Brush);
     }
 }

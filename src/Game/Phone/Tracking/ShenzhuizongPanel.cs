@@ -15,31 +15,27 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     const float CompareSeconds = 3;
 
     /// <summary>Id of the wanted man in the table of tracked people.</summary>
-    public string data36id = "";
+    public readonly string data36id;
 
-    /// <summary>The map on which the signal was lost.</summary>
-    public Zhuizongmap zhuizongmap = null!;
+    /// <summary>The map on which the signal was lost; null if the radar was opened alone.</summary>
+    public readonly Zhuizongmap? zhuizongmap;
 
     /// <summary>Index of the wanted man's picture whose face is to be found.</summary>
-    public int face;
+    public readonly int face;
+
+    readonly string[] pictures;     // of the wanted man
 
     /// <summary>All faces of the crowd.</summary>
     readonly List<ShenzhuizongItem> faces = [];
 
     /// <summary>The face under the lens, if any.</summary>
-    internal ref ShenzhuizongItem? FaceUnderLens => ref curretnshenzhuizongItem;
-    ShenzhuizongItem? curretnshenzhuizongItem;
+    internal ShenzhuizongItem? FaceUnderLens { get; set; }
 
     bool areFacesMoving;        // except at the beginning, and while one is compared
     bool isFound;       // as soon as the right face was chosen, before the result is shown
     Coroutine? statusRoutine;
 
-    protected override void Started()
-    {
-        var pictures = Tables.TrackedPeople[data36id].itemids.Ids();
-        ShowWanted(pictures[Math.Min(face, pictures.Length - 1)]);
-        Run(ShowFaces(face < pictures.Length ? pictures[face] : ""));
-    }
+    protected override void Started() => Run(ShowFaces(wantedClue: face < pictures.Length ? pictures[face] : ""));
 
     /// <param name="wantedClue">The clue whose face is in the crowd; "" for none.</param>
     Routine ShowFaces(string wantedClue)
@@ -50,8 +46,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         for (var i = 0; i < FaceCount; i++)
         {
             var isWanted = i == right && wantedClue != "";
-            var picture = isWanted ? Sprite.Load(FaceOf(wantedClue)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString());
-            var item = ShenzhuizongItem.Make(this, i, isWanted, picture);
+            var picture = isWanted ? Sprite.Load(FaceOf(wantedClue)) : FaceOfStranger(strangers[i]);
+            var item = new ShenzhuizongItem(this, i, isWanted, picture);
             faces.Add(item);
             crowd.Add(item);
             yield return 0.1f;
@@ -65,6 +61,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         foreach (var item in faces) item.Move();
     }
 
+    static Sprite? FaceOfStranger(int number) => VorlaResources.instance.LoadAvatar(number.ToString());
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
 
     /// <summary>
@@ -121,8 +118,11 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     /// <summary>Fills the code lines with random numbers.</summary>
     void ShowRandomCode()
     {
-        foreach (var line in codetextlist)
-            line.Content = (RandomSource.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
+        foreach (var line in codeLines)
+        {
+            var number = RandomSource.Shared.NextSingle() * 0.1f;
+            line.Content = number.ToString("f30", CultureInfo.InvariantCulture);
+        }
     }
 
     /// <summary>Escape returns to the map, and the player can come back later; space and return confirm the choice.</summary>

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -7,18 +8,30 @@ namespace Game;
 partial class ZhuizongDialog
 {
     /// <summary>Colours of a city at night.</summary>
-    internal static readonly Palette Brand = new(Ground: new(0xFF0A111D), Sheet: new(0xFF101A2A), Line: new(0xFF2C3E5A), Ink: new(0xFFE9EFF8), Soft: new(0xFF9DB0CB), Accent: new(0xFFFFC765));
+    internal static readonly Palette Brand = new(
+        Ground: new(0xFF0A111D),
+        Sheet: new(0xFF101A2A),
+        Line: new(0xFF2C3E5A),
+        Ink: new(0xFFE9EFF8),
+        Soft: new(0xFF9DB0CB),
+        Accent: new(0xFFFFC765));
 
     /// <summary>Colour of the hunted telephone; nothing else on the map has it.</summary>
     internal static readonly SKColor Trail = new(0xFFFF5D5D);
 
-    const float Breadth = 1240, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
+    const float Breadth = 1240, Height = 816, Margin = 72;
+    const float PrintWidth = 400, PrintHeight = 318, PrintGap = 48;
 
-    SceneObject picturePage = null!, mapPage = null!, tabs = null!, prints = null!, littlepics = null!, facts = null!;
-    Button btn_sure = null!;
-    Text txt_title = null!, txt_title0 = null!, obstacle = null!, txt_address = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
-    Panel img_longline = null!;
-    Zhuizongmap? img_map;
+    readonly SceneObject picturePage;
+    readonly Text toolName = OneLine("^surveillance01", Small, Brand.Accent, bold: true);
+    readonly Text title = OneLine("^zhuizong01", Head, Brand.Ink, bold: true);
+    readonly SceneObject underline = Block(Brand.Accent);
+    readonly SceneObject tabs = Row(12);        // the names of the people
+    readonly SceneObject[] prints;      // photographs of the person, or empty frames
+    readonly Text obstacle = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
+    readonly Button followButton;
+    readonly SceneObject mapPage = Group("step2");
+    PersonFile? file;
 
     [Sample(":map", Chapter = "110002", After = 15)]
     static void Hunting()
@@ -29,105 +42,130 @@ partial class ZhuizongDialog
     }
 
     [Template("Dialog/zhuizongDialog"), Sample(Chapter = "110002", After = 5)]
-    static SceneObject Look()
+    ZhuizongDialog()
     {
-        var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBarHeight };
-        window.picturePage = window.MakePicturePage();
-        window.mapPage = Group("step2").Fill().Hide();
-        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.picturePage, window.mapPage]).At(-245, -HomeScene.Bar / 2);
+        knownPeople = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
+        target = knownPeople[0];        // there is only one in each case
+        route = WindowFile.Read<Route>(Resources.Root, target.ID.ToString());
+        followButton = MainButton("^tracking_follow", Sure, "tool-tracking", Brand);
+        followButton.Interactable = CanFollow;
+        prints = Array.ConvertAll(Pictures(target), MakePrint);
+        foreach (var person in knownPeople) tabs.Add(MakeTab(person, isTarget: person == target));
+        picturePage = MakePicturePage();
+        ExplainObstacle();
+        HideForOpening();
+
+        width = Breadth + 2;
+        height = Height + TitleBarHeight;
+        Window(this, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content:
+        [
+            picturePage.Fill(),
+            mapPage.Fill().Hide(),
+        ]);
+        this.At(-245, -HomeScene.Bar / 2);
     }
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
-    /// <summary>Builds the first page: the pictures of the person, and the button that starts the tracking.</summary>
+    /// <summary>Makes the first page: the pictures of the person, and the button that starts the tracking.</summary>
     SceneObject MakePicturePage()
     {
-        txt_title0 = OneLine("^surveillance01", Small, Brand.Accent, bold: true);
-        txt_title = OneLine("^zhuizong01", Head, Brand.Ink, bold: true);
-        img_longline = Block(Brand.Accent);
-        tabs = Row(12);
-        prints = Row(48);
-        obstacle = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
-        btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
+        var map = Picture("Tools/" + route.Map, Framing.Cover);
+        var shade = Block(Brand.Ground.WithAlpha(196));
         return Group("step1",
-            txt_title0.AlongTop(top: 56, height: 28, sides: 72),
-            txt_title.AlongTop(top: 84, height: 56, sides: 72),
-            img_longline.FromTopLeft(72, 152, 0, 2),
-            tabs.FromTopLeft(72, 176, 0, 44),
-            prints.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70),
+            map.Fill(),
+            shade.Fill(),
+            toolName.AlongTop(top: 56, height: 28, sides: Margin),
+            title.AlongTop(top: 84, height: 56, sides: Margin),
+            underline.FromTopLeft(Margin, 152, 0, 2),
+            tabs.FromTopLeft(Margin, 176, 0, 44),
+            MakeRowOfPrints(),
             obstacle.FromBottom(134, 1100, 64),
-            btn_sure.FromBottom(60, 380, 60)).Fill();
+            followButton.Name("btn_sure").FromBottom(60, 380, 60));
     }
 
-    /// <param name="owned">For each picture of the person, whether the player has it.</param>
-    void FillPicturePage(bool[] owned)
+    static Text MakeTab(TrackedRow person, bool isTarget)
     {
-        var map = Picture("Tools/" + route.Map, Framing.Cover).Fill().Object;
-        var shade = Block(Brand.Ground.WithAlpha(196)).Fill().Object;
-        picturePage.Add(map, shade);
-        map.ToBack();
-        shade.Index = 1;
-        foreach (var person in knownPeople) tabs.Add(Tab(person));
-        var pictures = Pictures(target);
-        for (var i = 0; i < pictures.Length; i++) prints.Add(MakePrint(pictures[i], owned[i], i));
-        prints.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
-        prints.Scale = new(MathF.Min(1, (Breadth - 96) / prints.Width));
-        btn_sure.Interactable = CanFollow;
-        obstacle.Object.Active = !btn_sure.Interactable;
-        var hasAllPictures = owned.All(has => has);
-        if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
-        else Repeat(0, 1, SayWhatIsMissing);
-        // ShowPicturePage lets the parts appear one after the other.
-        foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, obstacle.Object }.Concat(tabs.Children))
-            part.Alpha = 0;
-        foreach (var place in prints.Children) PrintAt(place).Scale = default;
-    }
-
-    /// <summary>The photograph, or empty frame, at a place in the row. It can be scaled; the place keeps its size.</summary>
-    static SceneObject PrintAt(SceneObject place) => place.Children[0];
-
-    /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
-    void SayWhatIsMissing() =>
-        obstacle.SetText(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(target).Where(clue => !PlayerOwns(clue)))}".TrimEnd());
-
-    SceneObject Tab(TrackedRow person)
-    {
-        var name = OneLine(person.rolename, Theme.Title, person == target ? Brand.Accent : Brand.Soft, bold: true);
+        var name = OneLine(person.rolename, Theme.Title, isTarget ? Brand.Accent : Brand.Soft, bold: true);
         return name.At(0, 0, TextLayout.MeasureWidth(name.Content, name.Style) + 20, 44);
     }
 
-    /// <summary>A photograph, or an empty frame if the player doesn't have it.</summary>
-    static SceneObject MakePrint(string clue, bool isOwned, int number)
+    /// <summary>Makes the row of photographs, which shrinks if it is too wide.</summary>
+    SceneObject MakeRowOfPrints()
     {
-        var print = new Panel { Color = isOwned ? new(0xFFF1EEE6) : Brand.Sheet.WithAlpha(150), Border = isOwned ? null : Brand.Line, BorderWidth = 2, Radius = 4, Shadow = isOwned ? 28 : 0, TakesPointer = false };
-        print.Fill();
-        print.Object.Rotation = number % 2 == 0 ? 1.6f : -1.2f;
-        if (!isOwned) print.WithChildren(Icon("question", 72, Brand.Line));
-        else
-            print.WithChildren(Portrait(clue, radius: 2).AlongTop(top: 14, height: PrintHeight, sides: 14),
-                OneLine(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).AlongBottom(bottom: 11, height: 34, sides: 14));
-        return Group("picture" + clue, print).At(0, 0, PrintWidth + 28, PrintHeight + 70);
+        var row = Row(PrintGap);
+        foreach (var (i, clue) in Pictures(target).Index())
+        {
+            // The print can be scaled; its place in the row keeps its size.
+            var place = Group("picture" + clue, prints[i].Fill());
+            row.Add(place.At(0, 0, PrintWidth, PrintHeight));
+            prints[i].Rotation = i % 2 == 0 ? 1.6f : -1.2f;
+        }
+        var rowWidth = prints.Length * PrintWidth + (prints.Length - 1) * PrintGap;
+        row.Scale = new(MathF.Min(1, (Breadth - 96) / rowWidth));
+        return row.Pin(0.5f, 0.5f).At(0, -36, rowWidth, PrintHeight);
+    }
+
+    /// <summary>Makes a photograph, or an empty frame if the player doesn't have it.</summary>
+    static SceneObject MakePrint(string clue)
+    {
+        if (!PlayerOwns(clue))
+        {
+            var frame = Block(Brand.Sheet.WithAlpha(150), radius: 4);
+            frame.Border = Brand.Line;
+            frame.BorderWidth = 2;
+            return frame.WithChildren(Icon("question", 72, Brand.Line));
+        }
+        var paper = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 28, TakesPointer = false };
+        var caption = OneLine(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center);
+        return paper.WithChildren(
+            Portrait(clue, radius: 2).AlongTop(top: 14, height: 248, sides: 14),
+            caption.AlongBottom(bottom: 11, height: 34, sides: 14));
     }
 
     internal static Image Portrait(string clue, float radius) =>
         Picture(StoryPicturePath(Clue.Row(clue)!.image + "_zz"), Framing.Cover, radius);
 
+    /// <summary>Says why the tracking can't start yet.</summary>
+    void ExplainObstacle()
+    {
+        obstacle.Object.Active = !followButton.Interactable;
+        var hasAllPictures = Pictures(target).All(PlayerOwns);
+        if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
+        else Repeat(0, 1, SayWhatIsMissing);
+    }
+
+    /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
+    void SayWhatIsMissing() => obstacle.SetText(() =>
+    {
+        var advice = Advice.For(Pictures(target).Where(clue => !PlayerOwns(clue)));
+        return $"{I18N.Say("^tracking_missing")}\n{advice}".TrimEnd();
+    });
+
+    /// <summary>Hides what <see cref="ShowPicturePage"/> shows, one part after the other.</summary>
+    void HideForOpening()
+    {
+        foreach (var part in new[] { followButton.Object, title.Object, toolName.Object, obstacle.Object }.Concat(tabs.Children))
+            part.Alpha = 0;
+        foreach (var print in prints) print.Scale = default;
+    }
+
     Routine ShowPicturePage()
     {
         yield return 0.1f;
-        var (heading, lineAbove) = (txt_title, txt_title0);
-        heading.Object.Alpha = lineAbove.Object.Alpha = 1;
-        heading.Type(0.7f);
+        title.Object.Alpha = 1;
+        toolName.Object.Alpha = 1;
+        title.Type(0.7f);
         yield return 0.2f;
-        lineAbove.Type(0.5f);
-        yield return img_longline.Object.SizeTo(Breadth - 144, 2, 0.6f).With(Eases.InOutCirc);
-        foreach (var place in prints.Children)
+        toolName.Type(0.5f);
+        yield return underline.SizeTo(Breadth - 2 * Margin, 2, 0.6f).With(Eases.InOutCirc);
+        foreach (var print in prints)
         {
-            PrintAt(place).ScaleTo(1, 0.5f).With(Eases.OutBack);
+            print.ScaleTo(1, 0.5f).With(Eases.OutBack);
             gameManager.soundManager.PlaySound(Sounds.CardDropped);
             yield return 0.3f;
         }
-        foreach (var part in tabs.Children.Append(obstacle.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
+        foreach (var part in tabs.Children.Append(obstacle.Object).Append(followButton.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
         // The call is a remark: the player can start the tracking meanwhile.
         if (route.Call != "" && CanFollow) gameManager.homeScene?.CallSoon(route.Call);
@@ -135,64 +173,98 @@ partial class ZhuizongDialog
 
     // --- hunt --------------------------------------------------------------------------------------------------
 
-    /// <summary>Builds the second page: the map, and beside it the person's file.</summary>
-    void FillMapPage()
+    /// <summary>Shows the second page: the map, and beside it the person's file.</summary>
+    void ShowMapPage()
     {
-        var pictures = Pictures(target);
-        littlepics = Row(12);
-        var pictureWidth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
-        foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, pictureWidth, 92));
-        Text Fact() => OneLine("", Small, Brand.Soft);
-        txt_city = Fact();
-        txt_post = Fact();
-        txt_country = Fact();
-        txt_time = Fact();
-        txt_address = Paragraph("", Body, Brand.Ink, bold: true);
-        facts = Column(8, [txt_city, txt_post, txt_country, txt_time]);
-        foreach (var fact in facts.Children) fact.Height = 26;
-        img_map = Zhuizongmap.Make(this, target, route, IsTraced(target));
-        var file = new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 };
-        mapPage.Add(img_map.Fill(), file.FromTopLeft(20, 20, Side, 444).Name("file").WithChildren(
-            littlepics.FromTopLeft(24, 24, Side - 48, 92),
-            OneLine(target.rolename, Title, Brand.Ink, bold: true).AlongTop(top: 128, height: 40, sides: 24),
-            facts.AlongTop(top: 176, height: 136, sides: 24),
-            Rule(Brand.Line).AlongTop(top: 324, height: 1, sides: 24),
-            txt_address.AlongTop(top: 340, height: 80, sides: 24)));
+        file = new PersonFile(target, isReachable: !IsTraced(target));
+        var map = new Zhuizongmap(this, target, route, IsTraced(target));
+        mapPage.Add(
+            map.Fill(),
+            file.FromTopLeft(20, 20, PersonFile.Width, 444));
         picturePage.Active = false;
         mapPage.Active = true;
-    }
-
-    Routine ShowMapPage()
-    {
-        foreach (var picture in littlepics.Children) picture.Scale = default;
-        img_map!.Object.Alpha = 0;
-        img_map.Object.FadeTo(1, 0.8f);
-        foreach (var picture in littlepics.Children)
-        {
-            picture.ScaleTo(1, 0.3f);
-            yield return 0.15f;
-        }
-        yield return 0.4f;
-        Type(txt_city, "^zhuizong10", target.city);
-        Type(txt_post, "^zhuizong11", target.postcode);
-        Type(txt_country, "^zhuizong12", target.country);
-        UpdateTime();
-        if (!IsTraced(target)) Repeat(0.3f, 0.3f, UpdateTime);
-    }
-
-    static void Type(Text text, string label, string value)
-    {
-        text.SetText(() => I18N.Say(label) + I18N.Say(value));
-        text.Type(0.3f);
-    }
-
-    /// <summary>Shows a random response time of the telephone.</summary>
-    void UpdateTime()
-    {
-        var delay = 0.2f + 0.8f * RandomSource.Shared.NextSingle();
-        txt_time.SetText(() => $"{I18N.Say("^zhuizong13")}{delay:0.00} ms");
+        map.Object.Alpha = 0;
+        map.Object.FadeTo(1, 0.8f);
     }
 
     /// <summary>Shows the address that the telephone has reached.</summary>
-    internal void UpdateAddress(string place) => Type(txt_address, "^zhuizong09", place);
+    internal void UpdateAddress(string place) => file!.ShowAddress(place);
+
+    /// <summary>What is known about the person, and where the telephone is now.</summary>
+    sealed class PersonFile : Component
+    {
+        internal const float Width = 320;
+        const float Edge = 24, PictureGap = 12, FactHeight = 26;
+
+        readonly TrackedRow person;
+        readonly bool isReachable;
+        readonly SceneObject pictures = Row(PictureGap);
+        readonly Text city = MakeFact(), postcode = MakeFact(), country = MakeFact(), responseTime = MakeFact();
+        readonly Text address = Paragraph("", Body, Brand.Ink, bold: true);
+
+        /// <param name="isReachable">True if the telephone still answers, each time in another time.</param>
+        internal PersonFile(TrackedRow person, bool isReachable)
+        {
+            this.person = person;
+            this.isReachable = isReachable;
+            AddPictures();
+            var name = OneLine(person.rolename, Title, Brand.Ink, bold: true);
+            Object.With(new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 });
+            this.Name("file").WithChildren(
+                pictures.FromTopLeft(Edge, 24, Width - 2 * Edge, 92),
+                name.AlongTop(top: 128, height: 40, sides: Edge),
+                Column(8, city, postcode, country, responseTime).AlongTop(top: 176, height: 136, sides: Edge),
+                Rule(Brand.Line).AlongTop(top: 324, height: 1, sides: Edge),
+                address.AlongTop(top: 340, height: 80, sides: Edge));
+        }
+
+        static Text MakeFact() => OneLine("", Small, Brand.Soft).At(0, 0, 0, FactHeight);
+
+        void AddPictures()
+        {
+            var clues = Pictures(person);
+            var width = (Width - 2 * Edge - PictureGap * (clues.Length - 1)) / clues.Length;
+            foreach (var clue in clues)
+            {
+                var picture = Portrait(clue, radius: 6).At(0, 0, width, 92);
+                picture.Object.Scale = default;
+                pictures.Add(picture);
+            }
+        }
+
+        protected override void Started() => Run(Appear());
+
+        Routine Appear()
+        {
+            foreach (var picture in pictures.Children)
+            {
+                picture.ScaleTo(1, 0.3f);
+                yield return 0.15f;
+            }
+            yield return 0.4f;
+            Type(city, "^zhuizong10", person.city);
+            Type(postcode, "^zhuizong11", person.postcode);
+            Type(country, "^zhuizong12", person.country);
+            ShowResponseTime();
+            if (isReachable) Repeat(0.3f, 0.3f, ShowResponseTime);
+        }
+
+        static void Type(Text text, string label, string value)
+        {
+            text.SetText(() => I18N.Say(label) + I18N.Say(value));
+            text.Type(0.3f);
+        }
+
+        internal void ShowAddress(string place) => Type(address, "^zhuizong09", place);
+
+        /// <summary>Shows a random response time of the telephone.</summary>
+        void ShowResponseTime()
+        {
+            var milliseconds = 0.2f + 0.8f * RandomSource.Shared.NextSingle();
+            responseTime.SetText(() => $"{I18N.Say("^zhuizong13")}{milliseconds:0.00} ms");
+        }
+
+        /// <summary>Keeps the last response time, because the telephone has reached its last place.</summary>
+        internal void StopClock() => StopTimers(ShowResponseTime);
+    }
 }

@@ -10,11 +10,11 @@ namespace Game;
 public sealed partial class ZhuizongDialog : CustomDialog
 {
     /// <summary>People of whom the player has a picture.</summary>
-    List<TrackedRow> knownPeople = [];
+    readonly List<TrackedRow> knownPeople;
 
     /// <summary>The person who is tracked.</summary>
-    TrackedRow target = null!;
-    Route route = null!;
+    readonly TrackedRow target;
+    readonly Route route;
     readonly Takeover takeover = new();
 
     /// <summary>Ids of the clues that are pictures of this person.</summary>
@@ -29,26 +29,18 @@ public sealed partial class ZhuizongDialog : CustomDialog
     bool CanFollow => Pictures(target).All(PlayerOwns) && Consequences.IsBetween(route.After, null);
 
     /// <summary>True if the tracking can be started now, but couldn't when the window was opened.</summary>
-    public override bool IsOutdated => picturePage.Active && !btn_sure.Interactable && CanFollow;
+    public override bool IsOutdated => picturePage.Active && !followButton.Interactable && CanFollow;
 
-    protected override void Started()
-    {
-        Object.With(takeover);
-        knownPeople = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
-        target = knownPeople[0];        // there is only one in each case
-        route = WindowFile.Read<Route>(Resources.Root, target.ID.ToString());
-        FillPicturePage(Pictures(target).Select(PlayerOwns).ToArray());
-    }
+    protected override void Started() => Object.With(takeover);
 
     protected override void AfterShowSize() => Run(ShowPicturePage());
 
     /// <summary>Starts the tracking.</summary>
     void Sure()
     {
-        btn_sure.Interactable = false;
+        followButton.Interactable = false;
         if (!IsTraced(target)) takeover.Music = Tracks.Tense;
-        FillMapPage();
-        Run(ShowMapPage());
+        ShowMapPage();
     }
 
     /// <summary>Escape doesn't close the window during the hunt.</summary>
@@ -65,7 +57,7 @@ public sealed partial class ZhuizongDialog : CustomDialog
     internal void EndHunt()
     {
         SaveRoute();        // a route without crowds hasn't been saved yet
-        StopTimers(UpdateTime);
+        file!.StopClock();
         takeover.Music = null;
     }
 }

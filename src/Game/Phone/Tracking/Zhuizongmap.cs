@@ -13,10 +13,11 @@ sealed partial class Zhuizongmap : Component
     const float WalkSpeed = 60;     // units of the drawing a second
     const float StartDelay = 3;     // seconds before the telephone starts to move
 
-    ZhuizongDialog zhuizongDialog = null!;
-    TrackedRow target = null!;
-    Route route = null!;
-    string[] places = [];       // names, in the order of the route
+    readonly ZhuizongDialog zhuizongDialog;
+    readonly TrackedRow target;
+    readonly Route route;
+    readonly string[] places;       // names, in the order of the route
+    readonly bool isTraced;      // if the whole route was followed before
 
     /// <summary>Index of the next place.</summary>
     int nextPlace;
@@ -27,14 +28,11 @@ sealed partial class Zhuizongmap : Component
     /// </summary>
     int CurrentCrowd => nextPlace;
 
-    bool isTraced;      // if the whole route was followed before
+    /// <summary>True while the signal is lost in a crowd, until the player has found the face.</summary>
     bool isLost;
 
     /// <summary>Points of the route that the telephone has passed.</summary>
     readonly List<Vector2> trail = [];
-
-    /// <summary>True while the signal is lost in a crowd, until the player has found the face.</summary>
-    internal bool IsLost => isLost;
 
     protected override void Started() => Run(isTraced ? ShowAllDot() : Go());
 
@@ -61,11 +59,7 @@ sealed partial class Zhuizongmap : Component
             else yield return Walk(PointsOf(leg));
             if (!leg.EndsInCrowd) continue;
             var isFaceFound = crowdsPassed < facesFound;
-            if (!isFaceFound)
-            {
-                LoseSignal();
-                yield return Until(() => !isLost);
-            }
+            if (!isFaceFound) yield return LoseSignal();
             crowdsPassed++;
             ShowNextPlace();
         }
@@ -89,12 +83,13 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Moves the telephone along the points at a constant speed.</summary>
     Tween Walk(Vector2[] way)
     {
-        var length = way.Zip(way.Skip(1), Vector2.Distance).Sum();
+        var length = LengthOf(way);
         var next = 1;
         var passed = 0f;        // up to the point before the next one
-        return Tween.Run(Object, length / WalkSpeed, t =>
+        return Tween.Run(Object, length / WalkSpeed, share => WalkTo(share * length)).With(Eases.Linear);
+
+        void WalkTo(float walked)
         {
-            var walked = t * length;
             const float tolerance = 0.01f;      // sums of lengths are rounded, and the last point has to be reached
             while (next < way.Length && walked >= passed + DistanceTo(next) - tolerance)
             {
@@ -102,11 +97,14 @@ sealed partial class Zhuizongmap : Component
                 trail.Add(way[next]);
                 next++;
             }
-            MoveTo(next == way.Length ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (walked - passed) / DistanceTo(next)));
-        }).With(Eases.Linear);
+            var hasArrived = next == way.Length;
+            MoveTo(hasArrived ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (walked - passed) / DistanceTo(next)));
+        }
 
         float DistanceTo(int point) => Vector2.Distance(way[point - 1], way[point]);
     }
+
+    internal static float LengthOf(Vector2[] way) => way.Zip(way.Skip(1), Vector2.Distance).Sum();
 
     /// <summary>
     /// Shows the name of the next place, which the telephone has just reached.
@@ -115,30 +113,32 @@ sealed partial class Zhuizongmap : Component
     void ShowNextPlace()
     {
         var isDestination = nextPlace == places.Length - 1;
-        ShowStop(places[nextPlace], isDestination ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
+        var position = isDestination ? PointsOf(route.Legs[^1])[^1] : trail[^1];
+        AddStop(places[nextPlace], position);
         zhuizongDialog.UpdateAddress(places[nextPlace]);
         nextPlace++;
     }
 
-    void LoseSignal()
+    /// <summary>Loses the signal in a crowd until the player has found the face.</summary>
+    Routine LoseSignal()
     {
         isLost = true;
         ShowWarning();
         Intrusion.PlaySound("heart");
+        yield return Until(() => !isLost);
     }
 
     /// <summary>Opens the radar, or brings it to the front.</summary>
     void OpenRadar()
     {
-        // A click in the dock can put the map in front of the radar.
-        if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();
-        else if (isLost)
-            Windows.Open<ShenzhuizongPanel>(radar =>
-            {
-                radar.zhuizongmap = this;
-                radar.data36id = target.ID.ToString();
-                radar.face = CurrentCrowd - 1;      // each crowd has its own; crowds are counted from 1, faces from 0
-            });
+        if (Windows.Find<ShenzhuizongPanel>() is { } open)
+        {
+            open.Object.ToFront();      // a click in the dock can have put the map in front of it
+            return;
+        }
+        if (!isLost) return;
+        var face = CurrentCrowd - 1;      // each crowd has its own; crowds are counted from 1, faces from 0
+        Windows.Open(new ShenzhuizongPanel(target.ID.ToString(), face, map: this));
     }
 
     /// <summary>Saves that the face was found in this crowd; after the last crowd, that the whole route is known.</summary>
