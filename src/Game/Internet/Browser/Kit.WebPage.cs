@@ -42,6 +42,10 @@ public static partial class Kit
         return new SceneObject("beside").With(layout).WithChildren(content);
     }
 
+    /// <summary>Places parts of a page one below the other on a ground, which is as high as they need.</summary>
+    public static SceneObject PageCard(Panel ground, float width, LayoutGroup layout, params IEnumerable<SceneObject> content) =>
+        ground.Object.With(layout).At(0, 0, width, 0).WithChildren(content);
+
     /// <summary>Makes a hidden notice with which a site says that something isn't available.</summary>
     /// <param name="close">Label of the button.</param>
     /// <param name="onClose">Called when the button is pressed; null to hide the notice.</param>

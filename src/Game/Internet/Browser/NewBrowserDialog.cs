@@ -202,8 +202,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         var isMeetAgain = page.Get<ImeetDialog>() is not null;
         if (isMeetAgain && !Clue.IsWholeName(clue)) return null;
 
-        var wordFields = page.GetBelow<WordField>();        // they take any note
-        if (wordFields.FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;
+        var emptyWordFields = page.GetBelow<WordField>().Where(field => field is { Text: "", Object.ActiveInTree: true });
+        if (emptyWordFields.FirstOrDefault() is { } wordField) return wordField;        // takes any note
         if (!Clue.IsName(clue)) return null;        // all other fields on sites search for a name
         var emptyFields = page.GetBelow<DragInputField>().Where(field => field is { Content: "", Object.ActiveInTree: true });
         return emptyFields.FirstOrDefault(field => field.Accepts(clue));

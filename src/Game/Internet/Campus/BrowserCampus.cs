@@ -12,7 +12,7 @@ public sealed partial class BrowserCampus : Component, IHasPages
     /// <summary>Shows a section with its banner, scrolled to the top.</summary>
     internal void Choose(BrowserCampusTab tab)
     {
-        if (chosen is not null) chosen.Blur();
+        chosen?.Blur();
         chosen = tab;
         tab.Focus();
         CloseThread();
@@ -22,21 +22,27 @@ public sealed partial class BrowserCampus : Component, IHasPages
     internal void OpenThread(ForumThread thread)
     {
         bbsInfo.Init(thread);
-        (threads.Active, bbsInfo.Object.Active) = (false, true);
+        threads.Active = false;
+        bbsInfo.Object.Active = true;
         scroll.ScrollToTop();
     }
 
-    void CloseThread() => (threads.Active, bbsInfo.Object.Active) = (true, false);
+    void CloseThread()
+    {
+        threads.Active = true;
+        bbsInfo.Object.Active = false;
+    }
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        bool HasClue(string line) => clues.Contains(Clue.In(line));
         if (ForumThread.All.FirstOrDefault(thread => thread.Lines.Any(HasClue)) is { } found)
         {
             Choose(ForumTab);
             OpenThread(found);
         }
         else if (tabs.Find(tab => IHasPages.IsAnyMarked(tab.Section, clues)) is { } tab) Choose(tab);
+
+        bool HasClue(string line) => clues.Contains(Clue.In(line));
     }
 
     protected override void Started() => Choose(tabs[0]);
@@ -45,21 +51,39 @@ public sealed partial class BrowserCampus : Component, IHasPages
 /// <summary>A tab of the site, with its section and the banner above it.</summary>
 sealed class BrowserCampusTab : Component, IEnter, IExit
 {
-    public required SceneObject bottomLine, openObj, topShowObj;
-    public required Text label;
+    readonly SceneObject bottomLine = Block(BrowserCampus.Brand.Accent);
+    readonly Text label;
+
+    /// <param name="choose">Called when the tab is clicked.</param>
+    internal BrowserCampusTab(string name, SceneObject banner, SceneObject section, Action<BrowserCampusTab> choose)
+    {
+        Banner = banner.Hide();
+        Section = section.Hide();
+        label = Label(name, Theme.Body, BrowserCampus.Brand.Ink, TextAlign.Center, wrap: false);
+        Object.OnClick(() => choose(this));
+        this.WithChildren(
+            label.Fill(),
+            bottomLine.AlongBottom(height: 4, sides: 24).Hide());
+    }
 
     /// <summary>The picture above the section.</summary>
-    public SceneObject Banner => topShowObj;
+    public SceneObject Banner { get; }
 
-    public SceneObject Section => openObj;
+    public SceneObject Section { get; }
 
     public void Focus() => Show(true);
     public void Blur() => Show(false);
 
-    void Show(bool chosen) => bottomLine.Active = Section.Active = Banner.Active = IsBold = chosen;
+    void Show(bool isChosen)
+    {
+        bottomLine.Active = isChosen;
+        Section.Active = isChosen;
+        Banner.Active = isChosen;
+        SetBold(isChosen);
+    }
 
-    bool IsBold { get => label.Style.Bold; set => label.Style = label.Style with { Bold = value }; }
+    void SetBold(bool isBold) => label.Style = label.Style with { Bold = isBold };
 
-    public void PointerEnter() => IsBold = true;
-    public void PointerExit() => IsBold = bottomLine.Active;
+    public void PointerEnter() => SetBold(true);
+    public void PointerExit() => SetBold(bottomLine.Active);
 }

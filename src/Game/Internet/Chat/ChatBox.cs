@@ -12,7 +12,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     readonly SceneObject userAvatar = new("userAvatar");
     readonly Text userName = OneLine(color: Night.Ink, bold: true);
     readonly Button changeUser;
-    readonly SceneObject frdListContent = new SceneObject("frdListContent").With(new LayoutGroup { Stretches = true, Spacing = 4 });
+    readonly SceneObject frdListContent = new("frdListContent");
     readonly SceneObject frdChatListContent = new("frdChatListContent");
     readonly Conversation conversation;
     readonly List<ChatList> rows = [];
@@ -52,6 +52,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         width = 1200;
         height = 880;
         changeUser = IconButton("leave", ChangeUser, brand: Night);
+        frdListContent.With(new LayoutGroup { Stretches = true, Spacing = 4 });
         Window(this, "^chat_name", icon: "tool-chat", color: Page.Ground, content:
         [
             MakeSidebar().AlongLeft(width: SideWidth),
@@ -141,14 +142,16 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         var recorded = friend.person.Ids();     // despite its name, the column lists messages
         var messages = FinishedChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
-        var known = messages.Where(message => Tables.RecordedMessages.ContainsKey(message) || Tables.LiveMessages.ContainsKey(message));
-        var row = new ChatList(friend, [.. known], Choose);
+        var row = new ChatList(friend, [.. messages.Where(IsKnown)], Choose);
         row.chatContent = new ChatRoom(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);
         frdChatListContent.Add(row.chatContent);
         row.ShowLast();
         rows.Add(row);
         return row;
+
+        static bool IsKnown(string message) =>
+            Tables.RecordedMessages.ContainsKey(message) || Tables.LiveMessages.ContainsKey(message);
     }
 
     /// <summary>

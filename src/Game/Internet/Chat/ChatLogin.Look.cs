@@ -177,7 +177,9 @@ partial class ChatLogin
                 var outer = rect.Width / 2;
                 var inner = outer - 12 - i % 3 * 3;
                 Brush.Color = Night.Accent.Fade(alpha * (0.15f + 0.85f * i / Blades));
-                canvas.DrawLine(rect.MidX + cos * inner, rect.MidY + sin * inner, rect.MidX + cos * outer, rect.MidY + sin * outer, Brush);
+                canvas.DrawLine(
+                    rect.MidX + cos * inner, rect.MidY + sin * inner,
+                    rect.MidX + cos * outer, rect.MidY + sin * outer, Brush);
             }
             Brush.StrokeCap = SKStrokeCap.Butt;
         }

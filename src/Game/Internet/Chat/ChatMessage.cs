@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>What a bubble shows, from a recorded or a live chat.</summary>
 /// <param name="Content">The text with its clue, or the name of a picture, sticker or card.</param>
 /// <param name="WindowName">The window that a card opens.</param>
-sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, string Person = "", string Avatar = "", string WindowName = "")
+sealed record ChatMessage(
+    ChatMessage.Kinds Kind, bool IsMine, Passage Content, string Person = "", string Avatar = "", string WindowName = "")
 {
     public enum Kinds { Text, Picture, Sticker, Card, Notice }
 

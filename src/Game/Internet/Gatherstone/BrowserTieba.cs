@@ -10,43 +10,76 @@ public sealed class BrowserTieba : Component
 {
     const float TextWidth = 660;
 
-    static readonly Palette brand = new(Ground: new(0xFFE9E4D8), Sheet: new(0xFFF7F4EC), Line: new(0xFFC9C1AE), Ink: new(0xFF2F332E), Soft: new(0xFF676A5E), Accent: new(0xFF2F6B58));
+    static readonly Palette brand = new(Ground: new(0xFFE9E4D8), Sheet: new(0xFFF7F4EC), Line: new(0xFFC9C1AE),
+        Ink: new(0xFF2F332E), Soft: new(0xFF676A5E), Accent: new(0xFF2F6B58));
 
     // The keys of the answers. With "_by" and "_time" they are those of author and time.
     static readonly string[] replyInfoList = ["^c5_stone1", "^c5_stone2", "^c5_stone3"];
 
     [Template("Browser/" + SiteName.Gatherstone)]
-    static SceneObject Look()
+    BrowserTieba()
     {
-        var question = new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, TextWidth, 0).WithChildren(
-            Paragraph("^livename42", 50, brand.Accent, font: "serif", spacing: 1.1f).Name("txt_title").At(0, 0, TextWidth, 0),
-            Paragraph("^tieba_maryRS01", 28, brand.Ink, font: "serif", spacing: 1.45f).Name("txt_content").At(0, 0, TextWidth, 0),
-            Group("by",
-                OneLine("^readit_MaryRS01", Body, brand.Ink, bold: true).Name("txt_fatieren").Fill(right: 200),
-                OneLine("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300)).At(0, 0, TextWidth, 34));
+        var side = Block(brand.Sheet).WithChildren(MakeSide().Fill(left: 30, right: 30, bottom: 30));
+        var page = new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).WithChildren(MakeTalk());
+        var view = Scroll(page.At(0, 0, TextWidth, 0), brand: brand);
+        Object.With(new Panel { Color = brand.Ground });
+        this.WithChildren(
+            side.AlongLeft(width: 400),
+            view.Fill(left: 490, right: 24));
+    }
+
+    /// <summary>Makes the left side, with the site's name over a pile of stones.</summary>
+    static SceneObject MakeSide()
+    {
+        var name = Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif();
+        var slogan = Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false);
+        return Group("side",
+            Picture("Browser/cairn").Fill(top: 100),
+            name.AlongTop(top: 24, height: 52),
+            slogan.AlongTop(top: 78, height: 28));
+    }
+
+    static SceneObject MakeTalk()
+    {
         var count = OneLine("", Small, brand.Soft);
         count.SetText("^stone_count", $"{replyInfoList.Length}");
-        // Each answer is narrower than the one above, and every second one has another colour.
-        static SceneObject Stone(string reply, int i)
-        {
-            var color = i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
-            var width = TextWidth - i * 36;
-            var innerWidth = width - 88;
-            return Block(color, 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, width, 0).WithChildren(
-                Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, innerWidth, 0),
-                OneLine(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, innerWidth, 28),
-                OneLine(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, innerWidth, 28));
-        }
-        var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).WithChildren([question,
-            count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(Stone)]);
+        return new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).WithChildren(
+        [
+            MakeQuestion(),
+            count.At(0, 0, TextWidth, 28),
+            .. replyInfoList.Select(MakeStone),
+        ]);
+    }
 
-        var side = Group("side",
-            Picture("Browser/cairn").Fill(top: 100),
-            Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif().AlongTop(top: 24, height: 52),
-            Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false).AlongTop(top: 78, height: 28));
-        return new SceneObject("gatherstone").With(new Panel { Color = brand.Ground }).With(new BrowserTieba())
-            .WithChildren(
-                Block(brand.Sheet).AlongLeft(width: 400).WithChildren(side.Fill(left: 30, right: 30, bottom: 30)),
-                Scroll(new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).At(0, 0, TextWidth, 0).WithChildren(talk), brand: brand).Fill(left: 490, right: 24));
+    static SceneObject MakeQuestion()
+    {
+        var title = Paragraph("^livename42", 50, brand.Accent, font: "serif", spacing: 1.1f);
+        var text = Paragraph("^tieba_maryRS01", 28, brand.Ink, font: "serif", spacing: 1.45f);
+        var author = OneLine("^readit_MaryRS01", Body, brand.Ink, bold: true);
+        var date = OneLine("2021-10", Body, brand.Soft, TextAlign.Right);
+        var byline = Group("by",
+            author.Name("txt_fatieren").Fill(right: 200),
+            date.Name("txt_date").Fill(left: 300));
+        return new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, TextWidth, 0).WithChildren(
+            title.Name("txt_title").At(0, 0, TextWidth, 0),
+            text.Name("txt_content").At(0, 0, TextWidth, 0),
+            byline.At(0, 0, TextWidth, 34));
+    }
+
+    /// <summary>Makes an answer. Each is narrower than the one above, and every second one has another colour.</summary>
+    static SceneObject MakeStone(string reply, int index)
+    {
+        const float margin = 44;
+        var color = index % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
+        var width = TextWidth - index * 36;
+        var innerWidth = width - 2 * margin;
+        var text = Paragraph(reply, 24, brand.Ink);
+        var author = OneLine(reply + "_by", Small, brand.Accent, bold: true);
+        var time = OneLine(reply + "_time", Small, brand.Soft);
+        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 26, Bottom = 28, Spacing = 6 };
+        return PageCard(Block(color, radius: 52), width, layout,
+            text.Name("pingluninfo").At(0, 0, innerWidth, 0),
+            author.Name("pingluntitle").At(0, 0, innerWidth, 28),
+            time.Name("replyTime").At(0, 0, innerWidth, 28)).Name("pinglun");
     }
 }

@@ -1,35 +1,119 @@
 using Data;
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>The site of Grumbly, where people complain: pages of grumbles, which can quote each other.</summary>
-public sealed partial class ReaditBrowser : Component
+public sealed class ReaditBrowser : Component
 {
-    GrumblyPage board = null!;
+    internal const float MainWidth = 770;
+    const float SideWidth = 300, Gap = 40, ButtonSize = 46;
+
+    internal static readonly Palette Brand = new(Ground: new(0xFFF4F1E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFD9D3BF),
+        Ink: new(0xFF17130A), Soft: new(0xFF686150), Accent: new(0xFF17130A));
+    internal static readonly SKColor Yellow = new(0xFFFFCF33);
+
+    readonly GrumblyPage board;
+    readonly SceneObject grumbles = Stack(MainWidth, 10);
+    readonly Button btnLeft;
+    readonly Button btnRight;
+    readonly Panel[] numberGrounds;
+    readonly ScrollView scroll;
     int crtPage;
 
     int pageNum => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;
+
+    [Pages<GrumblyPage>]
+    ReaditBrowser(string path)
+    {
+        board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]);
+        btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), ButtonSize, Brand.Ink, Brand);
+        btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), ButtonSize, Brand.Ink, Brand);
+        numberGrounds = [.. Enumerable.Range(0, pageNum).Select(_ => new Panel { Border = Brand.Ink })];
+        var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
+        var main = Stack(MainWidth, 18,
+            MakeSubject().At(0, 0, MainWidth, 112),
+            grumbles,
+            MakePageButtons().At(0, 0, MainWidth, ButtonSize));
+        var head = MakeHead(showNotice: () => notice.Active = true);
+        var site = WebPage(Brand, head.At(0, 0, 0, 84), spacing: 0, [Beside(Gap, main, MakeBestGrumble())], top: 36);
+        scroll = site.GetBelow<ScrollView>().First();
+        site.With(this).WithChildren(notice);
+    }
+
+    /// <param name="showNotice">Called by both buttons, because nobody can join any more.</param>
+    static SceneObject MakeHead(Action showNotice)
+    {
+        var loginButton = QuietButton("^grumbly_login", showNotice, brand: Brand);
+        var registerButton = MainButton("^grumbly_register", showNotice, brand: Brand);
+        registerButton.Object.Get<Panel>()!.Radius = 0;
+        return new Panel { Color = Yellow }.WithChildren(
+            Logo("grumbly").FromLeft(64, 245, 70),
+            loginButton.Name("btnLogin").FromRight(236, 150, 46),
+            registerButton.Name("btnRegister").FromRight(64, 160, 46));
+    }
+
+    /// <summary>Makes the heading: what the grumbles are about, with a picture if there is one.</summary>
+    SceneObject MakeSubject()
+    {
+        const float pictureSize = 104;
+        var face = board.Picture == "" ? null : VorlaResources.instance.LoadAvatar(board.Picture);
+        var textLeft = face is null ? 0 : pictureSize + 24;
+        var subject = Group("subject",
+            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).FromTopLeft(textLeft, 8, MainWidth - textLeft, 0),
+            OneLine(board.Line, Body, Brand.Soft).FromBottomLeft(textLeft, 6, MainWidth - textLeft, 32));
+        if (face is null) return subject;
+        var picture = new Image { Sprite = face, Framing = Framing.Cover };
+        return subject.WithChildren(picture.FromLeft(0, pictureSize, pictureSize));
+    }
+
+    /// <summary>Makes the box beside the grumbles, with the best one so far.</summary>
+    static SceneObject MakeBestGrumble()
+    {
+        const float margin = 24, width = SideWidth - 2 * margin;
+        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 22, Bottom = 26, Spacing = 14 };
+        return PageCard(Block(Brand.Ink), SideWidth, layout,
+            Paragraph("^grumbly_best", Small, Yellow, bold: true).At(0, 0, width, 0),
+            Paragraph("^grumbly_best1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, width, 0),
+            Paragraph("^grumbly_best2", Small, new(0xFFC9C2AC)).At(0, 0, width, 0)).Name("best");
+    }
+
+    // --- pages -------------------------------------------------------------------------------------------------
+
+    SceneObject MakePageButtons()
+    {
+        var numbers = Row(6, numberGrounds.Select(MakeNumberButton));
+        var row = Row(6, btnLeft.Name("btnLeft"), numbers, btnRight.Name("btnRight"));
+        row.Active = pageNum > 1;
+        return row;
+    }
+
+    SceneObject MakeNumberButton(Panel ground, int page)
+    {
+        var number = Label($"{page + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        return new SceneObject("readpage").With(ground).OnClick(() => GoTo(page)).At(0, 0, ButtonSize, ButtonSize)
+            .WithChildren(number.Fill());
+    }
+
+    protected override void Started() => ShowPage();
 
     void GoTo(int page)
     {
         if (page < 0 || page >= pageNum) return;
         crtPage = page;
-        InitList();
-        RefreshBtn();
+        ShowPage();
         scroll.ScrollTo(0, 0.2f);
     }
 
-    void InitList()
+    void ShowPage()
     {
         grumbles.DestroyChildren();
         foreach (var grumble in board.Grumbles.Skip(board.PerPage * crtPage).Take(board.PerPage))
             grumbles.Add(ReadPinglunList.Make(board, grumble));
-    }
-
-    protected override void Started()
-    {
-        InitList();
-        RefreshBtn();
+        btnLeft.Interactable = crtPage > 0;
+        btnRight.Interactable = crtPage < pageNum - 1;
+        foreach (var (i, ground) in numberGrounds.Index()) ground.Color = i == crtPage ? Yellow : Brand.Sheet;
     }
 }

@@ -10,16 +10,40 @@ public sealed class Hotel : Component
 {
     const float Breadth = 920, FadeTime = 0.3f;
 
-    static readonly Palette brand = new(Ground: new(0xFFF7F1E3), Sheet: new(0xFFFFFBF2), Line: new(0xFFCDB98A), Ink: new(0xFF173029), Soft: new(0xFF5E6B5B), Accent: new(0xFF6F1F30));
+    static readonly Palette brand = new(Ground: new(0xFFF7F1E3), Sheet: new(0xFFFFFBF2), Line: new(0xFFCDB98A),
+        Ink: new(0xFF173029), Soft: new(0xFF5E6B5B), Accent: new(0xFF6F1F30));
     static readonly SKColor green = new(0xFF12302A), gold = new(0xFFD9B868);
 
-    ScrollView scroll = null!;
-    SceneObject hotelAlert = null!;
+    readonly ScrollView scroll;
+
+    /// <summary>The notice that there are no rooms, on a shade that covers the page.</summary>
+    readonly SceneObject hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert");
+
+    [Template("Browser/" + SiteName.Hotel)]
+    Hotel()
+    {
+        var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", onClose: HideAlert);
+        notice.Active = true;       // it is shown and hidden together with the shade
+        hotelAlert.Add(notice);
+        var orderButton = MainButton("^jiudian_label12", ShowAlert, brand: brand);
+        SceneObject[] sections =
+        [
+            MakeFront().At(0, 0, PageBreadth, 600),
+            MakeStatement(),
+            MakeManagersCard(),
+            MakeGuests(),
+            orderButton.Name("btnOrder").At(0, 0, 320, 64),
+        ];
+        var site = WebPage(brand, head: null, spacing: 40, sections, top: 0);
+        scroll = site.GetBelow<ScrollView>().First();
+        site.With(this).WithChildren(hotelAlert.Fill().Hide());
+    }
 
     void ShowAlert()
     {
         scroll.PlayerCanScroll = false;
-        (hotelAlert.Active, hotelAlert.Alpha) = (true, 0);
+        hotelAlert.Active = true;
+        hotelAlert.Alpha = 0;
         hotelAlert.FadeTo(1, FadeTime);
     }
 
@@ -29,57 +53,72 @@ public sealed class Hotel : Component
         hotelAlert.FadeTo(0, FadeTime).Then(() => hotelAlert.Active = false);
     }
 
-    [Template("Browser/" + SiteName.Hotel)]
-    static SceneObject Look()
+    // --- sections ----------------------------------------------------------------------------------------------
+
+    /// <summary>Makes the picture of the hotel, with its name on a sign.</summary>
+    static SceneObject MakeFront()
     {
-        var hotel = new Hotel();
-        var front = new SceneObject("front") { ClipRadius = 0 }.At(0, 0, PageBreadth, 600).WithChildren(Picture("Browser/halcourt", Framing.Cover).Fill(),
-            new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.FromBottom(-2, 620, 142).WithChildren(
-                Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60),
-                Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false).At(0, -34, 600, 32)));
-
-        var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { CrossAlign = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
-            .WithChildren(
-                Centred("^jiudian_label02", Small, brand.Accent),
-                Centred("^jiudian_label03", 26, brand.Ink, 760));
-
-        var order = MainButton("^jiudian_label12", hotel.ShowAlert, brand: brand).Name("btnOrder").At(0, 0, 320, 64);
-
-        var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", onClose: hotel.HideAlert);
-        notice.Active = true;       // it is shown and hidden together with the shade behind it
-        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().WithChildren(notice).Hide().Object;
-        var site = WebPage(brand, head: null, spacing: 40, [front, statement, ManagersCard(), Guests(), order.Object], top: 0);
-        hotel.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(hotel).WithChildren(hotel.hotelAlert);
+        var name = Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif();
+        var slogan = Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false);
+        var sign = new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.WithChildren(
+            name.At(0, 22, 600, 60),
+            slogan.At(0, -34, 600, 32));
+        return new SceneObject("front") { ClipRadius = 0 }.WithChildren(
+            Picture("Browser/halcourt", Framing.Cover).Fill(),
+            sign.FromBottom(-2, 620, 142));
     }
 
-    static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) =>
-        Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
+    static Text MakeCentred(string text, float size, SKColor color) =>
+        Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f);
 
-    /// <summary>Creates a folded card with the manager's name and telephone number.</summary>
-    static SceneObject ManagersCard()
+    static SceneObject MakeStatement()
     {
-        const float sideWidth = 380;
+        var paper = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false };
+        var layout = new LayoutGroup { CrossAlign = 0.5f, Top = 34, Bottom = 40, Spacing = 12 };
+        return PageCard(paper, Breadth, layout,
+            MakeCentred("^jiudian_label02", Small, brand.Accent).At(0, 0, Breadth, 0),
+            MakeCentred("^jiudian_label03", 26, brand.Ink).At(0, 0, 760, 0)).Name("statement");
+    }
+
+    /// <summary>Makes a folded card with the manager's name and telephone number.</summary>
+    static SceneObject MakeManagersCard()
+    {
+        const float margin = 40, sideWidth = 380, foldMargin = Breadth / 2 - 1;
         var onGreen = brand with { Ink = new(0xFFFFF3D6) };
-        var foldLine = Block(gold.WithAlpha(110)).Fill(left: Breadth / 2 - 1, top: 32, right: Breadth / 2 - 1, bottom: 32);
+        var foldLine = Block(gold.WithAlpha(110)).Object.With(new LayoutIgnored());
+        var name = ClueParagraph(new("^jiudian_label04"), onGreen, 28, font: "serif");
+        var telephone = ClueParagraph(new("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif");
         var contact = Stack(sideWidth, 16,
-            ClueParagraph(new("^jiudian_label04"), onGreen, 28, font: "serif").Name("txt_managername").At(0, 0, sideWidth, 0).Object,
-            ClueParagraph(new("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, sideWidth, 0).Object,
-            Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0).Object);
+            name.Name("txt_managername").At(0, 0, sideWidth, 0),
+            telephone.Name("txt_managerphone").At(0, 0, sideWidth, 0),
+            Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0));
         var message = Stack(sideWidth, 16,
-            Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0).Object,
-            Paragraph("^jiudian_label08", Body, onGreen.Ink).At(0, 0, sideWidth, 0).Object,
-            ClueParagraph(new("^jiudian_label15"), onGreen).At(0, 0, sideWidth, 0).Object);
-        return Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * sideWidth - 80 }).At(0, 0, Breadth, 0).WithChildren(
-            foldLine.Object.With(new LayoutIgnored()), contact, message);
+            Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0),
+            Paragraph("^jiudian_label08", Body, onGreen.Ink).At(0, 0, sideWidth, 0),
+            ClueParagraph(new("^jiudian_label15"), onGreen).At(0, 0, sideWidth, 0));
+        var layout = new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, Left = margin, Right = margin, Top = 36, Bottom = 36,
+            Spacing = Breadth - 2 * sideWidth - 2 * margin,
+        };
+        return PageCard(Block(green), Breadth, layout,
+            foldLine.Fill(left: foldMargin, top: 32, right: foldMargin, bottom: 32),
+            contact,
+            message).Name("card");
     }
 
-    /// <summary>Creates the guests' words, with a picture of a room.</summary>
-    static SceneObject Guests()
+    /// <summary>Makes the guests' words, with a picture of a room.</summary>
+    static SceneObject MakeGuests()
     {
-        var guests = new SceneObject("guests").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).WithChildren([Centred("^jiudian_label09", 34, brand.Ink),
-            .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),
-            Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
+        const float width = 680;
+        var layout = new LayoutGroup { CrossAlign = 0.5f, Spacing = 14 };
+        var guests = new SceneObject("guests").With(layout).At(0, 0, Breadth, 0).WithChildren(
+        [
+            MakeCentred("^jiudian_label09", 34, brand.Ink).At(0, 0, Breadth, 0),
+            .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, width, "Image/"),
+            MakeCentred("^jiudian_label10", Small, brand.Soft).At(0, 0, Breadth, 0),
+            MakeCentred("^jiudian_label11", 24, brand.Ink).At(0, 0, width, 0),
+        ]);
         // The evidence box comes to the front when the clue is taken.
         foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
         return guests;

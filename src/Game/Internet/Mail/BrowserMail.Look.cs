@@ -22,7 +22,7 @@ partial class BrowserMail
     readonly SceneObject listView;
     readonly Text title = OneLine("", 40, brand: Brand, font: "serif");
     readonly Text mailListName = OneLine(size: Small, color: Brand.Soft, align: TextAlign.Right);
-    readonly SceneObject contentList = new SceneObject("contentList").With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
+    readonly SceneObject contentList = new("contentList");
     readonly SceneObject empty;
     readonly Text emptyWords = Label("", Body, Brand.Soft, TextAlign.Center);
 
@@ -96,6 +96,7 @@ partial class BrowserMail
 
     SceneObject MakeList()
     {
+        contentList.With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
         var view = Scroll(contentList, brand: Brand);
         return Group("contentBox",
             title.AlongTop(top: 28, height: 56, left: Margin, right: 300),

@@ -210,7 +210,8 @@ public sealed partial class BrowserMail : CustomDialog
     internal static string? MailboxOf(string letter)
     {
         var data = player.playerdata;
-        if (data.maillist.Keys.FirstOrDefault(mailbox => data.Mailbox(mailbox)!.ContainsKey(letter)) is { } delivered) return delivered;
+        var delivered = data.maillist.Keys.FirstOrDefault(mailbox => data.Mailbox(mailbox)!.ContainsKey(letter));
+        if (delivered is not null) return delivered;
         var mailboxes = Tables.AccountsByUser.Values.Where(account => account.Kind == AccountKind.Mailbox);
         return mailboxes.FirstOrDefault(account => account.discussid.Ids().Contains(letter))?.user;
     }

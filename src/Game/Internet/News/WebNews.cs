@@ -12,9 +12,9 @@ public sealed class WebNews : Component
     // The number of the article decides who advertises beside it.
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
 
+    readonly SceneObject content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 });
     ArticleRow data13 = null!;
     Publisher publisher = null!;
-    SceneObject content = null!;
 
     /// <summary>
     /// True if nothing is beside the article. It is then wide and low: with little
@@ -37,46 +37,53 @@ public sealed class WebNews : Component
     }
 
     [Template("Browser/web_news")]
-    static SceneObject Look() => new SceneObject("web_news").With(new WebNews());
+    WebNews() { }
 
     /// <param name="address">Address of the page, which tells its publisher.</param>
     public void Init(ArticleRow article, string address)
     {
-        (data13, publisher) = (article, Publisher.ForAddress(address));
-        content = Article();
-        var columns = IsWide ? content : Beside(Gap, content, Advertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0);
-        Object.WithChildren(WebPage(publisher.Brand, head: null, spacing: 28, [publisher.Masthead(), columns], top: 0).Fill());
+        data13 = article;
+        publisher = Publisher.ForAddress(address);
+        FillArticle();
+        content.At(0, 0, MainWidth, 0);
+        SceneObject[] sections = [publisher.Masthead(), IsWide ? content : MakeColumns()];
+        Object.Add(WebPage(publisher.Brand, head: null, spacing: 28, sections, top: 0).Fill());
     }
 
-    SceneObject Article()
-    {
-        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 }).At(0, 0, MainWidth, 0);
-        FillArticle(article);
-        return article;
-    }
+    /// <summary>Puts an advertisement beside the article.</summary>
+    SceneObject MakeColumns() =>
+        Beside(Gap, content, MakeAdvertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0);
 
     /// <summary>Rebuilds the article, so that it shows the clues taken from its enlarged copy.</summary>
     public void RefreshContent()
     {
         content.DestroyChildren();
-        FillArticle(content);
+        FillArticle();
     }
 
-    void FillArticle(SceneObject article)
+    void FillArticle()
     {
         var brand = publisher.Brand;
-        var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f).Name("txt_title");
-        var date = Group("date", OneLine(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(right: 60),
-            IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
-        article.WithChildren(title);
-        if (!IsWide) article.Add(date);
-        if (Photograph() is { } photograph) article.WithChildren(photograph);
-        var (apart, spacing) = IsWide ? (20, 1.15f) : (26, 1.4f);
-        article.WithChildren(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
-        if (IsWide) article.Add(date);
+        var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f);
+        var date = MakeDate().At(0, 0, 0, 36);
+        content.Add(title.Name("txt_title"));
+        if (!IsWide) content.Add(date);
+        if (MakePhotograph() is { } photograph) content.Add(photograph);
+        content.Add(MakeText());
+        if (IsWide) content.Add(date);
     }
 
-    SceneObject? Photograph()
+    /// <summary>Makes the line with the date, and the button that enlarges the article.</summary>
+    SceneObject MakeDate()
+    {
+        var date = OneLine(data13.newsTime, Small, publisher.Brand.Soft);
+        var zoomButton = IconButton("search", Enlarge, brand: publisher.Brand).Tooltip("^zoom", Game.Side.Left);
+        return Group("date",
+            date.Name("txt_time").Fill(right: 60),
+            zoomButton.Name("btn_zoom").Pin(1, 0.5f));
+    }
+
+    SceneObject? MakePhotograph()
     {
         var name = data13.picname.TrimStart('#');
         var hasPhotograph = name is not ("" or "0");
@@ -88,24 +95,39 @@ public sealed class WebNews : Component
         return picture.Name("img_news0").At(0, 0, MainWidth, height);
     }
 
+    SceneObject MakeText()
+    {
+        var passages = Passages(Passage.Of(data13), publisher.Brand, MainWidth, "News/", 24, spacing: IsWide ? 1.15f : 1.4f);
+        return Stack(MainWidth, spacing: IsWide ? 20 : 26, passages);
+    }
+
     void Enlarge()
     {
         const float margin = 48;
         var width = MainWidth + 2 * margin;
         ScalePanel.Open(width, MakeCopy, refreshOriginal: RefreshContent);
 
-        SceneObject MakeCopy() => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
-            .With(new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56 }).WithChildren(Article()).At(0, 0, width, 0);
+        SceneObject MakeCopy()
+        {
+            var copy = new WebNews { data13 = data13, publisher = publisher };
+            copy.FillArticle();
+            var paper = new Panel { Color = publisher.Brand.Ground, Radius = 6 };
+            var layout = new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56 };
+            return PageCard(paper, width, layout, copy.content.At(0, 0, MainWidth, 0)).Name("sheet");
+        }
     }
 
-    SceneObject Advertisement()
+    SceneObject MakeAdvertisement()
     {
-        var (brand, who) = (publisher.Brand, advertisers[data13.ID % advertisers.Length]);
-        return new SceneObject("AD01").With(new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false })
-            .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).WithChildren(
-                OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),
-                Avatar(who, 12).At(0, 0, 0, AdWidth - 40),
-                Logo(who).At(0, 0, 0, 52),
-                Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
+        const float margin = 20;
+        var brand = publisher.Brand;
+        var advertiser = advertisers[data13.ID % advertisers.Length];
+        var paper = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false };
+        var layout = new LayoutGroup { Stretches = true, Left = margin, Right = margin, Top = 12, Bottom = 28, Spacing = 18 };
+        return PageCard(paper, AdWidth, layout,
+            OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),
+            Avatar(advertiser, 12).At(0, 0, 0, AdWidth - 2 * margin),
+            Logo(advertiser).At(0, 0, 0, 52),
+            Paragraph("^ad_" + advertiser, Body, brand.Ink, TextAlign.Top)).Name("AD01");
     }
 }

@@ -11,33 +11,43 @@ static class Concert
     const float Breadth = 900;
 
     [Template("Browser/" + SiteName.Concert)]
-    static SceneObject Report() =>
-        Page(pictureHeight: 540, Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
+    static SceneObject Report()
+    {
+        var text = Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f);
+        return MakePage(pictureHeight: 540, text.At(0, 0, Breadth, 0));
+    }
 
     // Each song is a clue. The time at which the lamps went out tells which one is the answer.
     [Template("Browser/" + SiteName.Setlist)]
-    static SceneObject SetList() =>
-        Page(pictureHeight: 390, [OneLine("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
-        .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
-
-    static SceneObject Page(float pictureHeight, params SceneObject[] content)
+    static SceneObject SetList()
     {
-        var band = new SceneObject("band") { ClipRadius = 0 }.At(0, 0, PageBreadth, pictureHeight).WithChildren(
-            Picture("Browser/ferryband").AlongTop(height: 540),
-            OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).AlongTop(top: 24, height: 64));
-        var head = new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).WithChildren(LogoButton().FromLeft(60, 286, 78)).Object;
-        var spacer = new SceneObject("spacer").At(0, 0, 0, 10);
-        return WebPage(Brand, head, spacing: 14, [band, spacer, .. content], top: 0);
+        const int songCount = 4;
+        var title = OneLine("^c5_band_set", Body, Brand.Accent, bold: true);
+        var songs = Enumerable.Range(1, songCount).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f));
+        return MakePage(pictureHeight: 390,
+            [title.At(0, 0, Breadth, 34), .. songs.Select(song => song.At(0, 0, Breadth, 0).Object)]);
     }
 
-    /// <summary>The band's logo, which links to its music.</summary>
-    static SceneObject LogoButton()
+    static SceneObject MakePage(float pictureHeight, params SceneObject[] content)
     {
-        var line = Block(Brand.Accent, 1.5f);
-        var mark = new Button { ShowState = state => line.Object.Active = state != ButtonState.Idle };
-        mark.Clicked += () => Home.newbrowserDialog!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
-        return new SceneObject("btn_music").With(new Area()).With(mark).WithChildren(
+        var title = OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true);
+        var band = new SceneObject("band") { ClipRadius = 0 }.WithChildren(
+            Picture("Browser/ferryband").AlongTop(height: 540),
+            title.AlongTop(top: 24, height: 64));
+        var spacer = new SceneObject("spacer").At(0, 0, 0, 10);
+        var head = new Panel { Color = Brand.Ground }.WithChildren(MakeLogoButton().FromLeft(60, 286, 78));
+        SceneObject[] sections = [band.At(0, 0, PageBreadth, pictureHeight), spacer, .. content];
+        return WebPage(Brand, head.At(0, 0, 0, 96), spacing: 14, sections, top: 0);
+    }
+
+    /// <summary>Makes the band's logo, which links to its music.</summary>
+    static SceneObject MakeLogoButton()
+    {
+        var underline = Block(Brand.Accent, radius: 1.5f);
+        var button = new Button { ShowState = state => underline.Object.Active = state != ButtonState.Idle };
+        button.Clicked += () => Home.newbrowserDialog!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
+        return new SceneObject("btn_music").With(new Area()).With(button).WithChildren(
             Picture("Logo/rodazorez").Fill(),
-            line.AlongBottom(bottom: 2, height: 3));
+            underline.AlongBottom(bottom: 2, height: 3));
     }
 }

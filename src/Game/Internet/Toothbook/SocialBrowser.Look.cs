@@ -87,9 +87,13 @@ partial class SocialBrowser
     SceneObject MakeVisitorBar()
     {
         var guest = playerdata.opened.Select(Tables.Accounts.GetValueOrDefault).OfType<Account>().LastOrDefault();
-        if (guest is not null) return MakeAccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"));
-        var loginButton = MainButton("^toothbook_login", Login, "person", Brand);
-        return Head(loginButton.Name("btn_login").FromRight(0, 190, 44));
+        if (guest is null)
+        {
+            var loginButton = MainButton("^toothbook_login", Login, "person", Brand);
+            return Head(loginButton.Name("btn_login").FromRight(0, 190, 44));
+        }
+        var switchButton = Button("^toothbook_switch", Login, "person", Brand);
+        return MakeAccountBar(guest, switchButton.Name("btn_login"));
     }
 
     SceneObject MakeOwnerBar() => MakeAccountBar(data14, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));

@@ -10,10 +10,30 @@ public sealed class TwoDriveVan1 : Component
 {
     const float FileInterval = 0.3f;
 
-    TwoDriveVanLoadList[] loadList = null!;
-    Button btnLoad = null!;
-    Text thanks = null!, fileText = null!;
+    readonly TwoDriveVanLoadList[] loadList;
+    readonly Button btnLoad;
+    readonly Text thanks = OneLine("^c5_van_loaded", Body, Brand.Soft);
+    readonly Text fileText = Paragraph("", Title, Brand.Ink, font: "serif");
     bool loading;
+
+    [Template("Browser/" + SiteName.TwoDriveVan)]
+    TwoDriveVan1()
+    {
+        const int fileCount = 4;
+        const float margin = 40;
+        loadList = [.. Enumerable.Range(1, fileCount).Select(MakeFile)];
+        btnLoad = MainButton("^c5_van_load", Load, "download", Brand);
+        var note = Paragraph("^c5_van_note", 24, Brand.Soft);
+        var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(loadList.Select(file => file.Object));
+        FillFolderPage(this, "^c5_van_title", Group("files",
+            note.FromTopLeft(margin, 8, TableWidth, 0),
+            list.FromTopLeft(margin, 84, TableWidth, 0),
+            btnLoad.Name("btnLoad").FromTopLeft(margin, 420, 260, 60),
+            thanks.Name("thanks").FromTopLeft(324, 434, 500, 32),
+            fileText.Name("inside").FromTopLeft(margin, 520, TableWidth, 0)));
+    }
+
+    TwoDriveVanLoadList MakeFile(int number) => new($"^c5_van_file{number}", clicked: () => OpenFile(number));
 
     /// <summary>True from the moment when the player starts the download.</summary>
     internal static bool IsDownloaded
@@ -46,30 +66,13 @@ public sealed class TwoDriveVan1 : Component
         gameManager.saveManager.SavePlayerData();
         // Unlike a coroutine, delayed calls also run while another tab is selected.
         for (var i = 0; i < loadList.Length; i++) Delay(i * FileInterval, loadList[i].StartLoading);
-        Delay((loadList.Length - 1) * FileInterval + TwoDriveVanLoadList.LoadTime, () =>
-        {
-            loading = false;
-            ShowState();
-        });
+        var lastStart = (loadList.Length - 1) * FileInterval;
+        Delay(lastStart + TwoDriveVanLoadList.LoadTime, FinishLoading);
     }
 
-    [Template("Browser/" + SiteName.TwoDriveVan)]
-    static SceneObject Look()
+    void FinishLoading()
     {
-        var page = new TwoDriveVan1
-        {
-            loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))],
-            thanks = OneLine("^c5_van_loaded", Body, Brand.Soft).Name("thanks"),
-            fileText = Paragraph("", Title, Brand.Ink),
-        };
-        foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.OpenFile(i + 1);
-        page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
-        var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(page.loadList.Select(file => file.Object));
-        return FolderPage(page, "^c5_van_title", Group("files",
-            Paragraph("^c5_van_note", 24, Brand.Soft).FromTopLeft(40, 8, TableWidth, 0),
-            list.FromTopLeft(40, 84, TableWidth, 0),
-            page.btnLoad.FromTopLeft(40, 420, 260, 60),
-            page.thanks.FromTopLeft(324, 434, 500, 32),
-            page.fileText.Serif().Name("inside").FromTopLeft(40, 520, TableWidth, 0)));
+        loading = false;
+        ShowState();
     }
 }

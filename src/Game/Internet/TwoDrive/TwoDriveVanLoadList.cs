@@ -13,47 +13,52 @@ sealed class TwoDriveVanLoadList : Component
     /// <summary>In seconds.</summary>
     public const float LoadTime = 1;
 
-    Text percent = null!;
-    Meter progress = null!;
+    readonly Text percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right);
+    readonly Meter progress = Meter(8, Brand);
 
     /// <summary>What is shown at the right, by state; see <see cref="ShowState"/>.</summary>
-    SceneObject[] lookByState = null!;
+    readonly SceneObject[] lookByState;
+
+    /// <param name="clicked">Called when the player clicks the file, loaded or not.</param>
+    internal TwoDriveVanLoadList(string name, Action clicked)
+    {
+        var loading = Group("loading",
+            progress.FromRight(88, 150, 8),
+            percent.FromRight(16, 64, 28));
+        lookByState =
+        [
+            Icon("download", 24, Brand.Soft).FromRight(16),
+            loading.Fill(),
+            Icon("check", 26, Brand.Accent).FromRight(16),
+        ];
+        var ground = new Panel { Color = Brand.Sheet };
+        var button = new Button { Face = ground, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
+        button.Clicked += clicked;
+        Object.With(ground).With(button);
+        this.Name("file").At(0, 0, TableWidth, Height).WithChildren(
+            Icon("file", 24, Brand.Accent).FromLeft(16),
+            OneLine(name, Body, Brand.Ink).FromLeft(56, 560, 36),
+            Rule(Brand.Line).AlongBottom(height: 1));
+        this.WithChildren(lookByState);        // Started hides all but one
+    }
 
     protected override void Started() => ShowState(TwoDriveVan1.IsDownloaded ? Loaded : Waiting);
 
     public void StartLoading()
     {
         ShowState(Loading);
-        Tween.Value(Object, 0, 1, LoadTime, share =>
-        {
-            percent.SetText($"{(int)(share * 100)}%");
-            progress.Level = share;
-        }).With(Eases.Linear).Then(() => ShowState(Loaded));
+        Tween.Value(Object, 0, 1, LoadTime, ShowProgress).With(Eases.Linear).Then(() => ShowState(Loaded));
+    }
+
+    void ShowProgress(float share)
+    {
+        percent.SetText($"{(int)(share * 100)}%");
+        progress.Level = share;
     }
 
     /// <param name="state">0 not loaded, 1 loading, 2 loaded.</param>
     void ShowState(int state)
     {
         for (var i = 0; i < lookByState.Length; i++) lookByState[i].Active = i == state;
-    }
-
-    internal static TwoDriveVanLoadList Make(string name)
-    {
-        var file = new TwoDriveVanLoadList { percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right) };
-        file.progress = Meter(8, Brand);
-        var waiting = Icon("download", 24, Brand.Soft).FromRight(16).Object;
-        var loading = Group("loading",
-            file.progress.FromRight(88, 150, 8),
-            file.percent.FromRight(16, 64, 28)).Fill();
-        var loaded = Icon("check", 26, Brand.Accent).FromRight(16).Object;
-        file.lookByState = [waiting, loading, loaded];
-        var face = new Panel { Color = Brand.Sheet };
-        var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
-        file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);
-        file.WithChildren(
-            Icon("file", 24, Brand.Accent).FromLeft(16),
-            OneLine(name, Body, Brand.Ink).FromLeft(56, 560, 36),
-            Rule(Brand.Line).AlongBottom(height: 1)).WithChildren(file.lookByState);        // Started hides all but one
-        return file;
     }
 }

@@ -13,6 +13,8 @@ static class AnWangBrowser
     {
         var forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
         var head = Head(OneLine("^mirror_name", Body, Brand.Soft, TextAlign.Right, font: "mono"));
-        return NoiseCurtain.Cover(new SceneObject("anwang"), WebPage(Brand, head, spacing: 28, [AnwangList.Table([.. forum.Deleted, .. forum.Protected, .. forum.Open]).Name("listBox")]));
+        var entries = AnwangList.MakeTable([.. forum.Deleted, .. forum.Protected, .. forum.Open]);
+        var page = WebPage(Brand, head, spacing: 28, [entries.Name("listBox")]);
+        return NoiseCurtain.Cover(new SceneObject("anwang"), page);
     }
 }

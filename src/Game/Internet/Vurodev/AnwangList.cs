@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 using static Game.VurodevBrowser;
 
@@ -11,8 +12,57 @@ sealed class AnwangList : Component
     const string EntryAddress = "https://vurodev.nine/forum&title=";
     const float SlideTime = 0.5f;
 
-    ForumEntry entry = null!;
-    SceneObject closedNotice = null!;
+    const float RowHeight = 64, AuthorX = 640, AnswersX = 960;
+
+    readonly ForumEntry entry;
+    readonly SceneObject closedNotice;
+
+    /// <param name="index">Place in the list, whose rows have two colours by turns.</param>
+    AnwangList(ForumEntry entry, int index, SceneObject closedNotice)
+    {
+        this.entry = entry;
+        this.closedNotice = closedNotice;
+        var ground = new Panel { Border = Brand.Line };
+        var idle = index % 2 == 0 ? Brand.Ground : Brand.Sheet;
+        var button = new Button { Face = ground, Colors = [idle, Brand.Line.WithAlpha(120), Brand.Line] };
+        button.Clicked += OpenOrRefuse;
+        Object.With(ground).With(button);
+        this.Name($"entry{index}").At(0, 0, Breadth, RowHeight).WithChildren(
+            Icon(IsOpen ? "unlocked" : "lock", 20, Brand.Soft).FromLeft(20),
+            MakeCell(entry.Title, IsOpen ? Brand.Accent : Brand.Ink).FromLeft(60, AuthorX - 80, 32),
+            MakeCell(entry.User, Brand.Soft).FromLeft(AuthorX, AnswersX - AuthorX - 20, 32),
+            MakeCell(IsOpen ? $"{entry.Answers.Length}" : "-", Brand.Soft).FromLeft(AnswersX, 140, 32));
+    }
+
+    static Text MakeCell(string text, SKColor color, float size = Body) => OneLine(text, size, color, font: "mono");
+
+    /// <summary>Makes the list: a head, and a row for each entry.</summary>
+    internal static SceneObject MakeTable(ForumEntry[] entries)
+    {
+        var head = Block(Brand.Line).WithChildren(
+            MakeCell("^forum_thread", Brand.Ink, Small).FromLeft(20, 500, 32),
+            MakeCell("^forum_by", Brand.Ink, Small).FromLeft(AuthorX, 300, 32),
+            MakeCell("^forum_answers", Brand.Ink, Small).FromLeft(AnswersX, 140, 32));
+        var notice = MakeClosedNotice();
+        var table = Stack(Breadth, spacing: -1, head.At(0, 0, Breadth, 42));
+        foreach (var (i, entry) in entries.Index()) table.Add(new AnwangList(entry, i, notice));
+        return table.WithChildren(notice);
+    }
+
+    /// <summary>Makes the hidden notice that an entry is closed. All rows share it.</summary>
+    static SceneObject MakeClosedNotice()
+    {
+        var notice = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Object;
+        var words = Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center);
+        var closeButton = Button("^forum_close", () => Hide(notice), brand: Brand).OnEscape();
+        notice.With(new LayoutIgnored());
+        return notice.Name("cannotopenwindow").At(0, 0, 640, 260).Hide().WithChildren(
+            new Noise().AlongTop(height: 26),
+            words.At(0, 24, 560, 80),
+            closeButton.Name("btn_closewindow").At(0, -64, 300, 52));
+    }
+
+    // --- opening -----------------------------------------------------------------------------------------------
 
     bool IsOpen => entry.Text != "";
 
@@ -35,8 +85,11 @@ sealed class AnwangList : Component
         Delay(SlideTime, () => Stage.Current.Input.On = true);
     }
 
-    internal static void Open(ForumEntry entry) =>
-        Home.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", EntryAddress + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
+    internal static void Open(ForumEntry entry)
+    {
+        var address = EntryAddress + I18N.Say(entry.Title);
+        Home.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", address, page => page.Get<AnwangInfo>()!.Info(entry));
+    }
 
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>
     internal static void HideOpenWindow(SceneObject table)
@@ -49,51 +102,5 @@ sealed class AnwangList : Component
         notice.KillTweens();
         notice.FadeTo(0, 0.3f);
         notice.MoveYTo(-60, SlideTime).Then(() => notice.Active = false);
-    }
-
-    // --- looks -------------------------------------------------------------------------------------------------
-
-    const float RowHeight = 64, AuthorX = 640, AnswersX = 960;
-
-    /// <summary>Creates the list: a head, and a row for each entry.</summary>
-    internal static SceneObject Table(ForumEntry[] entries)
-    {
-        var notice = ClosedNotice();
-        var head = Block(Brand.Line).At(0, 0, Breadth, 42)
-            .WithChildren(
-                Cell("^forum_thread", 20, 500, Brand.Ink, Small),
-                Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
-                Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
-        return Stack(Breadth, spacing: -1, [head, .. entries.Select((entry, i) => Row(entry, i, notice)), notice]);
-    }
-
-    static SceneObject Row(ForumEntry entry, int index, SceneObject closedNotice)
-    {
-        var row = new AnwangList { entry = entry, closedNotice = closedNotice };
-        var face = new Panel { Border = Brand.Line };
-        var idle = index % 2 == 0 ? Brand.Ground : Brand.Sheet;
-        var button = new Button { Face = face, Colors = [idle, Brand.Line.WithAlpha(120), Brand.Line] };
-        button.Clicked += row.OpenOrRefuse;
-        return row.Name($"entry{index}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).WithChildren(
-            Icon(row.IsOpen ? "unlocked" : "lock", 20, Brand.Soft).FromLeft(20),
-            Cell(entry.Title, 60, AuthorX - 80, row.IsOpen ? Brand.Accent : Brand.Ink),
-            Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
-            Cell(row.IsOpen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
-    }
-
-    static SceneObject Cell(string text, float x, float width, SkiaSharp.SKColor color, float size = Body) =>
-        OneLine(text, size, color, font: "mono").FromLeft(x, width, 32).Object;
-
-    /// <summary>Creates the hidden notice that an entry is closed. All rows share it.</summary>
-    static SceneObject ClosedNotice()
-    {
-        var close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
-        var notice = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").WithChildren(
-            new Noise().AlongTop(height: 26),
-            Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80),
-            close.At(0, -64, 300, 52)).Object
-            .With(new LayoutIgnored()).At(0, 0, 640, 260).Hide();
-        close.Clicked += () => Hide(notice);
-        return notice;
     }
 }
