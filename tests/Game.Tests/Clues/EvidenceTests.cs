@@ -100,6 +100,19 @@ public class EvidenceTests
     }
 
     [Fact]
+    public void The_box_stays_open_while_one_clue_after_the_other_is_taken_from_a_letter()
+    {
+        using var robot = Open([]);
+        Home.mailTip.Open("1500002");
+        robot.Wait(1.5);
+        SceneObject[] phrases = [.. robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Take(2).Select(phrase => phrase.Object.Children[0])];
+        robot.Click(phrases[0]).Wait(0.5).Click("btn_add").Wait(4).Click(robot.ScrollTo(phrases[1])).Wait(1);
+        Assert.Equal(ItemBox.Breadth, Box.VisibleWidth);
+        robot.Press(Key.Escape).Wait(1);        // declines the second one
+        Assert.Equal(0, Box.VisibleWidth);
+    }
+
+    [Fact]
     public void The_cross_closes_the_box_also_when_it_has_only_come_out_for_a_note()
     {
         using var robot = Open([]);

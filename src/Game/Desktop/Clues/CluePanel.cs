@@ -105,6 +105,9 @@ sealed class CluePanel : Component, IPointerDown, IClick, IKey
         Object.ScaleTo(0.6f, GrowTime / 2).Then(Object.Destroy);
     }
 
+    /// <summary>True while a clue is offered.</summary>
+    internal static bool IsAnyOpen => Stage.Current.Scene.GetBelow<CluePanel>().Any(panel => !panel.isClosing);
+
     /// <summary>Closes every open panel, because a window opens over it or the clue can't be taken any more.</summary>
     public static void CloseAll()
     {

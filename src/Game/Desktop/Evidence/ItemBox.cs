@@ -143,15 +143,18 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>
-    /// Closes the box after the next press elsewhere, unless the player has opened
-    /// or closed it by then, or takes another clue with that press.
+    /// Closes the box after the next press elsewhere, unless the player has opened or closed it by then.
+    /// A press on another clue keeps it open: if the player takes that one, its note comes here, too.
     /// </summary>
     Routine SlideAwayAfterPress()
     {
         var input = Stage.Current.Input;
-        yield return Until(() => !MaySlideAway() || input.WentDown && !HasPointer);
-        yield return Until(() => !input.Held);
-        if (MaySlideAway()) SlideOut();
+        while (MaySlideAway())
+        {
+            yield return Until(() => !MaySlideAway() || input.WentDown && !HasPointer);
+            yield return Until(() => !input.Held && !CluePanel.IsAnyOpen);
+            if (MaySlideAway() && !HasPointer) SlideOut();
+        }
 
         bool MaySlideAway() => IsOpen && CanSlideAway;
     }
