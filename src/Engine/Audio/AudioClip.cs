@@ -16,7 +16,11 @@ public sealed class AudioClip
 
     AudioClip(string path, int channels, int rate, long samples, long lastPageStart)
     {
-        (Path, Channels, Rate, Samples, Length) = (path, channels, rate, samples, (float)(samples / (double)rate));
+        Path = path;
+        Channels = channels;
+        Rate = rate;
+        Samples = samples;
+        Length = (float)(samples / (double)rate);
         this.lastPageStart = lastPageStart;
     }
 

@@ -22,7 +22,8 @@ public sealed unsafe class WindowHost : Host
 
     /// <param name="width">In pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
     /// <param name="openGl">True uses OpenGL even without a graphics card, null only with one, false never.</param>
-    public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool maximised = false, bool? openGl = null)
+    public WindowHost(
+        string title, int width = 0, int height = 0, bool fullScreen = false, bool maximised = false, bool? openGl = null)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw the unfinished text, the system its suggestions
@@ -97,8 +98,10 @@ public sealed unsafe class WindowHost : Host
 
     bool TryCreateWindow(string title, int width, int height, SDL_WindowFlags extraFlags)
     {
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
-        window = SDL_CreateWindow(title, width, height, flags);
+        const SDL_WindowFlags usualFlags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        window = SDL_CreateWindow(title, width, height, usualFlags | extraFlags);
         if (window is null) return false;
         // The display may be smaller than last time. Must come before
         // OpenGL starts: later, a part of the window could stay outside.
@@ -147,8 +150,11 @@ public sealed unsafe class WindowHost : Host
         const uint renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
         var name = getString is null ? "" : FromUtf8(getString(renderer)) ?? "";
-        return new[] { "llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render" }.Any(name.Contains);
+        return softwareRenderers.Any(name.Contains);
     }
+
+    static readonly string[] softwareRenderers =
+        ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
 
     public override int Width => Size.Width;
     public override int Height => Size.Height;
@@ -175,14 +181,23 @@ public sealed unsafe class WindowHost : Host
             if (graphics is null) return surface = SKSurface.Create(info);
 
             const uint rgba8 = 0x8058;
-            screenTarget = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, new GRGlFramebufferInfo(0, rgba8));
+            var windowBuffer = new GRGlFramebufferInfo(fboId: 0, rgba8);
+            screenTarget = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, windowBuffer);
             screen = SKSurface.Create(graphics, screenTarget, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
             return surface = SKSurface.Create(graphics, budgeted: true, info.WithColorType(SKColorType.Rgba8888));
         }
     }
 
-    public override bool IsSeen =>
-        (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) == 0;
+    public override bool IsSeen
+    {
+        get
+        {
+            const SDL_WindowFlags invisible = SDL_WindowFlags.SDL_WINDOW_MINIMIZED
+                | SDL_WindowFlags.SDL_WINDOW_OCCLUDED
+                | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+            return (SDL_GetWindowFlags(window) & invisible) == 0;
+        }
+    }
 
     public override void Present(SKRectI? changed = null)
     {
@@ -200,12 +215,16 @@ public sealed unsafe class WindowHost : Host
     {
         var target = SDL_GetWindowSurface(window);
         if (target is null) return;
-        var colorType = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888
-            ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
-        var place = new SDL_Rect { x = part.Left, y = part.Top, w = Math.Min(part.Right, target->w) - part.Left, h = Math.Min(part.Bottom, target->h) - part.Top };
-        if (place.w <= 0 || place.h <= 0) return;
-        var firstPixel = target->pixels + place.y * target->pitch + place.x * 4;
-        drawn.ReadPixels(new SKImageInfo(place.w, place.h, colorType, SKAlphaType.Premul), firstPixel, target->pitch, place.x, place.y);
+        // The window may just have become smaller.
+        var width = Math.Min(part.Right, target->w) - part.Left;
+        var height = Math.Min(part.Bottom, target->h) - part.Top;
+        if (width <= 0 || height <= 0) return;
+        var isRedFirst = target->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
+        var colorType = isRedFirst ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
+        var info = new SKImageInfo(width, height, colorType, SKAlphaType.Premul);
+        var firstPixel = target->pixels + part.Top * target->pitch + part.Left * 4;
+        drawn.ReadPixels(info, firstPixel, target->pitch, part.Left, part.Top);
+        var place = new SDL_Rect { x = part.Left, y = part.Top, w = width, h = height };
         SDL_UpdateWindowSurfaceRects(window, &place, 1);
     }
 
@@ -223,6 +242,8 @@ public sealed unsafe class WindowHost : Host
         return !isClosing;
     }
 
+    static bool IsAltReturn(in SDL_KeyboardEvent e) => ToKey(e.key) == Key.Enter && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+
     InputEvent? Translate(in SDL_Event e)
     {
         switch (e.Type)
@@ -236,7 +257,7 @@ public sealed unsafe class WindowHost : Host
                 return PointerInput(kind, e.button.x, e.button.y) with { Button = button };
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 return PointerInput(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Amount = e.wheel.y };
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when ToKey(e.key.key) == Key.Enter && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsAltReturn(e.key):
                 if (!e.key.repeat) SDL_SetWindowFullscreen(window, !FullScreen);
                 return null;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
@@ -420,7 +441,8 @@ public sealed unsafe class WindowHost : Host
             canvas.Scale(size / picture.CullRect.Width, size / picture.CullRect.Height);
             canvas.DrawPicture(picture);
         }
-        var icon = SDL_CreateSurfaceFrom(size, size, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, bitmap.GetPixels(), bitmap.RowBytes);
+        const SDL_PixelFormat format = SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
+        var icon = SDL_CreateSurfaceFrom(size, size, format, bitmap.GetPixels(), bitmap.RowBytes);
         SDL_SetWindowIcon(window, icon);
         SDL_DestroySurface(icon);
     }

@@ -16,22 +16,40 @@ public sealed class Filter
     public Filter(string name, string code, params ReadOnlySpan<(string Name, float Value)> strengths)
     {
         Name = name;
-        effect = SKRuntimeEffect.CreateShader("uniform shader picture; uniform float2 size; uniform float time;\n" + code, out var errors)
+        const string inputs = "uniform shader picture; uniform float2 size; uniform float time;\n";
+        effect = SKRuntimeEffect.CreateShader(inputs + code, out var errors)
             ?? throw new ArgumentException($"filter {name}: {errors}");
         foreach (var (key, value) in strengths) values[key] = value;
     }
 
     public string Name { get; }
-    public bool On { get => on; set { if (on == value) return; on = value; Stage.Current.RepaintScreen(); } }
+
+    public bool On
+    {
+        get => on;
+        set
+        {
+            if (on == value) return;
+            on = value;
+            Stage.Current.RepaintScreen();
+        }
+    }
+
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 
     /// <param name="coarse">Without a graphics card, computes the effect for
     /// every fourth point only: the frame would take too long otherwise.</param>
     internal static void Draw(SKSurface target, List<Filter> filters, bool coarse, Action<SKCanvas> paintScene)
     {
-        if (!filters.Exists(f => f.On)) { paintScene(target.Canvas); return; }
+        if (!filters.Exists(f => f.On))
+        {
+            paintScene(target.Canvas);
+            return;
+        }
         var size = target.Canvas.DeviceClipBounds.Size;
-        var info = new SKImageInfo(Math.Max(1, size.Width), Math.Max(1, size.Height), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var width = Math.Max(1, size.Width);
+        var height = Math.Max(1, size.Height);
+        var info = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var layer = CreateLayer(target, info);
         paintScene(layer.Canvas);
         var picture = layer.Snapshot();
@@ -39,7 +57,11 @@ public sealed class Filter
         for (var i = 0; i <= lastOn; i++)
         {
             if (!filters[i].On) continue;
-            if (i == lastOn) { filters[i].Apply(target, picture, info, coarse); break; }
+            if (i == lastOn)
+            {
+                filters[i].Apply(target, picture, info, coarse);
+                break;
+            }
             using var filtered = CreateLayer(target, info);
             filters[i].Apply(filtered, picture, info, coarse);
             picture.Dispose();
@@ -48,12 +70,16 @@ public sealed class Filter
         picture.Dispose();
     }
 
-    static SKSurface CreateLayer(SKSurface target, SKImageInfo info) =>
-        target.Context is GRContext context ? SKSurface.Create(context, budgeted: true, info.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(info);
+    static SKSurface CreateLayer(SKSurface target, SKImageInfo info)
+    {
+        if (target.Context is not GRContext graphicsCard) return SKSurface.Create(info);
+        return SKSurface.Create(graphicsCard, budgeted: true, info.WithColorType(SKColorType.Rgba8888));
+    }
 
     void Apply(SKSurface target, SKImage picture, SKImageInfo info, bool coarse)
     {
-        using var source = picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear);
+        using var source = picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, smooth);
         var uniforms = new SKRuntimeEffectUniforms(effect)
         {
             ["size"] = new[] { (float)info.Width, info.Height },
@@ -71,18 +97,22 @@ public sealed class Filter
     /// second row is computed, and the result is enlarged.</param>
     static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int pixelSize)
     {
-        using var drawn = new SKBitmap(info.WithSize((info.Width + pixelSize - 1) / pixelSize, (info.Height + pixelSize - 1) / pixelSize));
-        var stripHeight = drawn.Height / Environment.ProcessorCount + 1;
-        var stripCount = (drawn.Height + stripHeight - 1) / stripHeight;
+        var width = (info.Width + pixelSize - 1) / pixelSize;
+        var height = (info.Height + pixelSize - 1) / pixelSize;
+        using var drawn = new SKBitmap(info.WithSize(width, height));
+        var stripHeight = height / Environment.ProcessorCount + 1;
+        var stripCount = (height + stripHeight - 1) / stripHeight;
         Parallel.For(0, stripCount, i =>
         {
             var top = i * stripHeight;
-            using var part = SKSurface.Create(info.WithSize(drawn.Width, Math.Min(stripHeight, drawn.Height - top)), drawn.GetAddress(0, top), drawn.RowBytes);
-            Draw(part.Canvas, shader, pixelSize, top);
+            var stripInfo = info.WithSize(width, Math.Min(stripHeight, height - top));
+            using var strip = SKSurface.Create(stripInfo, drawn.GetAddress(0, top), drawn.RowBytes);
+            Draw(strip.Canvas, shader, pixelSize, top);
         });
         drawn.SetImmutable();
         using var image = SKImage.FromBitmap(drawn);
-        canvas.DrawImage(image, SKRect.Create(drawn.Width * pixelSize, drawn.Height * pixelSize), new SKSamplingOptions(pixelSize == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear));
+        var sampling = new SKSamplingOptions(pixelSize == 1 ? SKFilterMode.Nearest : SKFilterMode.Linear);
+        canvas.DrawImage(image, SKRect.Create(width * pixelSize, height * pixelSize), sampling);
     }
 
     /// <summary>Fills the canvas with a strip of the picture.</summary>

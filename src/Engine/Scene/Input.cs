@@ -43,7 +43,11 @@ public sealed class Input
     // The guards ignore presses on something that has just appeared.
     // They are told what the player has seen, and may press at once.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
-    readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
+    readonly Dictionary<Key, MisclickGuard> keyGuards = new()
+    {
+        [Key.Space] = new(o => o.Get<IKey>()?.Takes(Key.Space) == true),
+        [Key.Enter] = new(o => o.Get<IKey>()?.Takes(Key.Enter) == true),
+    };
     Vector2 aimPlace;   // the place that the pointer came to last
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
@@ -108,7 +112,15 @@ public sealed class Input
     public bool On
     {
         get => isEnabled;
-        set { if (value) (lockedBy, wheelWorks) = (null, false); Switch(value); }
+        set
+        {
+            if (value)
+            {
+                lockedBy = null;
+                wheelWorks = false;
+            }
+            Switch(value);
+        }
     }
 
     /// <summary>
@@ -116,7 +128,12 @@ public sealed class Input
     /// or paused: neither a closed window nor one behind a menu can freeze the game.
     /// </summary>
     /// <param name="canScroll">True if the wheel still scrolls.</param>
-    public void Off(Component owner, bool canScroll = false) { (lockedBy, wheelWorks) = (owner, canScroll); Switch(false); }
+    public void Off(Component owner, bool canScroll = false)
+    {
+        lockedBy = owner;
+        wheelWorks = canScroll;
+        Switch(false);
+    }
 
     void Switch(bool value)
     {
@@ -369,7 +386,9 @@ public sealed class Input
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
         lastDragPixel = Pixel;
-        Notify<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, PressTarget = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
+        delta.Y = -delta.Y;     // units count upwards
+        var movement = new PointerEvent { Pixel = Pixel, Delta = delta, PressTarget = pressTarget, Dragged = dragged };
+        Notify<IDrag>(dragged, movement, (h, e) => h.Drag(e));
     }
 
     void StartDrag(SceneObject pressed)
@@ -382,10 +401,12 @@ public sealed class Input
     /// <summary>The nearest object that a press on this would reach.</summary>
     static SceneObject? PressHandler(SceneObject? o)
     {
-        while (o is not null && o.Get<IClick>() is null && o.Get<IPointerDown>() is null && o.Get<IBeginDrag>() is null && o.Get<IDrag>() is null)
-            o = o.Parent;
+        while (o is not null && !TakesPress(o)) o = o.Parent;
         return o;
     }
+
+    static bool TakesPress(SceneObject o) =>
+        o.Components.Any(component => component is IClick or IPointerDown or IBeginDrag or IDrag);
 
     /// <summary>
     /// Begins to drag the pressed object or the nearest one above that
@@ -440,7 +461,11 @@ public sealed class Input
         Press(button);
     }
 
-    void PressNothing(int button) => (pressTarget, this.button) = (null, button);
+    void PressNothing(int button)
+    {
+        pressTarget = null;
+        this.button = button;
+    }
 
     void NoteAimAtPointer() => pointerGuard.NoteAim(PressHandler(Hit(Pixel)));
 
@@ -454,9 +479,11 @@ public sealed class Input
         lastClick = Clock.AppTime;
         var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
         if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
-        (pressTarget, this.button) = (hit, button);
+        pressTarget = hit;
+        this.button = button;
         canOnlyDrag = false;
-        Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
+        var press = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks };
+        Bubble<IPointerDown>(hit, press, (h, e) => h.PointerDown(e));
     }
 
     /// <summary>
@@ -470,7 +497,11 @@ public sealed class Input
     }
 
     /// <summary>Called by a press handler: the press clicks nothing below the cover, but can still begin a drag there.</summary>
-    public void DragBelow(SceneObject cover) => (pressTarget, canOnlyDrag) = (Hit(Pixel, except: cover), true);
+    public void DragBelow(SceneObject cover)
+    {
+        pressTarget = Hit(Pixel, except: cover);
+        canOnlyDrag = true;
+    }
 
     void Up()
     {
@@ -491,13 +522,19 @@ public sealed class Input
     void Click(SceneObject pressed, PointerEvent e)
     {
         var hit = Hit(Pixel, except: justAppeared);
-        if (e.Button == 1 && FindHandler<IRightClick>(pressed) is { } rightClicked && FindHandler<IRightClick>(hit) == rightClicked)
+        if (e.Button == 1 && FindSameHandler<IRightClick>(pressed, hit) is { } rightClicked)
             Bubble<IRightClick>(rightClicked, e, (h, p) => h.RightClick(p));
         if (e.Button != 0) return;
         for (var o = pressed; o is not null; o = o.Parent)
             if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.RunSafely(within.ClickWithin);
-        if (FindHandler<IClick>(pressed) is { } clicked && FindHandler<IClick>(hit) == clicked)
-            Bubble<IClick>(clicked, e, (h, p) => h.Click(p));
+        if (FindSameHandler<IClick>(pressed, hit) is { } clicked) Bubble<IClick>(clicked, e, (h, p) => h.Click(p));
+    }
+
+    /// <summary>Returns the nearest handler above both objects, or null if each has another one.</summary>
+    static SceneObject? FindSameHandler<T>(SceneObject pressed, SceneObject? hit) where T : class
+    {
+        var handler = FindHandler<T>(pressed);
+        return FindHandler<T>(hit) == handler ? handler : null;
     }
 
     void EndDrag(bool isCancelled = false)

@@ -103,13 +103,22 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// </summary>
     bool ReplacesAim(SceneObject target)
     {
-        if (aim is null || aim == target || aim.Name != target.Name || Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds)
-            return false;
+        if (aim is null || aim == target || aim.Name != target.Name) return false;
+        if (Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds) return false;
         var look = Look(aim);
         return look != "" && look == Look(target);
     }
 
     /// <summary>All words and pictures that the object shows.</summary>
-    static string Look(SceneObject o) =>
-        string.Concat(o.GetBelow<Graphic>().Select(part => part is Text text ? text.Content : part is Image image ? image.Source : ""));
+    static string Look(SceneObject o)
+    {
+        return string.Concat(o.GetBelow<Graphic>().Select(LookOf));
+
+        static string LookOf(Graphic part) => part switch
+        {
+            Text text => text.Content,
+            Image image => image.Source,
+            _ => "",
+        };
+    }
 }

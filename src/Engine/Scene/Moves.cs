@@ -49,7 +49,8 @@ public static class Moves
     /// <summary>
     /// Moves through the points at a constant speed, on a smooth curve or in straight lines. A closed path ends where it began.
     /// </summary>
-    public static Tween PathTo(this SceneObject o, IReadOnlyList<Vector2> points, float time, bool straight = false, bool closed = false) =>
+    public static Tween PathTo(
+        this SceneObject o, IReadOnlyList<Vector2> points, float time, bool straight = false, bool closed = false) =>
         Tween.From(o, time, () =>
         {
             List<Vector2> way = [o.Position, .. points];

@@ -85,8 +85,11 @@ sealed class Painter(Stage stage)
 
     public static SKRectI Intersect(SKRectI a, SKRectI b)
     {
-        var both = new SKRectI(Math.Max(a.Left, b.Left), Math.Max(a.Top, b.Top), Math.Min(a.Right, b.Right), Math.Min(a.Bottom, b.Bottom));
-        return both.Width > 0 && both.Height > 0 ? both : SKRectI.Empty;
+        var left = Math.Max(a.Left, b.Left);
+        var top = Math.Max(a.Top, b.Top);
+        var right = Math.Min(a.Right, b.Right);
+        var bottom = Math.Min(a.Bottom, b.Bottom);
+        return right > left && bottom > top ? new(left, top, right, bottom) : SKRectI.Empty;
     }
 
     static SKRectI Union(SKRectI a, SKRectI b)
@@ -247,7 +250,8 @@ sealed class Painter(Stage stage)
         {
             var top = Math.Max(damageTop, i * StripHeight);
             var bottom = Math.Min(damageBottom, (i + 1) * StripHeight);
-            using var strip = SKSurface.Create(target.Info.WithSize(target.Width, bottom - top), target.GetPixels(0, top), target.RowBytes);
+            var stripInfo = target.Info.WithSize(target.Width, bottom - top);
+            using var strip = SKSurface.Create(stripInfo, target.GetPixels(0, top), target.RowBytes);
             strip.Canvas.Translate(0, -top);
             strip.Canvas.DrawPicture(picture);
         });
@@ -301,7 +305,8 @@ sealed class Painter(Stage stage)
     /// </summary>
     static void DrawFadedAndExclude(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
     {
-        using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
+        SKColor[] colors = [SKColors.Transparent, SKColors.Black];
+        using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), colors, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fading, BlendMode = SKBlendMode.DstIn };
         canvas.SetMatrix(SKMatrix.Identity);        // strips are in pixels
         canvas.Save();
@@ -349,7 +354,7 @@ sealed class ClipArea
         pixelRadius = radius * Math.Abs(matrix.ScaleX);
         var isUpright = matrix is { SkewX: 0, SkewY: 0 };
         var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
-        var ownPixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, outwards: true);
+        var ownPixels = hasSharpEdges ? Round(bounds) : SKRectI.Ceiling(bounds, outwards: true);
         Pixels = Painter.Intersect(ownPixels, outer?.Pixels ?? screen);
         // Nothing inside the inner rectangle is cut off.
         if (hasSharpEdges) InnerRect = ownPixels;
@@ -366,6 +371,7 @@ sealed class ClipArea
         return SKRectI.Floor(inside, inwards: true);
     }
 
+    static SKRectI Round(SKRect r) => new(Round(r.Left), Round(r.Top), Round(r.Right), Round(r.Bottom));
     static int Round(float x) => (int)MathF.Floor(x + 0.5f);
 
     /// <summary>
@@ -385,10 +391,10 @@ sealed class ClipArea
         if (InnerRect.IsEmpty) return true;     // a rotated area
         if (pixelRadius == 0 || !bounds.Contains(pixels)) return true;
         // Inside the bounds, only the round corners cut something off.
-        var isBetweenLeftAndRightCorners = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
-        var isBetweenUpperAndLowerCorners = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;
-        var touchesCorner = !isBetweenLeftAndRightCorners && !isBetweenUpperAndLowerCorners;
-        return touchesCorner;
+        var withoutCorners = SKRect.Inflate(bounds, -pixelRadius, -pixelRadius);
+        var isBetweenLeftAndRightCorners = pixels.Left >= withoutCorners.Left && pixels.Right <= withoutCorners.Right;
+        var isBetweenUpperAndLowerCorners = pixels.Top >= withoutCorners.Top && pixels.Bottom <= withoutCorners.Bottom;
+        return !isBetweenLeftAndRightCorners && !isBetweenUpperAndLowerCorners;
     }
 
     /// <summary>
@@ -407,9 +413,15 @@ sealed class ClipArea
         var lowerFade = Math.Min(hiddenBelow, maxFade);
         if (Pixels.Height < 3 * maxFade) yield break;       // hardly any text would stay fully visible
         if (upperFade >= 1)
-            yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) }, Pixels.Top, Pixels.Top + upperFade);
+        {
+            var strip = Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(upperFade) };
+            yield return (strip, Pixels.Top, Pixels.Top + upperFade);
+        }
         if (lowerFade >= 1)
-            yield return (Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) }, Pixels.Bottom, Pixels.Bottom - lowerFade);
+        {
+            var strip = Pixels with { Top = Pixels.Bottom - (int)MathF.Ceiling(lowerFade) };
+            yield return (strip, Pixels.Bottom, Pixels.Bottom - lowerFade);
+        }
     }
 
     public void Apply(SKCanvas canvas)

@@ -18,7 +18,8 @@ public static class Resources
     public static string ShippedFolder(string folder)
     {
         var apart = Path.Combine(AppContext.BaseDirectory, "..", "Resources", folder);
-        return OperatingSystem.IsMacOS() && Directory.Exists(apart) ? Path.GetFullPath(apart) : Path.Combine(AppContext.BaseDirectory, folder);
+        var isApart = OperatingSystem.IsMacOS() && Directory.Exists(apart);
+        return isApart ? Path.GetFullPath(apart) : Path.Combine(AppContext.BaseDirectory, folder);
     }
 
     static string FindRoot()

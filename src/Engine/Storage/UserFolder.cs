@@ -8,11 +8,16 @@ namespace Engine;
 /// </summary>
 public static class UserFolder
 {
-    static readonly string defaultPath = System.IO.Path.Combine(
-        GetFolderPath(OperatingSystem.IsLinux() ? SpecialFolder.LocalApplicationData : SpecialFolder.ApplicationData, SpecialFolderOption.DoNotVerify),
-        AppDomain.CurrentDomain.FriendlyName);
+    static readonly string defaultPath = FindDefaultPath();
     static string? createdPath;
     static FileStream? lockFile;
+
+    static string FindDefaultPath()
+    {
+        var kind = OperatingSystem.IsLinux() ? SpecialFolder.LocalApplicationData : SpecialFolder.ApplicationData;
+        var parent = GetFolderPath(kind, SpecialFolderOption.DoNotVerify);
+        return System.IO.Path.Combine(parent, AppDomain.CurrentDomain.FriendlyName);
+    }
 
     /// <summary>
     /// Locks the folder against other runs of the program until this one ends. Returns false if another run has locked it.
@@ -22,7 +27,8 @@ public static class UserFolder
         const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // the errors for a locked file
         try
         {
-            lockFile = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            var path = System.IO.Path.Combine(Path, "lock");
+            lockFile = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
         catch (IOException error) when (error.HResult is linux or mac or windows)

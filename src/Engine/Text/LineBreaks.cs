@@ -17,7 +17,8 @@ static class LineBreaks
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B';
 
     public static bool IsChinese(char c) =>
-        c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
+        c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00'
+            or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
 
     /// <summary>True if a line may end before the character <paramref name="at"/>.</summary>
     public static bool IsAllowed(string text, int at)
@@ -56,9 +57,13 @@ static class LineBreaks
     /// </summary>
     public static bool SplitsCommonWord(string text, int at) => commonWords.Contains((text[at - 1], text[at]));
 
-    static readonly HashSet<(char, char)> commonWords = [.. ("没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一 "
-        + "沒有 什麼 怎麼 這麼 那麼 我們 你們 他們 她們 時候 東西 已經 因為 還是 現在 夠用 起來 出來 回來 告訴")
-        .Split(' ').Select(word => (word[0], word[1]))];
+    const string simplifiedWords = "没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 "
+        + "就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一";
+    const string traditionalWords =
+        "沒有 什麼 怎麼 這麼 那麼 我們 你們 他們 她們 時候 東西 已經 因為 還是 現在 夠用 起來 出來 回來 告訴";
+
+    static readonly HashSet<(char, char)> commonWords =
+        [.. $"{simplifiedWords} {traditionalWords}".Split(' ').Select(word => (word[0], word[1]))];
 
     public static bool IsHan(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
     static bool IsChineseMark(char c) => IsChinese(c) && neverFirst.Contains(c);

@@ -55,13 +55,16 @@ static class Markup
             if (tag == "b") current = current with { Bold = true };
             else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color))
                 current = current with { Color = color };
-            else if (name == "size" && float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000)
+            else if (name == "size" && TryParseSize(value, out var size))
                 current = current with { Size = size };
             else return false;
             open.Push((name, before));
             return true;
         }
     }
+
+    static bool TryParseSize(string value, out float size) =>
+        float.TryParse(value, CultureInfo.InvariantCulture, out size) && size is > 0 and < 1000;
 
     /// <summary>Moves the opacity to the front: markup writes it last (#RRGGBBAA), the drawing library first.</summary>
     static string AlphaFirst(string color) => color.Length == 9 ? $"#{color[7..]}{color[1..7]}" : color;

@@ -271,7 +271,9 @@ public sealed class TextLayout
         if (style.EvenLines) size = Math.Max(size, style.Size);
         var top = 0f;
         if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (ascent + descent);
-        lines.Add(new TextLine(start, end - start, X: 0, Y: top, Baseline: top + size * ascent, Width: lineWidth, Height: size * (ascent + descent)));
+        var baseline = top + size * ascent;
+        var height = size * (ascent + descent);
+        lines.Add(new TextLine(start, end - start, X: 0, Y: top, baseline, lineWidth, height));
     }
 
     /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>
@@ -320,35 +322,43 @@ public sealed class TextLayout
         return null;
     }
 
-    /// <summary>Collects the visible glyphs, one blob for each colour.</summary>
+    /// <summary>What neighbouring glyphs need in common to be drawn together.</summary>
+    readonly record struct GlyphStyle(SKColor? Color, SKTypeface Typeface, float Size);
+
+    /// <summary>Puts the visible glyphs into blobs, one for each colour.</summary>
     void BuildBlobs(int visible)
     {
         foreach (var part in blobs) part.Blob.Dispose();
         blobs.Clear();
         builtCharacters = visible;
+        foreach (var sameColor in CollectGlyphs(visible).GroupBy(glyphRun => glyphRun.Key.Color))
+        {
+            using var builder = new SKTextBlobBuilder();
+            foreach (var (glyphStyle, glyphRun) in sameColor)
+            {
+                using var font = Typefaces.CreateFont(glyphStyle.Typeface, glyphStyle.Size);
+                builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
+            }
+            if (builder.Build() is { } blob) blobs.Add((blob, sameColor.Key));
+        }
+    }
 
-        var glyphRuns = new Dictionary<(SKColor? Color, SKTypeface Typeface, float Size), (List<ushort> Ids, List<SKPoint> Points)>();
+    /// <summary>Returns the visible glyphs with their places in the text, by style.</summary>
+    Dictionary<GlyphStyle, (List<ushort> Ids, List<SKPoint> Points)> CollectGlyphs(int visible)
+    {
+        var glyphRuns = new Dictionary<GlyphStyle, (List<ushort> Ids, List<SKPoint> Points)>();
         var line = 0;
         foreach (var (run, end) in RunsWithEnds())
             for (var i = run.Start; i < Math.Min(end, visible); i++)
             {
                 while (i >= lines[line].End) line++;
-                if (glyphs[i].Advance == 0 && glyphs[i].Id == 0) continue;      // an invisible character
-                var key = (TintAt(i) ?? run.Color, glyphs[i].Typeface, run.Size);
-                if (!glyphRuns.TryGetValue(key, out var glyphRun)) glyphRuns[key] = glyphRun = ([], []);
+                var isInvisible = glyphs[i].Advance == 0 && glyphs[i].Id == 0;
+                if (isInvisible) continue;
+                var glyphStyle = new GlyphStyle(TintAt(i) ?? run.Color, glyphs[i].Typeface, run.Size);
+                if (!glyphRuns.TryGetValue(glyphStyle, out var glyphRun)) glyphRuns[glyphStyle] = glyphRun = ([], []);
                 glyphRun.Ids.Add(glyphs[i].Id);
                 glyphRun.Points.Add(new(lines[line].X + offsets[i], lines[line].Baseline));
             }
-
-        foreach (var sameColor in glyphRuns.GroupBy(glyphRun => glyphRun.Key.Color))
-        {
-            using var builder = new SKTextBlobBuilder();
-            foreach (var (key, glyphRun) in sameColor)
-            {
-                using var font = Typefaces.CreateFont(key.Typeface, key.Size);
-                builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
-            }
-            if (builder.Build() is { } blob) blobs.Add((blob, sameColor.Key));
-        }
+        return glyphRuns;
     }
 }

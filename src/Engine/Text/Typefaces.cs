@@ -94,7 +94,9 @@ sealed class Typefaces
 
     /// <summary>True if one of the game's own typefaces has the character; the system's differ on every machine.</summary>
     public bool Has(int character) =>
-        GlyphIn(latin.Value, character) is not null || GlyphIn(chinese.Value, character) is not null || fallback?.Has(character) == true;
+        GlyphIn(latin.Value, character) is not null
+            || GlyphIn(chinese.Value, character) is not null
+            || fallback?.Has(character) == true;
 
     static Glyph? GlyphIn(SKTypeface? typeface, int character)
     {
@@ -119,7 +121,10 @@ sealed class Typefaces
     static SKTypeface Load(string name)
     {
         if (!loaded.TryGetValue(name, out var typeface))
-            loaded[name] = typeface = SKTypeface.FromFile(Path.Combine(Resources.ShippedFolder("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
+        {
+            var file = Path.Combine(Resources.ShippedFolder("Fonts"), name + ".ttf");
+            loaded[name] = typeface = SKTypeface.FromFile(file) ?? SKTypeface.Default;
+        }
         return typeface;
     }
 }

@@ -116,7 +116,9 @@ public sealed class ScheduledCall
 
     internal ScheduledCall(Component owner, Action action, double delay, double interval)
     {
-        (Owner, Action, this.interval) = (owner, action, interval);
+        Owner = owner;
+        Action = action;
+        this.interval = interval;
         dueAt = Clock.AppTime + delay;
     }
 

@@ -24,7 +24,9 @@ public sealed class Tween
 
     Tween(SceneObject? target, float duration, Action<float> apply)
     {
-        (this.target, this.duration, this.apply) = (target, duration, apply);
+        this.target = target;
+        this.duration = duration;
+        this.apply = apply;
         start = Clock.AppTime;
     }
 
@@ -93,7 +95,8 @@ public sealed class Tween
     public void Pause()
     {
         if (IsPaused) return;
-        (IsPaused, pausedAt) = (true, Clock.AppTime);
+        IsPaused = true;
+        pausedAt = Clock.AppTime;
     }
 
     public void Resume()

@@ -88,16 +88,24 @@ public sealed class Image : Graphic
     static Task<Action>[] StartRenderings(SceneObject place)
     {
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
-        var images = place.GetBelow<Image>()
-            .Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
-            .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
-        var renderings = images.Select(image => image.sprite!.StartRendering(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)));
-        return [.. renderings.OfType<Task<Action>>()];
+        var images = place.GetBelow<Image>().Where(IsOnScreen).DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
+        return [.. images.Select(StartRendering).OfType<Task<Action>>()];
+
+        bool IsOnScreen(Image image) =>
+            image is { sprite: not null, Visible: true }
+                && IsShown(image.Object)
+                && screen.IntersectsWith(image.Object.ScreenRect);
 
         bool IsShown(SceneObject o)
         {
             if (o == place) return true;
             return o.Active && IsShown(o.Parent!);
+        }
+
+        static Task<Action>? StartRendering(Image image)
+        {
+            var frame = image.FramedRect(image.Object.Rect, image.sprite!);
+            return image.sprite!.StartRendering(image.Object.ScreenMatrix, frame);
         }
     }
 
@@ -158,25 +166,30 @@ public sealed class Image : Graphic
 
     void ClipToFill(SKCanvas canvas, SKRect r)
     {
+        var filledWidth = r.Width * fill;
+        var filledHeight = r.Height * fill;
         switch (FillFrom)
         {
-            case FillFrom.Left: canvas.ClipRect(SKRect.Create(r.Left, r.Top, r.Width * fill, r.Height)); break;
-            case FillFrom.Right: canvas.ClipRect(SKRect.Create(r.Right - r.Width * fill, r.Top, r.Width * fill, r.Height)); break;
-            case FillFrom.Top: canvas.ClipRect(SKRect.Create(r.Left, r.Top, r.Width, r.Height * fill)); break;
-            case FillFrom.Bottom: canvas.ClipRect(SKRect.Create(r.Left, r.Bottom - r.Height * fill, r.Width, r.Height * fill)); break;
-            default:
-                using (var wedge = new SKPathBuilder())
-                {
-                    var reach = r.Width + r.Height;     // beyond all corners
-                    wedge.MoveTo(r.MidX, r.MidY);
-                    // Clockwise from the top.
-                    wedge.ArcTo(SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2), -90, 360 * fill, false);
-                    wedge.Close();
-                    using var path = wedge.Detach();
-                    canvas.ClipPath(path, antialias: true);
-                }
-                break;
+            case FillFrom.Left: canvas.ClipRect(SKRect.Create(r.Left, r.Top, filledWidth, r.Height)); break;
+            case FillFrom.Right: canvas.ClipRect(SKRect.Create(r.Right - filledWidth, r.Top, filledWidth, r.Height)); break;
+            case FillFrom.Top: canvas.ClipRect(SKRect.Create(r.Left, r.Top, r.Width, filledHeight)); break;
+            case FillFrom.Bottom: canvas.ClipRect(SKRect.Create(r.Left, r.Bottom - filledHeight, r.Width, filledHeight)); break;
+            default: ClipToWedge(canvas, r); break;
         }
+    }
+
+    /// <summary>Clips to the part that a hand of a clock has passed, from the top.</summary>
+    void ClipToWedge(SKCanvas canvas, SKRect r)
+    {
+        const float top = -90;      // angles count clockwise from the right
+        var reach = r.Width + r.Height;     // beyond all corners
+        var circle = SKRect.Create(r.MidX - reach, r.MidY - reach, reach * 2, reach * 2);
+        using var wedge = new SKPathBuilder();
+        wedge.MoveTo(r.MidX, r.MidY);
+        wedge.ArcTo(circle, top, 360 * fill, forceMoveTo: false);
+        wedge.Close();
+        using var path = wedge.Detach();
+        canvas.ClipPath(path, antialias: true);
     }
 }
 

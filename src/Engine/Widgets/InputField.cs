@@ -67,7 +67,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <param name="note">Shown until the text changes.</param>
     public void MarkWrong(Graphic? note = null)
     {
-        (isMarkedWrong, wrongNote) = (true, note);
+        isMarkedWrong = true;
+        wrongNote = note;
         if (note is not null) note.Object.Active = true;
         Focus();
         SelectAll();
@@ -218,12 +219,13 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (composition.Length > 0) canvas.DrawRect(new(XOf(cursor), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
-        var layout = shown.Length > 0
-            ? new TextLayout(shown, Style, maxWidth: 100000)
-            : new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale }, maxWidth: 100000);
+        var layout = shown.Length > 0 ? LayOut(shown, Style) : LayOut(Placeholder, PlaceholderStyle);
         layout.Draw(canvas, rect, alpha: alpha);
         canvas.Restore();
 
         float XOf(int index) => rect.Left + OffsetAt(index) - scroll;
+        static TextLayout LayOut(string line, TextStyle style) => new(line, style, maxWidth: 100000);
     }
+
+    TextStyle PlaceholderStyle => Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale };
 }

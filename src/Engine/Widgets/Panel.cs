@@ -40,7 +40,8 @@ public class Panel : Graphic
         }
         if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
-        canvas.DrawImageNinePatch(shadowImage.Image, shadowImage.Middle, shadowRect, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
+        var filter = isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear;
+        canvas.DrawImageNinePatch(shadowImage.Image, shadowImage.Middle, shadowRect, filter, Brush);
         canvas.Restore();
     }
 

@@ -58,7 +58,12 @@ public sealed class Polyline : Graphic
         Brush.Style = SKPaintStyle.Stroke;
         Brush.StrokeWidth = width;
         Brush.StrokeMiter = MiterLimit;
-        Brush.StrokeJoin = LineJoin switch { JoinType.Bevel => SKStrokeJoin.Bevel, JoinType.Miter => SKStrokeJoin.Miter, _ => SKStrokeJoin.Round };
+        Brush.StrokeJoin = LineJoin switch
+        {
+            JoinType.Bevel => SKStrokeJoin.Bevel,
+            JoinType.Miter => SKStrokeJoin.Miter,
+            _ => SKStrokeJoin.Round,
+        };
         var plainCap = LineJoin == JoinType.Round ? SKStrokeCap.Round : SKStrokeCap.Butt;
         Brush.StrokeCap = LineCaps ? SKStrokeCap.Square : plainCap;
         canvas.DrawPath(path, Brush);

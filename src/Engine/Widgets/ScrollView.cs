@@ -165,8 +165,9 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     bool IsNearBar(Vector2 pixel)
     {
-        var near = GrabMargin * Stage.Current.Zoom;
-        return PlayerCanScroll && Track is { Active: true } && SKRect.Inflate(Track.ScreenRect, near, near).Contains(pixel.X, pixel.Y);
+        if (!PlayerCanScroll || Track is not { Active: true }) return false;
+        var margin = GrabMargin * Stage.Current.Zoom;
+        return SKRect.Inflate(Track.ScreenRect, margin, margin).Contains(pixel.X, pixel.Y);
     }
 
     void MoveKnob(Vector2 pixel)
@@ -177,7 +178,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     float TrackShareAt(Vector2 pixel)
     {
         var track = Track!.ScreenRect;
-        return Math.Clamp(Horizontal ? (pixel.X - track.Left) / track.Width : (pixel.Y - track.Top) / track.Height, 0, 1);
+        var share = Horizontal ? (pixel.X - track.Left) / track.Width : (pixel.Y - track.Top) / track.Height;
+        return Math.Clamp(share, 0, 1);
     }
 
     public void PointerEnter() => isHovered = true;

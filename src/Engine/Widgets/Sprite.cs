@@ -20,7 +20,8 @@ public sealed class Sprite
     static long cachedBytes;
 
     /// <summary>Renders in the background on half of the cores; the others draw.</summary>
-    static readonly TaskScheduler background = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
+    static readonly TaskScheduler background = new ConcurrentExclusiveSchedulerPair(
+        TaskScheduler.Default, maxConcurrencyLevel: Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
 
     static readonly SKPaint paint = new();
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None), exact = new(SKFilterMode.Nearest);
@@ -66,8 +67,10 @@ public sealed class Sprite
     public static Sprite? Load(string path)
     {
         if (path.Length == 0) return null;
-        if (!loaded.TryGetValue(path, out var sprite))
-            loaded[path] = sprite = Resources.PictureBounds(path) is { } bounds ? new(() => Resources.Picture(path), bounds) : null;
+        if (loaded.TryGetValue(path, out var known)) return known;
+        Sprite? sprite = null;
+        if (Resources.PictureBounds(path) is { } bounds) sprite = new(() => Resources.Picture(path), bounds);
+        loaded[path] = sprite;
         return sprite;
     }
 
@@ -159,8 +162,12 @@ public sealed class Sprite
         Draw(drawing, canvas, rect);
     }
 
-    static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect) =>
-        (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
+    static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect)
+    {
+        var scaleX = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
+        var scaleY = MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX);
+        return (rect.Width * scaleX, rect.Height * scaleY);
+    }
 
     /// <summary>True if the picture is too large to be rendered in full size.</summary>
     static bool IsRenderedSmaller(float drawnWidth, int renderedWidth) => Math.Abs(drawnWidth - renderedWidth) >= 1;
@@ -261,8 +268,12 @@ public sealed class Sprite
     /// True if the picture was drawn in this size a moment ago, too, so that it is worth
     /// rendering. A picture that goes back and forth passes the same size again, but not at once.
     /// </summary>
-    bool IsSteady(float width, float height) =>
-        approximated.Exists(size => size.Width == width && size.Height == height && size.Step >= previousScan && size.Step < Clock.Frame);
+    bool IsSteady(float width, float height)
+    {
+        return approximated.Exists(size => size.Width == width && size.Height == height && IsFromLastDrawing(size.Step));
+
+        static bool IsFromLastDrawing(long step) => step >= previousScan && step < Clock.Frame;
+    }
 
     /// <summary>Notes a size for which pixels of another size are scaled.</summary>
     void NoteApproximated(float width, float height)
@@ -341,18 +352,24 @@ public sealed class Sprite
     /// <summary>True if the picture is at least half opaque at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
     {
-        const int maskLength = 256;     // of the longer side
         if (x is not (>= 0 and < 1) || y is not (>= 0 and < 1)) return false;
-        if (alphaMask is null)
-        {
-            var scale = maskLength / Math.Max(Width, Height);
-            alphaMask = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
-            using var canvas = new SKCanvas(alphaMask);
-            using var drawing = read();
-            canvas.Clear(SKColors.Transparent);
-            Draw(drawing, canvas, SKRect.Create(alphaMask.Width, alphaMask.Height));
-        }
-        return alphaMask.GetPixel((int)(x * alphaMask.Width), (int)(y * alphaMask.Height)).Alpha >= 128;
+        alphaMask ??= DrawAlphaMask();
+        var pixel = alphaMask.GetPixel((int)(x * alphaMask.Width), (int)(y * alphaMask.Height));
+        return pixel.Alpha >= 128;
+    }
+
+    SKBitmap DrawAlphaMask()
+    {
+        const int longerSide = 256;
+        var scale = longerSide / Math.Max(Width, Height);
+        var width = (int)MathF.Ceiling(Width * scale);
+        var height = (int)MathF.Ceiling(Height * scale);
+        var mask = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
+        using var canvas = new SKCanvas(mask);
+        using var drawing = read();
+        canvas.Clear(SKColors.Transparent);
+        Draw(drawing, canvas, SKRect.Create(width, height));
+        return mask;
     }
 
     /// <summary>
@@ -399,7 +416,8 @@ public sealed class Sprite
         void Fill(int i)
         {
             var top = i * stripHeight;
-            using var surface = SKSurface.Create(info.WithSize(w, Math.Min(stripHeight, h - top)), pixels.Data + top * info.RowBytes, info.RowBytes);
+            var stripInfo = info.WithSize(w, Math.Min(stripHeight, h - top));
+            using var surface = SKSurface.Create(stripInfo, pixels.Data + top * info.RowBytes, info.RowBytes);
             surface.Canvas.Clear(SKColors.Transparent);
             Draw(drawing, surface.Canvas, SKRect.Create(0, -top, w, h));
             using var drawn = surface.PeekPixels();

@@ -65,7 +65,8 @@ public sealed class Text : Graphic, IArranges
         {
             var width = Fit == Fit.Both ? MaxWidth : Object.Width;
             if (layout is not null && layoutWidth == width && layoutMinSize == TextLayout.MinSizeFor(style)) return layout;
-            (layoutWidth, layoutMinSize) = (width, TextLayout.MinSizeFor(style));
+            layoutWidth = width;
+            layoutMinSize = TextLayout.MinSizeFor(style);
             layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
             var isTooLong = Ellipsis && layout.Width > width && width > 0;
             if (isTooLong)
@@ -95,7 +96,10 @@ public sealed class Text : Graphic, IArranges
         var length = Layout.Plain.Length;
         VisibleCharacters = 0;
         typing?.Kill();
-        return typing = Tween.Run(Object, seconds, t => VisibleCharacters = t >= 1 ? int.MaxValue : (int)(length * t)).With(Eases.Linear);
+        typing = Tween.Run(Object, seconds, ShowShare).With(Eases.Linear);
+        return typing;
+
+        void ShowShare(float share) => VisibleCharacters = share >= 1 ? int.MaxValue : (int)(length * share);
     }
 
     public void Arrange()
