@@ -134,7 +134,7 @@ sealed class GoalBox : CustomDialog
         ]);
     }
 
-    /// <summary>Facts about Edwin from the first case.</summary>
+    /// <summary>Facts about Edwin from the second case.</summary>
     [Sample(After = 5)]
     static void Sample() => OpenSample().CompleteItem("1;3;4");
 

@@ -9,11 +9,14 @@ namespace Game;
 /// </summary>
 public static class Samples
 {
-    const string FirstCase = "110001";
+    const string DefaultChapter = "110001";
     internal const float DefaultDelay = 3;
 
     /// <summary>The chapter after --chapter: every desktop opens in it, whatever the sample asks for.</summary>
     public static string? RequestedChapter { get; set; }
+
+    /// <summary>The clues after --own: every desktop opens with only these, and with no board solved.</summary>
+    public static string[]? RequestedClues { get; set; }
 
     /// <summary>All samples, by name.</summary>
     public static IReadOnlyList<Sample> All => field ??= [.. FindAll().OrderBy(sample => sample.Name, StringComparer.Ordinal)];
@@ -118,7 +121,7 @@ public static class Samples
     public static void OpenDesktop(string chapter, int found = int.MaxValue)
     {
         GameManager.EnsureLoaded();
-        if (chapter == "") chapter = FirstCase;
+        if (chapter == "") chapter = DefaultChapter;
         var code = Chapter.GoTo(RequestedChapter ?? chapter).Code;      // --chapter comes before what the sample asks for
         FillSave(code, found);
         Stage.Current.Load("homego");
@@ -136,15 +139,16 @@ public static class Samples
         var data = gameManager.dataManager;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;     // the case has begun, so the desktop opens without the chapter's film
-        var cluesByLiveRoom = data.GetAllItems(chapter).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
+        var clues = data.GetAllItems(chapter).Where(clue => RequestedClues?.Contains(clue.ID.ToString()) != false);
+        var cluesByLiveRoom = clues.ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
         player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
         player.temporaryhopelist = [.. cluesByLiveRoom[true]];      // clues from the live room have a list of their own
-        player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
+        player.reasoninglist = RequestedClues is null ? [.. Chapter.Current.Row.need_reason.Ids()] : [];
         var calls = Tables.Calls.Values.Where(call => call.eventid.ToString() == chapter).Select(call => call.ID.ToString());
         var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content)
             .Where(talk => talk.Bank == chapter);       // a call belongs to the chapter whose voices it uses
-        // The calls that were heard.
-        player.videotiplist = [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")];
+        // The calls that were heard. They give clues, so with only some clues there were none.
+        player.videotiplist = RequestedClues is null ? [.. calls, .. talks.Select(talk => talk.Id).Where(id => id != "")] : [];
         player.isYulunCourse01 = player.isYulunCourse04 = 1;        // the lessons of Public Calm were seen
         player.isYulunGameOver = true;
     }

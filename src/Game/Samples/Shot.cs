@@ -1,14 +1,15 @@
 using System.Globalization;
+using Data;
 using Engine;
 using SkiaSharp;
 
 namespace Game;
 
 /// <summary>
-/// Draws single screens (--shot NAME OUT.png) or opens one to play (--see NAME). --lang en|cn|tc,
-/// --size 1920x1080, --after SECONDS and --chapter 110001 set how. --every 2 makes a sheet with a small
-/// picture every two seconds: a film at a glance. --shot Browser/ draws all screens whose names begin
-/// like that, --shot all every screen; as one sheet, or into a folder if OUT doesn't end with ".png".
+/// Draws single screens (--shot NAME OUT.png) or opens one to play (--see NAME). --lang en|cn|tc, --size 1920x1080,
+/// --after SECONDS, --chapter 110001 and --own 10097,10104 (only these clues are found) set how. --every 2 makes a
+/// sheet with a small picture every two seconds: a film at a glance. --shot Browser/ draws all screens whose names
+/// begin like that, --shot all every screen; as one sheet, or into a folder if OUT doesn't end with ".png".
 /// </summary>
 static class Shot
 {
@@ -40,7 +41,7 @@ static class Shot
         }
     }
 
-    static readonly string[] knownOptions = ["--shot", "--see", "--lang", "--size", "--after", "--every", "--chapter"];
+    static readonly string[] knownOptions = ["--shot", "--see", "--lang", "--size", "--after", "--every", "--chapter", "--own"];
 
     static void Run(string[] arguments)
     {
@@ -59,6 +60,7 @@ static class Shot
 
         UseTemporaryFolder();
         Samples.RequestedChapter = chapter;
+        if (asked.TryGetValue("--own", out var clues)) Samples.RequestedClues = ParseClues(clues);
         if (asked.TryGetValue("--see", out var nameToSee))
         {
             OpenWindow(Find(nameToSee), size);
@@ -163,6 +165,15 @@ static class Shot
         throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
 
         static bool TryParseSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
+    }
+
+    /// <param name="list">Ids such as "10097,10104".</param>
+    static string[] ParseClues(string list)
+    {
+        var clues = list.Split(',');
+        var known = TableFile.Read<DATA1_ARRAY>(TableFile.Path(Resources.Root, "data1")).items;
+        var unknown = clues.FirstOrDefault(clue => !known.Exists(row => row.ID.ToString() == clue));
+        return unknown is null ? clues : throw new Refusal($"There is no clue \"{unknown}\".");
     }
 
     static Sample Find(string name) => Samples.Find(name) ?? throw Unknown(name);

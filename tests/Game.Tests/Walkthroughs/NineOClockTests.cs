@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The first case, from its title card to its result, with all its clues.</summary>
+/// <summary>The second case, from its title card to its result, with all its clues.</summary>
 public sealed class NineOClockTests
 {
     static void ReadTask(Detective me) => me.ReadTask("1500002", "10001", "10002", "10004", "10003");
