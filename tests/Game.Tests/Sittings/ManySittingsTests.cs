@@ -67,6 +67,7 @@ public sealed class ManySittingsTests
         public Restless(string language, int seed, List<double> seconds)
         {
             (random, this.seconds) = (new(seed), seconds);
+            RandomSource.Restart(seed);     // the game's own chances, so that a failure can be repeated
             me = new(language, "restless") { IsResuming = true, OnGameStep = Live, StepRunner = Do };
             first = me.Robot.Home;
         }
@@ -284,7 +285,9 @@ public sealed class ManySittingsTests
             var pace = paces[chance.Next(paces.Length)];
             Key? key = new Key?[] { Key.Enter, Key.Space, null }[chance.Next(3)];
             Vector2 place = new(chance.Next(200, 1700), chance.Next(100, 1000));
-            var (isClosed, saves, answered) = (Chapter.Current.IsClosed, Saves(), OpenQuestions());
+            var (saves, answered) = (Saves(), OpenQuestions());
+            // After its last call, a case that was handed in closes by itself.
+            var isHandedIn = Chapter.Current.IsClosed || playerdata.due?.Intersect(Consequences.For(Data.StoryEvent.HandIn)).Any() == true;
             var asked = new HashSet<QuestionKeys>();
             if ((robot.Find("^menu_save") ?? robot.Find("btn_handin")) is { } asks) robot.ClickAt(place = Robot.Middle(asks));
             for (var end = Clock.AppTime + seconds; Clock.AppTime < end;)
@@ -295,7 +298,7 @@ public sealed class ManySittingsTests
                 var how = $"by {key?.ToString() ?? $"clicks at {place}"} every {pace} s.\n{Trail}\n{robot.Words}";
                 Assert.True(asked.IsSubsetOf(open), "A question was answered unseen " + how);
                 asked.UnionWith(open.Except(answered));
-                Assert.True(isClosed || !Chapter.Current.IsClosed, "The case was handed in " + how);
+                Assert.True(isHandedIn || !Chapter.Current.IsClosed, "The case was handed in " + how);
                 Assert.True(saves.IsSubsetOf(Saves()), "A save was overwritten " + how);
             }
 

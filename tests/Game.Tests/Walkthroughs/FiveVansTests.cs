@@ -25,7 +25,8 @@ public sealed class FiveVansTests
 
     internal static void Read(Detective me, string letter, params string[] clues)
     {
-        if (!me.IsResuming) me.Robot.Click("mailNotice").Wait(0.5);
+        if (me.IsResuming) me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 30, "letter " + letter);
+        else me.Robot.Click("mailNotice").Wait(0.5);
         me.ReadLetter(letter, clues);
         if (Home.browserMail is not null) me.CloseLetters();
     }

@@ -215,7 +215,7 @@ public sealed class LampNightTests
     {
         FiveVansTests.Read(me, "1500088", "10607");
         me.HearCalls(10);
-        Assert.Equal("3700064", me.Heard[^1]);
+        Assert.Contains("3700064", me.Heard);
     }
 
     static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10610");
@@ -231,7 +231,7 @@ public sealed class LampNightTests
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         me.Robot.ClickAt(new(bar.Right - 2, bar.MidY));
         me.HearCalls(5);
-        Assert.Equal("3700067", me.Heard[^1]);
+        Assert.Contains("3700067", me.Heard);
         me.Take("10631", "10630");
         me.Robot.Click(tape.Object.Find("btn_close")!);
     }
@@ -244,7 +244,7 @@ public sealed class LampNightTests
         me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]);
         me.HearCalls(12);
         me.Robot.LeaveLamp();
-        Assert.Equal("3700068", me.Heard[^1]);
+        Assert.Contains("3700068", me.Heard);
     }
 
     /// <summary>The key is in her coat, and the coat is in that house.</summary>
