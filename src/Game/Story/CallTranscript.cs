@@ -56,7 +56,8 @@ sealed class CallTranscript : CustomDialog
         Object.Add(lines.At(0, 0, WindowWidth, 0));      // only to measure them: Scroll moves them into the body
         Stage.Current.Arrange();
         var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + 2;
-        Object.Height = height = MathF.Min(MaxHeight, wantedHeight);
+        height = MathF.Min(MaxHeight, wantedHeight);
+        Object.Height = height;
         content.Find("body")!.WithChildren(Scroll(lines).Fill(bottom: FooterHeight));
     }
 

@@ -119,6 +119,8 @@ public partial class Chapter
     /// <summary>Its number in the player's progress, from 1.</summary>
     public int Number => int.Parse(Tables.ChaptersByNumber.First(row => row.Value.eventid.ToString() == Code).Key);
 
+    // --- the end of the case -----------------------------------------------------------------------------------
+
     /// <summary>Hands in the case. The chapter's rules can put something before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)
     {
@@ -157,6 +159,8 @@ public partial class Chapter
         if (OpensNextAfterEnd) player.AddEventID(isadd: true);
     }
 
+    // --- all chapters ------------------------------------------------------------------------------------------
+
     /// <summary>The chapter being played.</summary>
     public static Chapter Current => Find(gameManager.player.GetEventId())!;
 
@@ -178,6 +182,8 @@ public partial class Chapter
     /// </summary>
     public static bool IsStoryFinished => playerdata.islast4 && !IsLastNightAhead && !Current.OpensNextAfterEnd;
 
+    // --- going on with the story -------------------------------------------------------------------------------
+
     /// <summary>
     /// Continues the story where the player left it. If a chapter has just ended,
     /// its last film comes first. If the story is over, the last case starts again.
@@ -192,8 +198,7 @@ public partial class Chapter
         if (IsStoryFinished)
         {
             var hasStarted = StartOver();
-            // Back to the title, because the finished story couldn't be saved first.
-            if (!hasStarted) Stage.Current.Load("home");
+            if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story couldn't be saved first
             return;
         }
         var wasOnDesktop = playerdata.getMask;

@@ -11,11 +11,24 @@ namespace Game;
 /// </summary>
 public static class Consequences
 {
+    /// <summary>Carries out one consequence, and saves its result at once.</summary>
     public static void Do(Consequence follows)
     {
         if (gameManager.homeScene is not { } home) return;
+        var act = ActionFor(follows, home);
+        act();
+        gameManager.saveManager.SavePlayerData();
+    }
+
+    public static void Do(IEnumerable<Consequence>? all)
+    {
+        foreach (var follows in all ?? []) Do(follows);
+    }
+
+    static Action ActionFor(Consequence follows, HomeScene home)
+    {
         var value = follows.Value;
-        Action act = follows.Kind switch
+        return follows.Kind switch
         {
             ConsequenceKind.Mail => () => home.SendMail(value),
             ConsequenceKind.News => () => home.AddNews(value),
@@ -48,13 +61,6 @@ public static class Consequences
                 or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
                 () => Log.Write($"\"{follows}\" can't follow here"),
         };
-        act();
-        gameManager.saveManager.SavePlayerData();
-    }
-
-    public static void Do(IEnumerable<Consequence>? all)
-    {
-        foreach (var follows in all ?? []) Do(follows);
     }
 
     /// <summary>

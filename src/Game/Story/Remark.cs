@@ -105,18 +105,16 @@ sealed partial class Remark : Component, IClick
     void Advance()
     {
         if (line is not null) playerdata.seen.Add(line.Text);
-        if (nextIndex == talk.Lines.Length)
-        {
-            Finish();
-            return;
-        }
-        if (IsOutdated(talk))
-        {
-            Interrupt();        // not Finish: a remark that wasn't heard to its end isn't logged
-            return;
-        }
+        if (nextIndex == talk.Lines.Length) Finish();
+        else if (IsOutdated(talk)) Interrupt();     // not Finish: a remark that wasn't heard to its end isn't logged
+        else SayLine(talk.Lines[nextIndex]);
+    }
+
+    void SayLine(TalkLine next)
+    {
+        line = next;
+        nextIndex++;
         gameManager.musicManager.LowerVol(MusicVolume, this);
-        line = talk.Lines[nextIndex++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
         var readingTime = I18N.ReadingTime(line.Text);

@@ -22,7 +22,7 @@ public sealed class SpriteAnimation : Component
     /// <summary>Gets the frames of the restless sleep in which a face stops in the state <see cref="Wake"/>.</summary>
     public Func<IReadOnlyList<Sprite>> wake_ani = () => [];
 
-    public Image ImageSource = null!;
+    public required Image ImageSource;
 
     /// <summary>
     /// Images that fade into each other, one for each expression. Faces that have them keep

@@ -64,33 +64,38 @@ static class Talks
     public static Talk FromRow(CallRow row, string chapter)
     {
         var id = row.ID.ToString();
-        var faces = row.look.TrimStart('#').Split(';');      // not Ids(), which reads "#0" as an empty list
-        var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
-        var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(), FaceOf(i), VoiceOf(i), []));
-
-        var clues = row.itemid.Ids();
-        var after = new List<Consequence>();
-        if (clues.Length > 0) after.Add(new(ConsequenceKind.Clues, string.Join(';', clues)));
-        after.AddRange(row.emailid.Ids().Select(mail => new Consequence(ConsequenceKind.Mail, mail)));
-
         var settings = FindByFile(FileOf(id)) ?? new Talk(chapter, []);
         return settings with
         {
             Bank = chapter,
-            Lines = [.. lines],
+            Lines = [.. LinesOf(row)],
             Id = id,
             Summary = row.summary,
             FirstLineDelay = settings.FirstLineDelay ?? 1.5f,
             IsInCorner = true,
             KeepsDeskLit = row.needbk == "",
             End = settings.End ?? ["played", "log"],
-            After = [.. after, .. settings.After ?? []],
+            After = [.. CluesAndLettersOf(row), .. settings.After ?? []],
         };
+    }
+
+    static IEnumerable<TalkLine> LinesOf(CallRow row)
+    {
+        var faces = row.look.TrimStart('#').Split(';');      // not Ids(), which reads "#0" as an empty list
+        var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
+        return row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(), FaceOf(i), VoiceOf(i), []));
 
         int FaceOf(int line) => line < faces.Length && int.TryParse(faces[line], out var face) ? face : SpriteAnimation.Speak;
 
         // A voice is written as "0:12", of which only the clip 12 counts.
         int VoiceOf(int line) => line < voices.Length ? int.Parse(voices[line].Split(':')[1]) : -1;
+    }
+
+    static IEnumerable<Consequence> CluesAndLettersOf(CallRow row)
+    {
+        var clues = row.itemid.Ids();
+        if (clues.Length > 0) yield return new(ConsequenceKind.Clues, string.Join(';', clues));
+        foreach (var mail in row.emailid.Ids()) yield return new(ConsequenceKind.Mail, mail);
     }
 
     /// <summary>

@@ -14,6 +14,9 @@ partial class VideoDialog
     /// <summary>Height of the dark band below the picture, which shows the subtitles.</summary>
     const float BottomBand = 200;
 
+    /// <summary>How far a hidden band lies beyond the edge of the screen.</summary>
+    const float HiddenBand = 200;
+
     const float PictureWidth = 1080, PictureHeight = 680;
 
     // Size of the picture if it is in a corner.
@@ -125,9 +128,8 @@ partial class VideoDialog
         screen.Position = screenPosition - new Vector2(0, 32);
         screen.Scale = new(0.985f);
         screen.Alpha = 0;
-        // Beyond the edges of the screen.
-        img_top.Y = 200;
-        img_bottom.Y = -200;
+        img_top.Y = HiddenBand;
+        img_bottom.Y = -HiddenBand;
     }
 
     /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
@@ -193,14 +195,32 @@ partial class VideoDialog
         return Row(8, label, Icon("chevron-right", 18, Accent));
     }
 
-    void MoveToFreeCorner()
+    /// <summary>The caller's name in the corner of the picture.</summary>
+    SceneObject MakeNameTag()
     {
-        var before = corner.Center;
-        corner = FreeCorner.Find(screen.Width, screen.Height, isSmallCard ? 0 : BottomBand, before, Object);
-        if (corner.Center == before) return;
-        screenPosition += corner.Center - before;
-        screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
+        var name = OneLine(Caller(talk), Small, Ink);
+        name.Fit = Fit.Both;
+        var tag = Block(Ground.WithAlpha(190), radius: 18);
+        tag.Object.With(new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7,
+        });
+        return tag.WithChildren(
+            Block(Accent, radius: 5).At(0, 0, 10, 10),
+            name);
     }
+
+    static SceneObject MakePhotograph(string name)
+    {
+        var picture = Picture(name, Framing.Cover);
+        var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
+        var atLeftEdge = -PictureWidth / 2 + PhotographWidth / 2;
+        var photograph = Snapshot(picture, -3, 12).At(atLeftEdge - 30, -10, PhotographWidth, height).Hide();
+        photograph.Alpha = 0;
+        return photograph;
+    }
+
+    // --- what other scenes need of a call ----------------------------------------------------------------------
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
@@ -209,48 +229,6 @@ partial class VideoDialog
 
     internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) =>
         face.FromBottom(0, height - HeadRoom, height - HeadRoom);
-
-    /// <summary>
-    /// Shows the possible replies on the lower edge of the picture, or on the lower band if the picture
-    /// is in a corner. Van's glowing face would shine through them, so they are placed beside the face.
-    /// </summary>
-    void OfferReplies(TalkReply[] replies)
-    {
-        continueHint.Active = false;
-        if (line!.UsesConsole)
-        {
-            OfferInConsole(replies);
-            return;
-        }
-        var isBesideVan = !roomPicture.Visible && !talk.IsInCorner;
-        var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
-        selectGroup.Object.Width = isBesideVan ? Math.Min(560, spaceBesideVan) : 760;
-        selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
-        selectGroup.Object.Position = isBesideVan ? PlaceRepliesBesideVan() : PlaceRepliesAtLowerEdge();
-    }
-
-    /// <summary>Returns the middle of the replies' upper edge.</summary>
-    Vector2 PlaceRepliesBesideVan()
-    {
-        var group = selectGroup.Object;
-        var faceMiddle = screenPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
-        return new(VanRadius + ReplyMargin + group.Width / 2, faceMiddle + group.Height / 2);
-    }
-
-    Vector2 PlaceRepliesAtLowerEdge()
-    {
-        var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
-        return new(0, lowerEdge + ReplyMargin + selectGroup.Object.Height);
-    }
-
-    /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
-    void OfferInConsole(TalkReply[] replies)
-    {
-        homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
-        console = new BadEndDosVan(replies, ChooseReply);
-        Object.Add(console);
-        console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
-    }
 
     /// <summary>
     /// Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.
@@ -269,6 +247,8 @@ partial class VideoDialog
         return talk.Caller != "" ? talk.Caller : nameOfFace;
     }
 
+    // --- the picture -------------------------------------------------------------------------------------------
+
     void ShowFace(string who)
     {
         var place = screen.Find("face")!;
@@ -276,18 +256,10 @@ partial class VideoDialog
         face = Portraits.For(who);
         place.Add(face.Fill());
         // Van has no room and no frame, only a glow.
-        roomPicture.Visible = frame.Visible = who != "Van";
-        if (!roomPicture.Visible) nameTag.FromTop(0);        // stays there for the whole call, because Van is the last speaker
-    }
-
-    static SceneObject MakePhotograph(string name)
-    {
-        var picture = Picture(name, Framing.Cover);
-        var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
-        var atLeftEdge = -PictureWidth / 2 + PhotographWidth / 2;
-        var photograph = Snapshot(picture, -3, 12).At(atLeftEdge - 30, -10, PhotographWidth, height).Hide();
-        photograph.Alpha = 0;
-        return photograph;
+        var isVan = who == "Van";
+        roomPicture.Visible = !isVan;
+        frame.Visible = !isVan;
+        if (isVan) nameTag.FromTop(0);        // stays there for the whole call, because Van is the last speaker
     }
 
     /// <summary>
@@ -333,20 +305,59 @@ partial class VideoDialog
         camera.Position = to;
     }
 
-    /// <summary>The caller's name in the corner of the picture.</summary>
-    SceneObject MakeNameTag()
+    void MoveToFreeCorner()
     {
-        var name = OneLine(Caller(talk), Small, Ink);
-        name.Fit = Fit.Both;
-        var tag = Block(Ground.WithAlpha(190), radius: 18);
-        tag.Object.With(new LayoutGroup
-        {
-            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7,
-        });
-        return tag.WithChildren(
-            Block(Accent, radius: 5).At(0, 0, 10, 10),
-            name);
+        var before = corner.Center;
+        corner = FreeCorner.Find(screen.Width, screen.Height, isSmallCard ? 0 : BottomBand, before, Object);
+        if (corner.Center == before) return;
+        screenPosition += corner.Center - before;
+        screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
     }
+
+    // --- replies -----------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Shows the possible replies on the lower edge of the picture, or on the lower band if the picture
+    /// is in a corner. Van's glowing face would shine through them, so they are placed beside the face.
+    /// </summary>
+    void OfferReplies(TalkReply[] replies)
+    {
+        continueHint.Active = false;
+        if (line!.UsesConsole)
+        {
+            OfferInConsole(replies);
+            return;
+        }
+        var isBesideVan = !roomPicture.Visible && !talk.IsInCorner;
+        var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
+        selectGroup.Object.Width = isBesideVan ? Math.Min(560, spaceBesideVan) : 760;
+        selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
+        // The position is the middle of the upper edge.
+        selectGroup.Object.Position = isBesideVan ? BesideVan(selectGroup.Object.Size) : AtLowerEdge(selectGroup.Object.Size);
+    }
+
+    Vector2 BesideVan(Vector2 size)
+    {
+        var faceMiddle = screenPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
+        return new(VanRadius + ReplyMargin + size.X / 2, faceMiddle + size.Y / 2);
+    }
+
+    Vector2 AtLowerEdge(Vector2 size)
+    {
+        var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
+        return new(0, lowerEdge + ReplyMargin + size.Y);
+    }
+
+    /// <summary>Opens Van's console beside his face, for a question that the player answers with Y or N.</summary>
+    void OfferInConsole(TalkReply[] replies)
+    {
+        homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
+        console = new BadEndDosVan(replies, ChooseReply);
+        Object.Add(console);
+        console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
+    }
+
+    // --- opening and closing -----------------------------------------------------------------------------------
 
     void Show()
     {
@@ -363,8 +374,8 @@ partial class VideoDialog
 
     Routine Hide()
     {
-        img_top.MoveYTo(200, 0.3f);
-        yield return img_bottom.MoveYTo(-200, 0.3f);
+        img_top.MoveYTo(HiddenBand, 0.3f);
+        yield return img_bottom.MoveYTo(-HiddenBand, 0.3f);
         backdrop.FadeTo(0, 0.2f);
         screen.ScaleTo(0, 0.2f);
         if (!talk.IsInCorner) screen.MoveTo(999, -288, 0.2f);    // shrinks into the lower right corner

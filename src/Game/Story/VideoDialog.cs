@@ -100,6 +100,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         input.SetFocus(field is null ? null : this);
     }
 
+    // --- clicks and keys ---------------------------------------------------------------------------------------
+
     /// <summary>False if the first line waits for a click.</summary>
     bool BeginsByItself => talk.FirstLineDelay is not < 0;
 
@@ -165,6 +167,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var behind = homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object));
         behind?.GetAbove<ScrollView>()?.Wheel(e);
     }
+
+    // --- going on ----------------------------------------------------------------------------------------------
 
     /// <summary>Continues the call, as a click does.</summary>
     internal void ClickZimu() => NextStep();
@@ -240,10 +244,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         return next;
     }
 
+    // --- saying a line -----------------------------------------------------------------------------------------
+
     void SayLine(TalkLine said)
     {
         line = said;
-        isAnswered = isLineRead = false;
+        isAnswered = false;
+        isLineRead = false;
         transcript.Add(said.Text);
         skipButton.Active = IsNextPartKnown;
         playerdata.seen.Add(said.Text);
@@ -311,6 +318,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (talk.HoldsFace) face.Stop();
         else face.StopSpeaking();
     }
+
+    // --- replies and the end -----------------------------------------------------------------------------------
 
     void ChooseReply(int chosen)
     {
