@@ -72,7 +72,7 @@ public sealed partial class GameManager : Component
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
         var manager = new GameManager();
         // Once it is on the stage, the DataManager begins to load.
-        Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());
+        Stage.Current.Persistent.Add(manager.Look(), new IgnoredPressRing());
         return manager;
     }
 

@@ -53,31 +53,33 @@ public enum Side { Above, Right, Below, Left }
 partial class Kit
 {
     /// <summary>Adds a tooltip.</summary>
-    public static T Tooltip<T>(this T component, string text, Side side = Side.Above) where T : Component =>
-        component.Tooltip(text, side, explainedButton: null);
+    public static T Tooltip<T>(this T component, string text, Side side = Side.Above) where T : Component
+    {
+        AddTooltip(component, text, side, explainedButton: null);
+        return component;
+    }
 
     /// <summary>
     /// Adds a tooltip that says why the button is disabled. It appears on hover, and when the disabled button is pressed.
     /// </summary>
     public static Button DisabledReason(this Button button, string text, Side side = Side.Above)
     {
-        button.Tooltip(text, side, button);
-        var tooltip = button.Object.Children[^1];       // added on the line above
+        var tooltip = AddTooltip(button, text, side, explainedButton: button);
         button.Refused += () =>
         {
-            if (tooltip.Active) return;
-            tooltip.Alpha = 1;
-            tooltip.Get<Panel>()!.ShowUntilNextPress();
+            if (tooltip.Object.Active) return;
+            tooltip.Object.Alpha = 1;
+            tooltip.ShowUntilNextPress();
         };
         return button;
     }
 
-    static T Tooltip<T>(this T component, string text, Side side, Button? explainedButton) where T : Component
+    static Panel AddTooltip(Component component, string text, Side side, Button? explainedButton)
     {
         var tooltip = Bubble(text, side);
         component.Object.Add(tooltip);
         component.Object.With(new HoverShowTitle { dialog = tooltip, ExplainedButton = explainedButton });
-        return component;
+        return tooltip;
     }
 
     /// <summary>A hidden tooltip, placed at one side of its parent.</summary>

@@ -79,7 +79,8 @@ sealed class CodeRun : Component
         if (code is []) yield break;
         for (var typed = 0; typed < count; typed++)
         {
-            Add(code[nextIndex++ % code.Length], pace);
+            Add(code[nextIndex % code.Length], pace);
+            nextIndex++;
             yield return pace;
         }
     }

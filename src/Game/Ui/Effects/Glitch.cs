@@ -12,6 +12,9 @@ public sealed class Glitch : Graphic
     const int StripCount = 28;
     const float ChangesPerSecond = 12;
 
+    /// <param name="Shift">Pixels to the right; negative to the left.</param>
+    readonly record struct Strip(SKRectI Place, int Shift, SKColor Tint);
+
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
     int step;
 
@@ -39,29 +42,38 @@ public sealed class Glitch : Graphic
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
         var clip = canvas.DeviceClipBounds;
         using var pixels = surface.PeekPixels();
-        var random = new Random(step);
         canvas.Save();
         canvas.ResetMatrix();
-        var nextTop = screen.Top;
-        while (nextTop < screen.Bottom)
+        foreach (var strip in DisturbedStrips(screen))
+        {
+            var visible = SKRectI.Intersect(strip.Place, clip);
+            if (visible.IsEmpty) continue;
+            // Faster, but only possible while the surface is in memory.
+            if (pixels is not null) ShiftPixels(pixels, visible, strip.Shift);
+            else ShiftCopy(canvas, surface, visible, strip.Shift);
+            if (!IsTinted) continue;
+            Brush.Color = strip.Tint.Fade(0.25f * alpha);
+            canvas.DrawRect(visible, Brush);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>Divides the screen into strips, and returns those that are disturbed in this step.</summary>
+    IEnumerable<Strip> DisturbedStrips(SKRectI screen)
+    {
+        var random = new Random(step);
+        var top = screen.Top;
+        while (top < screen.Bottom)
         {
             // Spared strips use their random numbers, too, so that the others stay where they are when the strength changes.
             var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
             var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var isSpared = random.NextSingle() > 0.45f * Strength;
-            var top = nextTop;
-            nextTop = Math.Min(screen.Bottom, top + height);
-            var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, nextTop), clip);
-            if (isSpared || strip.IsEmpty) continue;
-            // Faster, but only possible while the surface is in memory.
-            if (pixels is not null) ShiftPixels(pixels, strip, shift);
-            else ShiftCopy(canvas, surface, strip, shift);
-            if (!IsTinted) continue;
-            Brush.Color = tint.Fade(0.25f * alpha);
-            canvas.DrawRect(strip, Brush);
+            var bottom = Math.Min(screen.Bottom, top + height);
+            if (!isSpared) yield return new(new(screen.Left, top, screen.Right, bottom), shift, tint);
+            top = bottom;
         }
-        canvas.Restore();
     }
 
     static void ShiftCopy(SKCanvas canvas, SKSurface surface, SKRectI strip, int shift)

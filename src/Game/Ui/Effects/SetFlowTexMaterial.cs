@@ -40,20 +40,25 @@ public sealed class SetFlowTexMaterial : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (progress is <= 0 or >= 1) return;
-        var bandWidth = rect.Height * 0.8f + 40;
-        var bandLeft = rect.Left - bandWidth + (rect.Width + bandWidth) * progress;
         // The object is drawn into a layer, where the light then replaces its pixels: it is only the mask of the light.
         canvas.SaveLayer(rect, layerPaint);
         foreach (var graphic in Object.Components.OfType<Graphic>().Where(graphic => graphic != this))
             graphic.Draw(canvas, rect, 1);
-        var brightest = Color.WithAlpha((byte)(255 * power * alpha));
-        SKColor[] colors = [Color.WithAlpha(0), brightest, Color.WithAlpha(0)];
-        var bandStart = new SKPoint(bandLeft, rect.Top);
-        var bandEnd = new SKPoint(bandLeft + bandWidth, rect.Top + bandWidth * 0.35f);
-        using var band = SKShader.CreateLinearGradient(bandStart, bandEnd, colors, SKShaderTileMode.Clamp);
+        using var band = MakeBand(rect, alpha);
         lightPaint.Shader = band;
         canvas.DrawRect(rect, lightPaint);
         lightPaint.Shader = null;
         canvas.Restore();
+    }
+
+    /// <summary>Makes the band of light where it is now, a little inclined.</summary>
+    SKShader MakeBand(SKRect rect, float alpha)
+    {
+        var width = rect.Height * 0.8f + 40;
+        var left = rect.Left - width + (rect.Width + width) * progress;
+        var brightest = Color.WithAlpha((byte)(255 * power * alpha));
+        SKColor[] colors = [Color.WithAlpha(0), brightest, Color.WithAlpha(0)];
+        var end = new SKPoint(left + width, rect.Top + width * 0.35f);
+        return SKShader.CreateLinearGradient(new(left, rect.Top), end, colors, SKShaderTileMode.Clamp);
     }
 }

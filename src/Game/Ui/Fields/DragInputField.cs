@@ -92,7 +92,7 @@ public sealed class DragInputField : NoteField
         if (isEntered) Filled?.Invoke(content);
     }
 
-    // --- notes and explanations ----------------------------------------------------------------------------------
+    // --- notes and explanations --------------------------------------------------------------------------------
 
     /// <summary>
     /// Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.
@@ -138,7 +138,7 @@ public sealed class DragInputField : NoteField
         if (Keypad.IsEnabled) Keypad.Open();        // takes the keyboard back from the button that was pressed
     }
 
-    // --- selecting and typing ------------------------------------------------------------------------------------
+    // --- selecting and typing ----------------------------------------------------------------------------------
 
     /// <summary>Selects the whole text, so that the next key of the keypad replaces it.</summary>
     internal void SelectAll()
@@ -173,7 +173,7 @@ public sealed class DragInputField : NoteField
         SetContent(content, isEntered: true);
     }
 
-    // --- looks ---------------------------------------------------------------------------------------------------
+    // --- looks -------------------------------------------------------------------------------------------------
 
     private protected override void ShowPlaceholder(string? explanation)
     {

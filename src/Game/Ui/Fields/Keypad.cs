@@ -77,7 +77,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     SceneObject MakeIconKey(string icon, Action action) =>
         IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
 
-    // --- keyboard input, which counts as pressing the keys on screen -------------------------------------------------
+    // --- keyboard input, which counts as pressing the keys on screen -------------------------------------------
 
     protected override void Enabled()
     {

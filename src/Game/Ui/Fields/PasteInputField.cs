@@ -25,7 +25,7 @@ public sealed class PasteInputField : Component, IClick, ITyping
     /// <summary>Adds the "Paste" button in front of the icons that were added to the field.</summary>
     protected override void Created() => Object.Add(pasteButton.FromRight(6, 132, 44));
 
-    // --- keys ----------------------------------------------------------------------------------------------------
+    // --- keys --------------------------------------------------------------------------------------------------
 
     void ITyping.Type(string text) => inputfield.ExplainInput();
     void ITyping.Compose(string unfinished) { }
@@ -52,7 +52,7 @@ public sealed class PasteInputField : Component, IClick, ITyping
         if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
     }
 
-    // --- clicks --------------------------------------------------------------------------------------------------
+    // --- clicks ------------------------------------------------------------------------------------------------
 
     /// <summary>
     /// Offers to paste, if there is something to paste. Otherwise the click shows how to get the
@@ -87,7 +87,7 @@ public sealed class PasteInputField : Component, IClick, ITyping
         if (!isOnKeypad) inputfield.Deselect();
     }
 
-    // --- the "Paste" button --------------------------------------------------------------------------------------
+    // --- the "Paste" button ------------------------------------------------------------------------------------
 
     /// <summary>A click on the "Paste" button.</summary>
     public void Click() => Paste();

@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// The parts from which all screens are built. Texts are keys ("^home01") or plain text. The caller
-/// places each part: by .At(x, y, width, height), .Fill(...) or .Top(...), or in a Column or Row.
+/// places each part: by .At(x, y, width, height), .Fill(...) or .FromTop(...), or in a Column or Row.
 /// </summary>
 public static partial class Kit
 {
@@ -160,7 +160,8 @@ public static partial class Kit
         var accent = brand.Accent;
         var hovered = accent.Mix(SKColors.White, 0.22f);
         var pressed = accent.Mix(Ground, 0.2f);
-        var button = MakeButton(text, action, icon, new(accent, hovered, pressed, brand.OnAccent, brand.Soft) { IsBold = true });
+        var look = new ButtonLook(accent, hovered, pressed, Ink: brand.OnAccent, DisabledInk: brand.Soft) { IsBold = true };
+        var button = MakeButton(text, action, icon, look);
         button.Object.With(ButtonKeys.ForMainButton());
         return button;
     }
@@ -170,7 +171,8 @@ public static partial class Kit
         brand ??= Desk;
         var hovered = brand.Raised.Mix(brand.Accent, 0.16f);
         var pressed = brand.Raised.Mix(brand.Ground, 0.4f);
-        return MakeButton(text, action, icon, new(brand.Raised, hovered, pressed, brand.Ink, brand.Soft) { Border = brand.Line });
+        var look = new ButtonLook(brand.Raised, hovered, pressed, brand.Ink, DisabledInk: brand.Soft) { Border = brand.Line };
+        return MakeButton(text, action, icon, look);
     }
 
     /// <summary>A button for what can't be undone.</summary>
@@ -178,7 +180,8 @@ public static partial class Kit
     {
         SKColor idle = Danger.WithAlpha(40), hovered = Danger.WithAlpha(90), pressed = Danger.WithAlpha(25);
         var ink = new SKColor(0xFFFF9C9F);
-        return MakeButton(text, action, icon, new(idle, hovered, pressed, ink, Soft) { Border = Danger.WithAlpha(150) });
+        var look = new ButtonLook(idle, hovered, pressed, ink, DisabledInk: Soft) { Border = Danger.WithAlpha(150) };
+        return MakeButton(text, action, icon, look);
     }
 
     /// <summary>A button that shows only its text until the pointer is over it.</summary>
@@ -186,7 +189,7 @@ public static partial class Kit
     {
         brand ??= Desk;
         SKColor idle = brand.Accent.WithAlpha(0), hovered = brand.Accent.WithAlpha(26), pressed = brand.Accent.WithAlpha(14);
-        return MakeButton(text, action, icon, new(idle, hovered, pressed, brand.Ink, brand.Soft));
+        return MakeButton(text, action, icon, new(idle, hovered, pressed, brand.Ink, DisabledInk: brand.Soft));
     }
 
     static Button MakeButton(string text, Action? action, string icon, ButtonLook look)
@@ -203,9 +206,9 @@ public static partial class Kit
         };
         if (action is not null) button.Clicked += action;
 
-        var o = new SceneObject("Button").With(face).With(button).WithChildren(label.Fill(left: 12, right: 12));
-        o.SizeDelta = new(220, 52);
-        if (sign is not null) o.With(new IconAndLabel(sign, label)).Add(sign);
+        var control = new SceneObject("Button").With(face).With(button).WithChildren(label.Fill(left: 12, right: 12));
+        control.SizeDelta = new(220, 52);
+        if (sign is not null) control.With(new IconAndLabel(sign, label)).Add(sign);
         return button;
     }
 
@@ -258,7 +261,8 @@ public static partial class Kit
             _ => brand.Ink,
         };
         if (action is not null) button.Clicked += action;
-        new SceneObject("IconButton").With(face).With(button).WithChildren(image).SizeDelta = new(size, size);
+        var control = new SceneObject("IconButton").With(face).With(button).WithChildren(image);
+        control.SizeDelta = new(size, size);
         return button;
     }
 
@@ -301,7 +305,8 @@ public static partial class Kit
             if (isOnScreen) knob.Object.MoveXTo(x, 0.12f);
             else knob.Object.X = x;
         };
-        new SceneObject("Switch").With(track).With(toggle).WithChildren(knob).SizeDelta = new(56, 30);
+        var control = new SceneObject("Switch").With(track).With(toggle).WithChildren(knob);
+        control.SizeDelta = new(56, 30);
         toggle.SetSilently(on);
         if (changed is not null) toggle.Changed += changed;
         return toggle;
@@ -319,7 +324,8 @@ public static partial class Kit
             face.Border = isOn ? Accent : Line;
             label.Color = isOn ? SKColors.White : Soft;
         };
-        new SceneObject("Choice").With(face).With(toggle).WithChildren(label.Fill(left: 12, right: 12)).SizeDelta = new(180, 48);
+        var control = new SceneObject("Choice").With(face).With(toggle).WithChildren(label.Fill(left: 12, right: 12));
+        control.SizeDelta = new(180, 48);
         toggle.SetSilently(on);
         toggle.Changed += isOn =>
         {
@@ -333,16 +339,19 @@ public static partial class Kit
         brand ??= Desk;
         var track = Block(brand.Line, radius: 3);
         var bar = Block(brand.Accent, radius: 3);
-        var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
-        knob.Object.SizeDelta = new(22, 22);
+        const float knobSize = 22;
+        var knob = Block(SKColors.White, radius: knobSize / 2);
+        knob.Shadow = 6;
+        knob.Object.SizeDelta = new(knobSize, knobSize);
         // A line of height 6, halfway up and as wide as the slider.
         track.WithChildren(bar, knob);
         track.Object.AnchorMin = new(0, 0.5f);
         track.Object.AnchorMax = new(1, 0.5f);
         track.Object.SizeDelta = new(0, 6);
         var slider = new Slider { Bar = bar, Knob = knob };
-        new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track).SizeDelta = new(320, 32);
-        slider.ExtendPointerArea(beside: 11);         // half of the knob
+        var control = new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track);
+        control.SizeDelta = new(320, 32);
+        slider.ExtendPointerArea(beside: knobSize / 2);         // which hangs over the ends
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
         return slider;
@@ -375,7 +384,8 @@ public static partial class Kit
     public static ScrollView Scroll(SceneObject content, bool bar = true, Palette? brand = null)
     {
         var view = new ScrollView { Content = content };
-        new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content).ClipRadius = 0;
+        var frame = new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content);
+        frame.ClipRadius = 0;
         if (bar) AddScrollBar(view, brand ?? Desk);
         return view;
     }
@@ -493,7 +503,8 @@ public static partial class Kit
         var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
         badge.Object.SizeDelta = new(24, 24);
         var isLight = ground.Red + ground.Green > 330;
-        var label = Label(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false);
-        return badge.WithChildren(label.Fill());
+        var label = OneLine(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true);
+        // On small screens, the text can be wider than the badge.
+        return badge.WithChildren(label.Fill(left: -12, right: -12));
     }
 }

@@ -18,7 +18,7 @@ public sealed class AccuracyUI : Component
     {
         this.brand = brand;
         cells = [.. Enumerable.Range(0, cellCount).Select(_ => new Panel { Radius = 2, TakesPointer = false })];
-        txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false);
+        txt_acc = OneLine("", Title, brand.Ink, TextAlign.Right, bold: true);
         Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });
         Object.Height = 40;
         foreach (var cell in cells) this.WithChildren(cell.At(0, 0, 6, 28));

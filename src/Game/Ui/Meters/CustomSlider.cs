@@ -9,7 +9,7 @@ public sealed class CustomSlider : Component
     const float SecondsPerPercent = 0.008f;
 
     readonly Meter img_fill = Meter(height: 8);
-    readonly Text txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
+    readonly Text txt_percent = OneLine("", Body, Ink, TextAlign.Right);
     Tween? running;
 
     internal CustomSlider()

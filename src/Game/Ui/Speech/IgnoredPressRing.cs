@@ -14,7 +14,11 @@ sealed class IgnoredPressRing : Graphic
 
     (Vector2 Pixel, double Since, double Until)? ignoredPress;
 
-    internal static SceneObject Make() => new IgnoredPressRing { TakesPointer = false }.Name("echo").Fill();
+    internal IgnoredPressRing()
+    {
+        TakesPointer = false;
+        this.Name("echo").Fill();
+    }
 
     protected override void Frame()
     {

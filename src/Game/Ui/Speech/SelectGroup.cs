@@ -84,7 +84,7 @@ public sealed class SelectGroup : Component
         gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
     }
 
-    // --- the rows ------------------------------------------------------------------------------------------------
+    // --- the rows ----------------------------------------------------------------------------------------------
 
     void Fill(IReadOnlyList<string> selects)
     {

@@ -47,7 +47,8 @@ public sealed class TypewriterEffect : Component
     {
         myText.Content = precontent + content;
         length = myText.Layout.Plain.Length;
-        myText.VisibleCharacters = shown = Math.Min(precontent.Length, length);
+        shown = Math.Min(precontent.Length, length);
+        myText.VisibleCharacters = shown;
         stepSeconds = secondsPerCharacter;
         timer = 0;
         direction = Typing;
@@ -57,7 +58,8 @@ public sealed class TypewriterEffect : Component
     public void StartDeleteEffect()
     {
         if (isActive) return;
-        shown = length = myText.Layout.Plain.Length;
+        length = myText.Layout.Plain.Length;
+        shown = length;
         stepSeconds = SecondsPerCharacter;
         timer = 0;
         direction = Deleting;       // Frame does it
@@ -84,19 +86,26 @@ public sealed class TypewriterEffect : Component
     protected override void Frame()
     {
         if (direction == Idle) return;
-        timer += Clock.Delta;
         const int mostSteps = 2;        // a slow frame doesn't show a whole word at once
-        for (var i = 0; i < mostSteps; i++)
+        timer += Clock.Delta;
+        for (var step = 0; step < mostSteps && IsStepDue; step++)
         {
-            const float roundingError = 1e-4f;
-            var isStepDue = timer >= stepSeconds - roundingError;
-            if (!isStepDue || direction == Idle) return;        // idle after Finish or Stop
             timer = Math.Max(0, timer - stepSeconds);
             shown += direction;
             myText.VisibleCharacters = shown;
-            if (issound && i == 0) PlayKeySound();
+            var isAudible = issound && step == 0;
+            if (isAudible) PlayKeySound();
             if (shown >= length && direction == Typing) Finish();
             else if (shown <= 0) Stop();
+        }
+    }
+
+    bool IsStepDue
+    {
+        get
+        {
+            const float roundingError = 1e-4f;
+            return direction != Idle && timer >= stepSeconds - roundingError;
         }
     }
 

@@ -22,8 +22,14 @@ public abstract class CustomDialog : Component, IClickWithin
     public bool isneedtolastSibling = true;
 
     /// <summary>The window's rectangle on the screen once it is fully open, in pixels.</summary>
-    internal SKRect ScreenArea =>
-        bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
+    internal SKRect ScreenArea
+    {
+        get
+        {
+            float left = -bk.Pivot.X * width, top = (bk.Pivot.Y - 1) * height;      // from the frame's pivot
+            return bk.ScreenMatrix.MapRect(SKRect.Create(left, top, width, height));
+        }
+    }
 
     Tween? growing;
 
@@ -60,6 +66,8 @@ public abstract class CustomDialog : Component, IClickWithin
 
     /// <summary>Called when the window begins to close.</summary>
     protected virtual void Closing() { }
+
+    // --- opening -----------------------------------------------------------------------------------------------
 
     /// <summary>Opens the window after it was created.</summary>
     public void Show()
@@ -122,6 +130,8 @@ public abstract class CustomDialog : Component, IClickWithin
         old.Object.Destroy();
     }
 
+    // --- closing -----------------------------------------------------------------------------------------------
+
     /// <summary>Closes the window with its sound, and stops all other sounds.</summary>
     public void Close()
     {
@@ -158,6 +168,8 @@ public abstract class CustomDialog : Component, IClickWithin
         content.ToBack();
         bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);
     }
+
+    // --- in front ----------------------------------------------------------------------------------------------
 
     public void SetFront()
     {

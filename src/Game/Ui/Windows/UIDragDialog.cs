@@ -12,7 +12,11 @@ public sealed class UIDragDialog : Component, IBeginDrag, IDrag, IClickWithin
     public Vector2 limitminpos, limitmaxpos;
     public bool islimit = true, iscandrag = true;
 
-    protected override void Started() => home = beforeDrag = Object.Position;
+    protected override void Started()
+    {
+        home = Object.Position;
+        beforeDrag = home;
+    }
 
     public void BeginDrag(PointerEvent e)
     {
