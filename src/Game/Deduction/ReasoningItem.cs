@@ -47,7 +47,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         reasoningPanel = panel;
         IsFound = gameManager.IsTestMode || Clue.IsOwned(clue.Clue);
         Side = number % 2 == 0 ? -1 : 1;
-        rowY = RowY(number / 2, rows: Side < 0 ? (count + 1) / 2 : count / 2);
+        var rows = Side < 0 ? (count + 1) / 2 : count / 2;
+        rowY = RowsCenterY + ((rows - 1) / 2f - number / 2) * RowDistance;
         tilt = tilts[number % tilts.Length];
         delay = number * 0.12f;
         tack = new Tack { Stuck = IsFound };
@@ -69,8 +70,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.Rotation = tilt;
         Refresh();
     }
-
-    static float RowY(int row, int rows) => RowsCenterY + ((rows - 1) / 2f - row) * RowDistance;
 
     /// <summary>Makes the first paper, and the edges of up to two more below it.</summary>
     static IEnumerable<SceneObject> MakePile(ProofPaper[] papers)
@@ -97,7 +96,11 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>Creates the thread that leads to the question.</summary>
-    internal Yarn TieTo(SceneObject knot) => thread = new Yarn { From = tack, To = knot, Bend = Side * 14, DrawnShare = 0 };
+    internal Yarn TieTo(SceneObject knot)
+    {
+        thread = new Yarn { From = tack, To = knot, Bend = Side * 14, DrawnShare = 0 };
+        return thread;
+    }
 
     /// <summary>
     /// Updates the label and, for a missing clue, the hint where to find it. The

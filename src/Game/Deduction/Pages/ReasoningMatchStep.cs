@@ -34,30 +34,31 @@ sealed class ReasoningMatchStep : ReasoningStep
         var cloudWidth = talkWidth - 36;
         var cloudHeight = content.Pieces.Max(piece => DragCloudItem.HeightOf(piece, cloudWidth));
         var talkHeight = content.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, talkWidth)) + cloudHeight;
-        var talkRows = (content.Talks.Length + Columns - 1) / Columns;
-        var cloudRows = (content.Pieces.Length + Columns - 1) / Columns;
+        var talkRows = Grid.RowsFor(content.Talks.Length, Columns);
+        var cloudRows = Grid.RowsFor(content.Pieces.Length, Columns);
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
         var height = cloudsTop + cloudRows * (cloudHeight + Gap);
+
+        var talkPlaces = MakeGrid(content.Talks.Length, gridTop: 0, talkHeight);
         for (var i = 0; i < content.Talks.Length; i++)
         {
-            var place = GridPosition(i, content.Talks.Length, gridTop: 0, talkHeight);
-            var talk = new DialogItem(content.Talks[i], i, cloudHeight, talkWidth).At(place.X, place.Y, talkWidth, talkHeight);
+            var talk = new DialogItem(content.Talks[i], i, cloudHeight, talkWidth);
             talk.Object.OnClick(() => PlaceChosenCloud(talk));
-            talks.Add(talk);
+            talks.Add(talk.At(talkPlaces[i].X, talkPlaces[i].Y, talkWidth, talkHeight));
         }
+        var cloudHomes = MakeGrid(content.Pieces.Length, cloudsTop, cloudHeight);
         for (var i = 0; i < content.Pieces.Length; i++)
         {
-            var home = GridPosition(i, content.Pieces.Length, cloudsTop, cloudHeight);
-            var cloud = new DragCloudItem(content.Pieces[i], this, home);
-            dragCloudItems.Add(cloud.At(home.X, home.Y, cloudWidth, cloudHeight - 6));
+            var cloud = new DragCloudItem(content.Pieces[i], this, cloudHomes[i]);
+            dragCloudItems.Add(cloud.At(cloudHomes[i].X, cloudHomes[i].Y, cloudWidth, cloudHeight - 6));
         }
         var field = Group("field", talks.Select(talk => talk.Object)).At(0, 0, 0, height);
         LayOut(field.WithChildren(dragCloudItems.Select(cloud => cloud.Object)));
 
-        Vector2 GridPosition(int i, int all, float gridTop, float partHeight)
+        Grid MakeGrid(int count, float gridTop, float partHeight)
         {
             var firstRowCenter = new Vector2(0, height / 2 - gridTop - partHeight / 2);
-            return firstRowCenter + GridOffset(i, all, Columns, distance: new(talkWidth + Gap, partHeight + Gap));
+            return new(firstRowCenter, count, Columns, Distance: new(talkWidth + Gap, partHeight + Gap));
         }
     }
 

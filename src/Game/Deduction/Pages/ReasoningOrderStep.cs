@@ -31,14 +31,15 @@ sealed class ReasoningOrderStep : ReasoningStep
         var count = content.Pieces.Length;
         var needsTwoRows = !HasNamedSides && content.Pieces.Any(HasWordTooLongForOneRow);
         var columns = needsTwoRows ? (count + 1) / 2 : count;
-        var rows = (count + columns - 1) / columns;
+        var rows = Grid.RowsFor(count, columns);
         var cardSize = new Vector2(CardWidth(columns), HasNamedSides ? HeightWithSides : Height);
         var field = Group("field").At(0, 0, 0, rows * (cardSize.Y + Gap) + 30);
         var firstRowCenter = new Vector2(0, (rows - 1) * (cardSize.Y + Gap) / 2);
+        var places = new Grid(firstRowCenter, count, columns, Distance: cardSize + new Vector2(Gap));
         for (var i = 0; i < count; i++)
         {
             var card = HasNamedSides ? MakeCardWithNamedSides(i, cardSize) : MakeCardWithPicture(i, cardSize);
-            card.PutAt(firstRowCenter + GridOffset(i, count, columns, cardSize + new Vector2(Gap)));
+            card.PutAt(places[i]);
             cards.Add(card);
             field.Add(card);
         }

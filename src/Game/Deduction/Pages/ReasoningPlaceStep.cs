@@ -39,8 +39,8 @@ sealed class ReasoningPlaceStep : PlacingStep
         columns = hasPictures ? 4 : 3;
         var cardSize = CardSize(hasPictures, placeCount);
         var captionHeight = IsNamed ? content.Places.Max(name => CaptionHeight(name, cardSize.X)) : 0;
-        var cardsTop = RowsFor(placeCount) * (captionHeight + cardSize.Y + Gap) + 30;
-        var height = cardsTop + RowsFor(content.Pieces.Length) * (cardSize.Y + Gap);
+        var cardsTop = Grid.RowsFor(placeCount, columns) * (captionHeight + cardSize.Y + Gap) + 30;
+        var height = cardsTop + Grid.RowsFor(content.Pieces.Length, columns) * (cardSize.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
         AddPlaces();
         if (IsNamed) AddCaptions();
@@ -49,10 +49,10 @@ sealed class ReasoningPlaceStep : PlacingStep
 
         void AddPlaces()
         {
+            var places = MakeGrid(placeCount, gridTop: 0, roomAbove: captionHeight);
             for (var i = 0; i < placeCount; i++)
             {
-                var position = GridPosition(i, placeCount, gridTop: 0, roomAbove: captionHeight);
-                var blank = new ReasoningDragBlank(i, position, cardSize);
+                var blank = new ReasoningDragBlank(i, places[i], cardSize);
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -78,24 +78,21 @@ sealed class ReasoningPlaceStep : PlacingStep
 
         void AddCards()
         {
+            var homes = MakeGrid(content.Pieces.Length, gridTop: cardsTop, roomAbove: 0);
             for (var i = 0; i < content.Pieces.Length; i++)
             {
                 var role = new ReasoningDragRole(content.Pieces[i], this, i, cardSize);
-                role.PutAt(GridPosition(i, content.Pieces.Length, gridTop: cardsTop, roomAbove: 0));
+                role.PutAt(homes[i]);
                 roles.Add(role);
                 field.Add(role);
             }
         }
 
-        int RowsFor(int all) => (all + columns - 1) / columns;
-
-        // Position of a place or card in a grid whose upper edge is `gridTop`
-        // below that of the field. Each row has some room above it, for captions.
-        Vector2 GridPosition(int i, int all, float gridTop, float roomAbove)
+        // The grid's upper edge is `gridTop` below that of the field. Each row has some room above it, for captions.
+        Grid MakeGrid(int count, float gridTop, float roomAbove)
         {
             var firstRowCenter = new Vector2(0, height / 2 - gridTop - roomAbove - cardSize.Y / 2);
-            var distance = new Vector2(cardSize.X + Gap, roomAbove + cardSize.Y + Gap);
-            return firstRowCenter + GridOffset(i, all, columns, distance);
+            return new(firstRowCenter, count, columns, Distance: new(cardSize.X + Gap, roomAbove + cardSize.Y + Gap));
         }
     }
 

@@ -38,7 +38,7 @@ sealed class ReasoningSidesStep : PlacingStep
         var rowGap = hasLabels ? CardGap + 4 : CardGap;
         var rowsUnderHeading = mostUnderOneHeading / columnsUnderHeading;
         var areaHeight = headingHeight + rowsUnderHeading * (cardSize.Y + CardGap) + Padding - CardGap;
-        var rows = (content.Pieces.Length + columnsBelow - 1) / columnsBelow;
+        var rows = Grid.RowsFor(content.Pieces.Length, columnsBelow);
         var rowHeight = cardSize.Y + rowGap;
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
@@ -61,10 +61,10 @@ sealed class ReasoningSidesStep : PlacingStep
             var count = CountPieces(content, side);
             var firstRowCenter = new Vector2(centerX, height / 2 - TopMargin - headingHeight - cardSize.Y / 2);
             var distance = cardSize + new Vector2(3 * CardGap, CardGap);
+            var places = new Grid(firstRowCenter, count, columnsUnderHeading, distance);
             for (var i = 0; i < count; i++)
             {
-                var position = firstRowCenter + GridOffset(i, count, columnsUnderHeading, distance);
-                var blank = new ReasoningDragBlank(side, position, cardSize);
+                var blank = new ReasoningDragBlank(side, places[i], cardSize);
                 blanks.Add(blank);
                 field.Add(blank);
             }

@@ -41,9 +41,11 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         var cardSize = boxSize - 8;
         var rows = content.Letters.Length / count + 1;     // the last row is never full, so that the button fits in there
         var height = boxSize + SectionGap + rows * (boxSize + Gap);
+        var boxPlaces = MakeGrid(count, gridTop: 0);
+        var cardHomes = MakeGrid(content.Letters.Length, gridTop: boxSize + SectionGap);
         cardsInBoxes = new LetterItem?[count];
         boxes = [.. Enumerable.Range(0, count).Select(MakeBox)];
-        cards = [.. content.Letters.Select((letter, i) => new LetterItem(letter.ToString(), CardPosition(i), cardSize, this))];
+        cards = [.. content.Letters.Select((letter, i) => new LetterItem(letter.ToString(), cardHomes[i], cardSize, this))];
         btn_reset = Button("^board_reset", ResetCards, brand: Paper.SheetPalette);
 
         var field = Group("field", boxes);
@@ -56,22 +58,19 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
         SceneObject MakeBox(int i)
         {
-            var place = GridPosition(i, count, gridTop: 0);
             var color = Paper.Edge.WithAlpha(70);
             var box = new Panel { Color = color, Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 };
-            return box.Name("box" + i).At(place.X, place.Y, boxSize, boxSize).Object;
+            return box.Name("box" + i).At(boxPlaces[i].X, boxPlaces[i].Y, boxSize, boxSize).Object;
         }
 
         SceneObject MakeCardPlace(Vector2 place) =>
             Block(Paper.Edge.WithAlpha(90), radius: 4).At(place.X, place.Y, cardSize, cardSize).Object;
 
-        Vector2 CardPosition(int i) => GridPosition(i, content.Letters.Length, gridTop: boxSize + SectionGap);
-
-        // Position of a box or card in a grid whose upper edge is `gridTop` below that of the field.
-        Vector2 GridPosition(int i, int all, float gridTop)
+        // The grid's upper edge is `gridTop` below that of the field.
+        Grid MakeGrid(int parts, float gridTop)
         {
             var firstRowCenter = new Vector2(0, height / 2 - gridTop - boxSize / 2);
-            return firstRowCenter + GridOffset(i, all, columns: count, distance: new(boxSize + Gap));
+            return new(firstRowCenter, parts, Columns: count, Distance: new(boxSize + Gap));
         }
     }
 

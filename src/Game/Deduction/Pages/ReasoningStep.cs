@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data;
 using Engine;
 
@@ -138,14 +137,4 @@ abstract class ReasoningStep : Component
         BoardTask.Write => new ReasoningWriteStep(content, sheet),
         BoardTask.Choose => new ReasonToggleGroupItem(content, sheet),
     };
-
-    /// <summary>
-    /// Offset of piece i from the middle of the first row, in rows of so many columns. An incomplete last row is centred.
-    /// </summary>
-    protected static Vector2 GridOffset(int i, int all, int columns, Vector2 distance)
-    {
-        var row = i / columns;
-        var inThisRow = Math.Min(columns, all - row * columns);
-        return new((i % columns - (inThisRow - 1) / 2f) * distance.X, -row * distance.Y);
-    }
 }

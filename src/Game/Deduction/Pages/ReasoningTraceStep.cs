@@ -36,7 +36,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         var finished = Picture(finishedPath).Sprite;
         var pictureHeight = finished is null ? 0 : PictureWidth * finished.Height / finished.Width;
         var arrowCount = content.Pieces.Length;
-        var rows = (arrowCount + Columns - 1) / Columns;
+        var rows = Grid.RowsFor(arrowCount, Columns);
         var arrowSize = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
         var height = pictureHeight + SectionGap + rows * (arrowSize.Y + Gap);
 
@@ -51,15 +51,15 @@ sealed class ReasoningTraceStep : ReasoningStep
         var field = Group("field", picture.At(0, (height - pictureHeight) / 2, PictureWidth, pictureHeight)).At(0, 0, 0, height);
 
         var firstRowCenter = new Vector2(0, height / 2 - pictureHeight - SectionGap - arrowSize.Y / 2);
+        var homes = new Grid(firstRowCenter, arrowCount, Columns, Distance: arrowSize + new Vector2(Gap));
         for (var i = 0; i < arrowCount; i++)
         {
             var piece = content.Pieces[i];
             var strip = MakeStrip(finishedPath, piece.Place, arrowCount, pictureHeight);
             picture.Add(strip);
-            var home = firstRowCenter + GridOffset(i, arrowCount, Columns, arrowSize + new Vector2(Gap));
-            var arrow = new ArrowItem(piece, strip, home, floatDelay: i * 0.17f, this);
+            var arrow = new ArrowItem(piece, strip, homes[i], floatDelay: i * 0.17f, this);
             arrowItems.Add(arrow);
-            field.Add(arrow.At(home.X, home.Y, arrowSize.X, arrowSize.Y));
+            field.Add(arrow.At(homes[i].X, homes[i].Y, arrowSize.X, arrowSize.Y));
         }
         LayOut(field);
     }

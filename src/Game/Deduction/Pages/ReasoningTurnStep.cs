@@ -22,6 +22,7 @@ sealed class ReasoningTurnStep : ReasoningStep
         var breadth = (Breadth - (count - 1) * Gap) / count;
         captionHeight = content.Pieces.Max(piece => MathF.Max(MinCaptionHeight, HeightOf(piece.Text, 20, breadth - 16, 1.05f)));
         var size = new Vector2(breadth, PictureHeight + captionHeight);
+        var places = new Grid(FirstRowCenter: default, count, Columns: count, Distance: new(size.X + Gap, 0));
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < count; i++)
         {
@@ -32,7 +33,7 @@ sealed class ReasoningTurnStep : ReasoningStep
                 RightSlot = i,
                 ShouldFaceUp = canBeTrue,
             };
-            card.PutAt(GridOffset(i, count, columns: count, new(size.X + Gap, 0)));
+            card.PutAt(places[i]);
             cards.Add(card);
             field.Add(card);
         }

@@ -30,7 +30,15 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     protected override void AfterShowSize() => TypeQuestion();
 
     /// <summary>The clues that are still missing; null if no slot counts, and at 100 percent.</summary>
-    MissingClues? Missing => percent < 100 && SuspectClues is [_, ..] clues ? new(clues, autoFill.OwnedClues) : null;
+    MissingClues? Missing
+    {
+        get
+        {
+            var clues = SuspectClues;
+            var isNothingMissing = percent >= 100 || clues.Count == 0;
+            return isNothingMissing ? null : new(clues, autoFill.OwnedClues);
+        }
+    }
 
     // --- clues -------------------------------------------------------------------------------------------------
 
