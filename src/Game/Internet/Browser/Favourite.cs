@@ -51,7 +51,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         var brand = Whereabouts.Brand;
         var tipText = OneLine(tip, Small, brand.Soft, TextAlign.Center);
         img_tip = Group("img_tip", tipText.At(0, 0, 340, 28));
-        var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false);
+        var label = OneLine(name, Small, brand.Ink, TextAlign.Center);
         var picture = Picture("Browser/" + sign, radius: 14);
         if (open is null)
         {

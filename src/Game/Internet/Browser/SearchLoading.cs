@@ -14,7 +14,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     const float SearchY = 60, SearchRadius = 18;
 
     readonly Image searchIcon = Icon("search", 64, Brand.Accent);
-    readonly Text percentage = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false);
+    readonly Text percentage = OneLine("", Title, Brand.Accent, TextAlign.Center);
     readonly Text text = Label("^search_web", Title, Brand.Ink, TextAlign.Center);
     readonly Image house = Picture("Browser/gone");
 

@@ -59,7 +59,7 @@ sealed class BrowserCampusTab : Component, IEnter, IExit
     {
         Banner = banner.Hide();
         Section = section.Hide();
-        label = Label(name, Theme.Body, BrowserCampus.Brand.Ink, TextAlign.Center, wrap: false);
+        label = OneLine(name, Theme.Body, BrowserCampus.Brand.Ink, TextAlign.Center);
         Object.OnClick(() => choose(this));
         this.WithChildren(
             label.Fill(),

@@ -30,7 +30,7 @@ sealed class BrowserForumList : Component
     {
         const float monthHeight = 28;
         var month = OneLine(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center);
-        var day = Label(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center, wrap: false);
+        var day = OneLine(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center);
         return Block(Brand.Sheet).At(0, 0, 88, 80).WithChildren(
             Block(Brand.Accent).AlongTop(height: monthHeight).WithChildren(month.Fill()),
             day.Fill(top: monthHeight));

@@ -56,7 +56,7 @@ sealed class ChatLabelInfo : Component, IArranges
     {
         const float nameX = FaceSize + 14;
         var face = Crickle.Face(message.Avatar, message.Person, FaceSize);
-        var name = Label(message.Person, Small, page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left, wrap: false);
+        var name = OneLine(message.Person, Small, page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left);
         this.WithChildren(
             face.Pin(Side, 1).At(0, -top),
             name.Pin(Side, 1).At(message.IsMine ? -nameX : nameX, -top, 400, NameHeight).Name("textName"));

@@ -42,7 +42,7 @@ sealed class ChatList : Component
     /// <summary>Makes the friend's name, followed by the sign of the friend's sex if the friend gives it.</summary>
     static SceneObject MakeName(FriendRow friend)
     {
-        var userName = Label(friend.personnikename, Body, Night.Ink, bold: true, wrap: false);
+        var userName = OneLine(friend.personnikename, Body, Night.Ink, bold: true);
         userName.Fit = Fit.Both;
         var name = Row(6, userName);
         string[] sexes = ["male", "female"];

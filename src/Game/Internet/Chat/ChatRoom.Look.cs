@@ -85,8 +85,8 @@ partial class ChatRoom
     /// <summary>Makes a sign below the head which says that the friend now trusts the player more or less.</summary>
     static SceneObject MakeTrustSign(string title, string icon, SKColor color)
     {
-        var name = Label(title, Small, Page.Sheet, bold: true, wrap: false).Name("name");
-        var why = Label("", Small, Page.Sheet, wrap: false).Name("Text");
+        var name = OneLine(title, Small, Page.Sheet, bold: true).Name("name");
+        var why = OneLine("", Small, Page.Sheet).Name("Text");
         name.Fit = why.Fit = Fit.Both;
         var sign = Block(color, radius: 22).WithChildren(Icon(icon, 22, Page.Sheet), name, why);
         sign.Object.With(new LayoutGroup

@@ -26,7 +26,7 @@ static class Crickle
             var picture = new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover };
             return picture.Name("avatar").At(0, 0, size, size);
         }
-        var initial = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false);
+        var initial = OneLine("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true);
         initial.SetText(() => I18N.EscapeInput(StringInfo.GetNextTextElement(I18N.Say(name))));
         return Block(Night.Line, radius: size / 2).Name("avatar").WithChildren(initial.Fill()).At(0, 0, size, size);
     }

@@ -31,8 +31,8 @@ public sealed class BrowserTieba : Component
     /// <summary>Makes the left side, with the site's name over a pile of stones.</summary>
     static SceneObject MakeSide()
     {
-        var name = Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif();
-        var slogan = Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false);
+        var name = OneLine("^stone_name", 38, brand.Ink, TextAlign.Center, font: "serif");
+        var slogan = OneLine("^stone_slogan", Small, brand.Soft, TextAlign.Center);
         return Group("side",
             Picture("Browser/cairn").Fill(top: 100),
             name.AlongTop(top: 24, height: 52),

@@ -92,7 +92,7 @@ public sealed class ReaditBrowser : Component
 
     SceneObject MakeNumberButton(Panel ground, int page)
     {
-        var number = Label($"{page + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        var number = OneLine($"{page + 1}", Body, Brand.Ink, TextAlign.Center, bold: true);
         return new SceneObject("readpage").With(ground).OnClick(() => GoTo(page)).At(0, 0, ButtonSize, ButtonSize)
             .WithChildren(number.Fill());
     }

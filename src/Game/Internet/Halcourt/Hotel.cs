@@ -58,8 +58,8 @@ public sealed class Hotel : Component
     /// <summary>Makes the picture of the hotel, with its name on a sign.</summary>
     static SceneObject MakeFront()
     {
-        var name = Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif();
-        var slogan = Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false);
+        var name = OneLine("^c3_grumbly_hotel", 46, gold, TextAlign.Center, font: "serif");
+        var slogan = OneLine("^jiudian_label01", Body, SKColors.White, TextAlign.Center);
         var sign = new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.WithChildren(
             name.At(0, 22, 600, 60),
             slogan.At(0, -34, 600, 32));

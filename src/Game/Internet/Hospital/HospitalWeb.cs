@@ -123,7 +123,7 @@ public sealed class HospitalWeb : Component, IHasPages
     /// <summary>Makes the name of a ward, drawn like a stop on the plan above: a line with a numbered circle.</summary>
     static SceneObject MakeWard(SKColor color, int index)
     {
-        var number = Label($"{index + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
+        var number = OneLine($"{index + 1}", 26, SKColors.White, TextAlign.Center, bold: true);
         return Group("ward",
             Block(color).FromLeft(0, 60, 12),
             Block(color, radius: 24).FromLeft(36, 48, 48).WithChildren(number.Fill()),

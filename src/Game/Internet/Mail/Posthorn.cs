@@ -56,7 +56,7 @@ static class Posthorn
             return picture.Name("avatar").At(0, 0, size, size);
         }
         var firstCharacter = I18N.EscapeInput(StringInfo.GetNextTextElement(name));
-        var initial = Label(firstCharacter, size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Serif();
+        var initial = OneLine(firstCharacter, size * 0.46f, SKColors.White, TextAlign.Center, font: "serif");
         var ground = grounds[name.Sum(c => c) % grounds.Length];
         return Block(ground, radius).Name("avatar").WithChildren(initial.Fill()).At(0, 0, size, size);
     }

@@ -51,7 +51,7 @@ sealed record Publisher(Palette Brand, string Name, string Font, string Motto, S
         var isText = Name.StartsWith('^');
         var isBold = Font == "sans";
         SceneObject name = isText ? OneLine(Name, 48, Brand.Ink, TextAlign.Center, isBold, Font) : Picture(Name);
-        var motto = Label(Motto, Small, Brand.Soft, TextAlign.Center, wrap: false);
+        var motto = OneLine(Motto, Small, Brand.Soft, TextAlign.Center);
         return Block(Banner ?? Brand.Ground).Name("masthead").At(0, 0, PageBreadth, 140).WithChildren(
             name.At(0, 18, isText ? 960 : 480, 92),
             motto.At(0, -46, 900, 28),

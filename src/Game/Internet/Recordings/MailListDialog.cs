@@ -234,7 +234,7 @@ public sealed class MailListDialog : CustomDialog
         var isFirstOfSpeaker = index < 2;       // shows who speaks on which side
         if (isFirstOfSpeaker)
         {
-            var speaker = Label(recording.Names[index], Small, Brand.Soft, wrap: false);
+            var speaker = OneLine(recording.Names[index], Small, Brand.Soft);
             speaker.Fit = Fit.Both;
             row.Add(speaker);
         }

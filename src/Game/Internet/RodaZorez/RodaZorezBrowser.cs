@@ -62,7 +62,7 @@ public sealed class RodaZorezBrowser : Component, IChosenAgain
     {
         words.With(new LayoutGroup { Stretches = true });
         for (var i = 0; i < ThemeSong.Lines; i++)
-            words.Add(Label(ThemeSong.TextKey(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight));
+            words.Add(OneLine(ThemeSong.TextKey(i), 28, Brand.Soft).At(0, 0, 0, LineHeight));
         return new SceneObject("sheet") { ClipRadius = 0 }.WithChildren(words.FromTopLeft(0, 0, 500, 0));
     }
 

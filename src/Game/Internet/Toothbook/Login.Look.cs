@@ -62,7 +62,7 @@ partial class Login
     /// <summary>Makes the left half, with Toothbook's picture and slogan.</summary>
     static SceneObject MakeBrandSide()
     {
-        var slogan = Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false);
+        var slogan = OneLine("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true);
         var count = Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center);
         return new Panel { Color = Sky }.WithChildren(
             Picture("Browser/smiles", Framing.Cover).AlongTop(height: 168),
@@ -92,7 +92,7 @@ partial class Login
     /// <summary>Makes the form that asks for a new password.</summary>
     SceneObject MakeResetForm()
     {
-        var title = Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        var title = OneLine("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true);
         var explanation = Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center);
         var resetButton = MainButton("^toothbook_reset", RequestPassword, brand: Brand);
         var cancelButton = QuietButton("^btn_cancel", ShowLoginForm, brand: Brand).OnEscape();

@@ -201,7 +201,7 @@ partial class SocialBrowser
     /// <summary>Covers the page with a welcome to its owner.</summary>
     SceneObject ShowGreeting()
     {
-        var words = Label("", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false);
+        var words = OneLine("", Theme.Head, SKColors.White, TextAlign.Center, bold: true);
         words.SetText("^toothbook_welcome", I18N.Say(data14.nickname));
         var tooth = Picture("Browser/toothbook").Object;
         var greeting = new Panel { Color = Sky }.Name("welcome_back").WithChildren(

@@ -46,7 +46,7 @@ static class Toothbook
     /// <summary>The bar at the top of every page, with these parts at its right.</summary>
     public static SceneObject Head(params SceneObject[] right)
     {
-        var slogan = Label("^toothbook_slogan", Small, Brand.Soft, wrap: false);
+        var slogan = OneLine("^toothbook_slogan", Small, Brand.Soft);
         return new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).WithChildren(
             Logo("toothbook").FromLeft(42, 196, 50),
             slogan.FromLeft(256, 300, 32),

@@ -37,8 +37,8 @@ static class CompanyBrowser
     /// <summary>Makes the picture of the box, with its name.</summary>
     static SceneObject MakeFront()
     {
-        var name = Label("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true, wrap: false);
-        var maker = Label("^c2_company_from", 26, brand.Ink, TextAlign.Center, wrap: false);
+        var name = OneLine("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true);
+        var maker = OneLine("^c2_company_from", 26, brand.Ink, TextAlign.Center);
         return new SceneObject("hero") { ClipRadius = 0 }.WithChildren(
             CluePicture("Image/c2_box", Framing.Cover).Fill(),
             name.AlongBottom(bottom: 78, height: 84),

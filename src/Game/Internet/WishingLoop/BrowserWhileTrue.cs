@@ -75,8 +75,8 @@ public sealed class BrowserWhileTrue : Component
 
     static SceneObject MakeFront()
     {
-        var name = Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif();
-        var slogan = Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false);
+        var name = OneLine("^loop_name", 54, SKColors.White, TextAlign.Center, font: "serif");
+        var slogan = OneLine("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center);
         return new SceneObject("front") { ClipRadius = 0 }.WithChildren(
             Picture("Browser/wishes", Framing.Cover).Fill(),
             name.At(0, 24, 760, 76),
@@ -98,7 +98,7 @@ public sealed class BrowserWhileTrue : Component
     SceneObject MakeViewButton(string text, bool opensWishes)
     {
         var ground = new Panel { Radius = 28, Border = brand.Ink, BorderWidth = 2 };
-        var label = Label(text, Body, brand.Ink, TextAlign.Center, bold: true, wrap: false);
+        var label = OneLine(text, Body, brand.Ink, TextAlign.Center, bold: true);
         var button = new Button { Face = ground };
         button.Clicked += () => ShowWishes(opensWishes);
         ViewChanged += showsWishes =>
@@ -129,7 +129,7 @@ public sealed class BrowserWhileTrue : Component
     {
         const float step = 200;
         var index = tabs.Count;
-        var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
+        var text = OneLine(name, 24, brand.Soft, TextAlign.Center, bold: true);
         var underline = Block(brand.Accent, radius: 2).Name("Image");
         tabs.Add((text, underline.Object, box));
         return new SceneObject("wishTab" + index).OnClick(() => ShowTab(index)).FromLeft(index * step, 190, 48).WithChildren(
