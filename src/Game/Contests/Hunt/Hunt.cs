@@ -23,7 +23,7 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>How long all five harmless lamps are shown at the end.</summary>
     const float ClosingSeconds = 4;
 
-    NewZhadanDialog map = null!;
+    NewZhadanDialog map = null!;        // since the beginning of Play
     string lossCall = "";       // the call that explains the loss
     bool isWon;
 
@@ -32,7 +32,9 @@ sealed class Hunt : Contest, ICueListener
     protected override ContestKind? Kind => ContestKind.Hunt;
     protected override Failure Failure => new("^hunt_over", "^btn_retry", KeepsCase: true)
     {
-        Text = RestartText, GiveUpLabel = "^menu_main", GiveUpQuestion = "^menu_main_ask",
+        Text = RestartText,
+        GiveUpLabel = "^menu_main",
+        GiveUpQuestion = "^menu_main_ask",
     };
 
     internal override string OwnRestartNotice
@@ -53,7 +55,8 @@ sealed class Hunt : Contest, ICueListener
         get
         {
             if (HuntState.IsLastMinute) return "^hunt_over_minute";
-            return HuntState.CurrentStage is { Seconds: 0 } stage ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}") : "^hunt_over_text";
+            if (HuntState.CurrentStage is not { Seconds: 0 } stage) return "^hunt_over_text";
+            return I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}");
         }
     }
 
@@ -273,7 +276,8 @@ sealed class Hunt : Contest, ICueListener
         playerdata.isZhadanStart = false;
         playerdata.IsDuelAhead = true;
         isWon = true;
-        if (playerdata.zhadantime / 60 <= AchievementMinutes) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
+        var minutes = playerdata.zhadantime / 60;
+        if (minutes <= AchievementMinutes) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
         SaveWin();
     }
 
@@ -298,8 +302,9 @@ sealed class Hunt : Contest, ICueListener
 
     static void CloseServers()
     {
-        foreach (var window in new[] { "zhadan/zhadanInvade", "zhadan/zhadaninvade1", "zhadan/newzhadanlogin" })
-            Windows.Find(window)?.Destroy();
+        Windows.Find<ZhadanInvade>()?.Object.Destroy();
+        Windows.Find<ZhadanInvade1>()?.Object.Destroy();
+        Windows.Find<NewZhadanLogin>()?.Object.Destroy();
     }
 
     static void CloseTools()
@@ -312,9 +317,13 @@ sealed class Hunt : Contest, ICueListener
     static void ShowMap()
     {
         foreach (var window in OpenDialogs)
-            if (window is NewBrowserDialog browser) browser.Minimize(); else window.Hide();
+        {
+            if (window is NewBrowserDialog browser) browser.Minimize();
+            else window.Hide();
+        }
         Home.Evidence.HideAll();
     }
 
-    static CustomDialog[] OpenDialogs => [.. Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>()];
+    static CustomDialog[] OpenDialogs =>
+        [.. Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>()];
 }

@@ -14,9 +14,18 @@ static class HuntState
     /// whose lamp has been put out. The list has a place for each server.
     /// </summary>
     const string PutOutSlot = "0";
+
     const float MinCarriedSeconds = 30, MinSeconds = 100;
 
-    public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
+    public static HuntPlan Plan { get; } = ReadPlan();
+
+    static HuntPlan ReadPlan()
+    {
+        var name = WindowFile.Names(Resources.Root, typeof(HuntPlan)).First();
+        return WindowFile.Read<HuntPlan>(Resources.Root, name);
+    }
+
+    // --- stages ------------------------------------------------------------------------------------------------
 
     /// <summary>Van's letters that the player has opened.</summary>
     public static List<string> OpenedLetters => playerdata.OpenMail;
@@ -26,20 +35,20 @@ static class HuntState
 
     static bool IsFinished(string letter) => FinishedLetters.Contains(letter);
 
-    /// <summary>True until the lamp of this server has been put out.</summary>
-    static bool IsBurning(string server) => playerdata.boomList.Contains(server);
-
     /// <summary>The first unfinished stage; null when all are finished.</summary>
     public static HuntStage? CurrentStage => Array.Find(Plan.Stages, stage => !IsFinished(stage.Letter));
 
     /// <summary>The current stage if its letter has been opened, otherwise null.</summary>
-    public static HuntStage? StartedStage => CurrentStage is { } stage && OpenedLetters.Contains(stage.Letter) ? stage : null;
+    public static HuntStage? StartedStage =>
+        CurrentStage is { } stage && OpenedLetters.Contains(stage.Letter) ? stage : null;
 
     /// <summary>True once the pulse has put out the lamp that has no server.</summary>
-    public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && IsFinished(stage.Letter));
+    public static bool IsPulseSent =>
+        Array.Exists(Plan.Stages, stage => stage.Servers.Length == 0 && IsFinished(stage.Letter));
 
     /// <summary>True during the last minute: all servers are solved but the last one's lamp is still hot.</summary>
-    public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !IsBurning(stage.Servers[^1]);
+    public static bool IsLastMinute =>
+        CurrentStage is { } stage && stage == Plan.Stages[^1] && !IsBurning(stage.Servers[^1]);
 
     /// <summary>
     /// Seconds on the clock when the stage begins. A stage without a time of its own continues
@@ -59,6 +68,11 @@ static class HuntState
     /// <summary>True while the player is in the lighthouse, where the time doesn't count for the hunt.</summary>
     public static bool IsInLighthouse { get => playerdata.zhadanhide; set => playerdata.zhadanhide = value; }
 
+    // --- lamps -------------------------------------------------------------------------------------------------
+
+    /// <summary>True until the lamp of this server has been put out.</summary>
+    static bool IsBurning(string server) => playerdata.boomList.Contains(server);
+
     /// <summary>True if the van is harmless. The last van becomes harmless only when the last minute is won.</summary>
     public static bool IsSafe(HuntVan van)
     {
@@ -69,75 +83,21 @@ static class HuntState
     /// <summary>
     /// True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.
     /// </summary>
-    public static bool IsLampBeingPutOut =>
-        Windows.Find<ZhadanInvade>() is { IsResultPending: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
+    public static bool IsLampBeingPutOut
+    {
+        get
+        {
+            var isServerSolved = Windows.Find<ZhadanInvade>() is { IsResultPending: true };
+            var isPulsing = Contest.Find<Hunt>() is { IsPulsing: true };
+            return isServerSolved || isPulsing || Windows.Find<ZhadanInvade1>() is not null;
+        }
+    }
 
     /// <summary>True if the server's lamp has been put out, or was skipped because the player went on to the next lamp.</summary>
-    public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !IsBurning(server);
-
-    /// <summary>The line with this name, if it can be dialled now; case is ignored.</summary>
-    public static HuntLine? FindLine(string typed)
+    public static bool IsPutOut(string server)
     {
-        return StartedStage is { } stage ? Array.Find(stage.Lines, line => HasTypedName(line) && CanDial(stage, line)) : null;
-
-        bool HasTypedName(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
-        static bool CanDial(HuntStage stage, HuntLine line) =>
-            !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
-    }
-
-    /// <summary>
-    /// Key of the reason why a typed name can't be dialled: its lamp is harmless,
-    /// the line isn't due yet, the name has a typo, or there is no such line.
-    /// </summary>
-    public static string RefusalReason(string typed)
-    {
-        foreach (var stage in Plan.Stages)
-        {
-            if (Array.Find(stage.Lines, line => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line)
-                continue;
-            if (IsLineDone(stage, line)) return SafeText;
-            var hasTypo = stage == CurrentStage;        // a correct name of the current stage would have been dialled
-            return hasTypo ? "^hunt_nearly" : "^hunt_early";
-        }
-        return NoSuchLineText;
-    }
-
-    const string NoSuchLineText = "^zhadan_label38";
-
-    /// <summary>Key of the text that says that a lamp is harmless.</summary>
-    public const string SafeText = "^hunt_won";
-
-    static string Normalize(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
-
-    /// <summary>
-    /// True if the names are equal, or if one character is missing, added or different, or two neighbours
-    /// are swapped. The number at the end has to be right, so that trying numbers gives no hint.
-    /// </summary>
-    static bool IsSameOrNearly(string name, string typed)
-    {
-        if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
-        var missing = Math.Abs(name.Length - typed.Length);
-        if (missing > 1) return false;
-        var sameStart = CommonPrefix(name, typed);
-        var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
-        // 0 or less if the same start and end overlap: in equal names, or if one of two equal neighbours is missing.
-        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;
-        if (differences <= 1) return true;
-        if (differences > 2 || missing > 0) return false;
-        var areNeighboursSwapped = name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
-        return areNeighboursSwapped;
-
-        static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) =>
-            one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
-        static IEnumerable<char> TrailingDigits(string name) => name.Reverse().TakeWhile(char.IsDigit);
-    }
-
-    /// <summary>True if the line isn't needed any more.</summary>
-    static bool IsLineDone(HuntStage stage, HuntLine line)
-    {
-        if (IsFinished(stage.Letter)) return true;
-        var servers = stage.Servers.Where(server => line.Then.Any(then => then.Value == server));
-        return servers.Any(server => !IsBurning(server));
+        var isServer = Array.Exists(Plan.Stages, stage => stage.Servers.Contains(server));
+        return isServer && !IsBurning(server);
     }
 
     /// <summary>True for the server that is optional to find.</summary>
@@ -172,6 +132,82 @@ static class HuntState
         IsHiddenLampSealed = true;
     }
 
+    // --- names of lines ----------------------------------------------------------------------------------------
+
+    /// <summary>Key of the text that says that a lamp is harmless.</summary>
+    public const string SafeText = "^hunt_won";
+
+    /// <summary>Key of the text that says that a line doesn't exist.</summary>
+    public const string NoSuchLineText = "^zhadan_label38";
+
+    /// <summary>The line with this name, if it can be dialled now; case is ignored.</summary>
+    public static HuntLine? FindLine(string typed)
+    {
+        if (StartedStage is not { } stage) return null;
+        return Array.Find(stage.Lines, line => HasTypedName(line) && CanDial(line));
+
+        bool HasTypedName(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
+        bool CanDial(HuntLine line) => !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
+    }
+
+    /// <summary>True if the line isn't needed any more.</summary>
+    static bool IsLineDone(HuntStage stage, HuntLine line)
+    {
+        if (IsFinished(stage.Letter)) return true;
+        var servers = stage.Servers.Where(server => line.Then.Any(then => then.Value == server));
+        return servers.Any(server => !IsBurning(server));
+    }
+
+    /// <summary>
+    /// Key of the reason why a typed name can't be dialled: its lamp is harmless,
+    /// the line isn't due yet, the name has a typo, or there is no such line.
+    /// </summary>
+    public static string RefusalReason(string typed)
+    {
+        foreach (var stage in Plan.Stages)
+        {
+            if (Array.Find(stage.Lines, IsMeant) is not { } line) continue;
+            if (IsLineDone(stage, line)) return SafeText;
+            var hasTypo = stage == CurrentStage;        // a correct name of the current stage would have been dialled
+            return hasTypo ? "^hunt_nearly" : "^hunt_early";
+        }
+        return NoSuchLineText;
+
+        bool IsMeant(HuntLine line) => IsSameOrNearly(Normalize(I18N.Say(line.Name)), Normalize(typed));
+    }
+
+    /// <summary>Reduces a name to its letters and digits. An "o" counts as a zero.</summary>
+    static string Normalize(string name)
+    {
+        var characters = name.Where(char.IsLetterOrDigit);
+        return string.Concat(characters).ToLowerInvariant().Replace('o', '0');
+    }
+
+    /// <summary>
+    /// True if the names are equal, or if one character is missing, added or different, or two neighbours
+    /// are swapped. The number at the end has to be right, so that trying numbers gives no hint.
+    /// </summary>
+    static bool IsSameOrNearly(string name, string typed)
+    {
+        if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
+        var missing = Math.Abs(name.Length - typed.Length);
+        if (missing > 1) return false;
+        var sameStart = CommonPrefix(name, typed);
+        var sameEnd = CommonPrefix(name.Reverse(), typed.Reverse());
+        // 0 or less if the same start and end overlap: in equal names, or if one of two equal neighbours is missing.
+        var differences = Math.Max(name.Length, typed.Length) - sameStart - sameEnd;
+        if (differences <= 1) return true;
+        if (differences > 2 || missing > 0) return false;
+        var areNeighboursSwapped = name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
+        return areNeighboursSwapped;
+
+        static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) =>
+            one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
+        static IEnumerable<char> TrailingDigits(string name) => name.Reverse().TakeWhile(char.IsDigit);
+    }
+
+    // --- progress ----------------------------------------------------------------------------------------------
+
     /// <summary>Marks the stage and all its lamps as done, including those the player has skipped.</summary>
     public static void FinishStage(HuntStage stage)
     {
@@ -185,7 +221,10 @@ static class HuntState
     public static void ResetLamps(HuntStage stage)
     {
         if (stage.Hidden != "") IsHiddenLampSealed = false;
-        playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select IsFinished(each.Letter) ? PutOutSlot : server];
+        playerdata.boomList = [.. Plan.Stages.SelectMany(SlotsOf)];
+
+        static IEnumerable<string> SlotsOf(HuntStage stage) =>
+            IsFinished(stage.Letter) ? stage.Servers.Select(_ => PutOutSlot) : stage.Servers;
     }
 
     /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>

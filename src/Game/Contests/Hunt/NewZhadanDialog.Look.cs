@@ -5,18 +5,24 @@ namespace Game;
 
 partial class NewZhadanDialog
 {
-    /// <summary>Colours of the hunt: a dark night with a red glow.</summary>
-    internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
-
     internal const float FooterHeight = 72, Margin = 28;
-    const float CodeWidth = 270, FieldWidth = 400, ButtonWidth = 170;
+    const float CodeWidth = 270, FieldWidth = 400, ButtonWidth = 170, ControlHeight = 48;
 
-    NewZhadanMap countryMap = null!;
-    ZhadanZimu hintLine = null!;
-    ZhadanCodeRun scrollingCode = null!;
+    /// <summary>Colours of the hunt: a dark night with a red glow.</summary>
+    internal static readonly Palette Brand = new(
+        Ground: new(0xFF0D0B14),
+        Sheet: new(0xFF17131F),
+        Line: new(0xFF43303C),
+        Ink: new(0xFFF6EDE6),
+        Soft: new(0xFFC3ADB0),
+        Accent: new(0xFFFF6A55));
+
+    readonly NewZhadanMap countryMap = new();
+    readonly ZhadanCodeRun scrollingCode = new();
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
-    Button searchButton = null!;
-    Panel foot = null!;
+    readonly Button searchButton;
+    readonly ZhadanZimu hintLine;
+    readonly Panel foot = new() { Color = Brand.Ground.WithAlpha(236) };
 
     /// <summary>The scrolling code, which other windows may cover.</summary>
     internal SceneObject CodeLog => scrollingCode.Object;
@@ -55,29 +61,37 @@ partial class NewZhadanDialog
     }
 
     [Template("zhadan/zhadandialog")]
-    static SceneObject Look()
+    NewZhadanDialog()
     {
-        var map = new NewZhadanDialog { countryMap = new(), scrollingCode = new() };
-        map.hintLine = new(shareLeft: () => map.LampClock.ShareOfTimeLeft);
-        map.searchButton = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
-        map.input.Submitted += map.RunGame;
+        hintLine = new(shareLeft: () => LampClock.ShareOfTimeLeft);
+        searchButton = MainButton("^hunt_go", input.Submit, "forward", Brand);
+        input.Submitted += RunGame;
+        BuildFoot();
 
-        // At the left, where an open evidence box doesn't cover the field.
-        const float controlHeight = 48, controlBottom = (FooterHeight - controlHeight) / 2;
-        map.foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.WithChildren(
-            Rule(Brand.Line).AlongTop(height: 1, left: -HomeScene.Dock),
-            map.input.Field.Name("line").FromBottomLeft(Margin, controlBottom, FieldWidth, controlHeight),
-            map.searchButton.FromBottomLeft(Margin + FieldWidth + 12, controlBottom, ButtonWidth, controlHeight),
-            map.hintLine.Fill(left: Margin + FieldWidth + ButtonWidth + 48, right: Margin));
-        map.foot.Object.With(map.input);
-        // The background continues behind the dock, which can be folded away.
+        var title = OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif();
         var content = Group("content",
-            map.countryMap.Fill(left: -HomeScene.Dock, bottom: FooterHeight),
-            map.scrollingCode.FromBottomLeft(Margin, FooterHeight + 20, CodeWidth, 180),
-            OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().FromTopLeft(Margin, Margin, 400, 56),
-            map.foot.AlongBottom(height: FooterHeight));
-        return map.Fill().WithChildren(
+            countryMap.Fill(left: -HomeScene.Dock, bottom: FooterHeight),
+            scrollingCode.FromBottomLeft(Margin, FooterHeight + 20, CodeWidth, 180),
+            title.FromTopLeft(Margin, Margin, 400, 56),
+            foot.AlongBottom(height: FooterHeight));
+        // The background continues behind the dock, which can be folded away.
+        this.Fill().WithChildren(
             Block(Brand.Ground).Fill(left: -HomeScene.Dock),
-            content.Fill().With(new ShowWhenReady())).Object;
+            content.Fill().With(new ShowWhenReady()));
     }
+
+    /// <summary>Fills the bar at the bottom. The field is at the left, where an open evidence box doesn't cover it.</summary>
+    void BuildFoot()
+    {
+        const float controlBottom = (FooterHeight - ControlHeight) / 2, buttonLeft = Margin + FieldWidth + 12;
+        foot.Object.With(input);
+        foot.WithChildren(
+            Rule(Brand.Line).AlongTop(height: 1, left: -HomeScene.Dock),
+            input.Field.Name("line").FromBottomLeft(Margin, controlBottom, FieldWidth, ControlHeight),
+            searchButton.Name("btnSearch").FromBottomLeft(buttonLeft, controlBottom, ButtonWidth, ControlHeight),
+            hintLine.Fill(left: buttonLeft + ButtonWidth + 36, right: Margin));
+    }
+
+    /// <summary>Lets the bar at the bottom grow with the hints.</summary>
+    void ResizeFoot() => foot.AlongBottom(height: MathF.Max(FooterHeight, hintLine.NeededHeight));
 }

@@ -41,68 +41,109 @@ sealed partial class NewZhadanDialog : Component
         HuntState.EvidenceBox.ClueFiled -= ShowZhadan;
     }
 
+    protected override void Frame()
+    {
+        ShowHint();
+        UpdateHelp();
+        ResizeFoot();
+        searchButton.Interactable = CanSearch;
+    }
+
     // --- searching ---------------------------------------------------------------------------------------------
 
     /// <summary>True while the clock is paused or the hunt is lost: then no line can be dialled.</summary>
     bool isSearchHeld;
 
     /// <summary>
-    /// Updates the hints, and enables the search button while a line can be dialled: not
-    /// before the letter is opened, during a call, at a lamp, or in the last minute.
+    /// True while a line can be dialled: not before the letter is opened, during a call, at a lamp, or in the last minute.
     /// </summary>
-    protected override void Frame()
+    bool CanSearch
     {
-        ShowHint();
-        UpdateHelp();
-        foot.AlongBottom(height: MathF.Max(FooterHeight, hintLine.NeededHeight));
-        searchButton.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !Home.IsCallOpen && !IsAtLamp;
+        get
+        {
+            var hasLamp = HuntState.StartedStage is not null && !HuntState.IsLastMinute;
+            return hasLamp && !isSearchHeld && !Home.IsCallOpen && !IsAtLamp;
+        }
     }
 
     /// <summary>True while the player dials a lamp or is in its server.</summary>
-    static bool IsAtLamp =>
-        Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null || HuntState.IsLampBeingPutOut;
-
-    /// <summary>After this time without progress the player gets help.</summary>
-    const float StuckSeconds = 60;
-
-    int knownClues;          // how many clues of the stage the player has found
-    // When the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool.
-    double idleSince = Clock.Now;
-    string help = "";   // help for a player who is stuck; shown until the next clue is found
-
-    /// <summary>Offers help if the player hasn't found a clue for a while.</summary>
-    void UpdateHelp()
+    static bool IsAtLamp
     {
-        var found = HuntState.StartedStage?.Clues.Count(IsKnown) ?? 0;
-        var hasNewClue = found != knownClues;
-        knownClues = found;
-        if (hasNewClue) help = "";
-        var isTracking = Windows.Find<ShenzhuizongPanel>() is not null;
-        var isBusy = IsAtLamp || Conversation.IsActive || Home.IsCallOpen || isTracking;
-        if (hasNewClue || isBusy) idleSince = Clock.Now;
-        var hasLineToFind = HuntState.StartedStage is { Lines.Length: > 0 };        // the help is about that
-        var isStuck = hasLineToFind && Clock.Now - idleSince > StuckSeconds;
-        if (isStuck && help == "") help = hintLine.TakeHelp();
+        get
+        {
+            var isDialling = Windows.Find<NewZhadanLogin>() is { IsRefused: false };
+            return isDialling || Windows.Find<ZhadanInvade>() is not null || HuntState.IsLampBeingPutOut;
+        }
     }
 
     /// <summary>Dials the line that the player has typed, or says why that isn't possible.</summary>
     public void RunGame()
     {
-        var typed = input.Text.NormalizeInput();
         if (!searchButton.Interactable) return;
         searchButton.Interactable = false;     // until the next frame, so that a line isn't dialled twice
-        if (HuntState.FindLine(typed) is { } line)
+        var typed = input.Text.NormalizeInput();
+        if (HuntState.FindLine(typed) is not { } line)
         {
-            input.Text = "";
-            ShowMessage(I18N.Say("^hunt_answers", I18N.Say(line.Name)));
-            LineFound?.Invoke(line);        // the hunt dials it
+            input.MarkWrong();
+            NewZhadanLogin.Refuse(HuntState.RefusalReason(typed));
             return;
         }
-        input.MarkWrong();
-        NewZhadanLogin.Refuse(HuntState.RefusalReason(typed));
+        input.Text = "";
+        ShowMessage(I18N.Say("^hunt_answers", I18N.Say(line.Name)));
+        LineFound?.Invoke(line);        // the hunt dials it
     }
 
-    string shownHint = "", shownSecondHint = "";
+    // --- help for a player who is stuck ------------------------------------------------------------------------
+
+    /// <summary>After this time without progress the player gets help.</summary>
+    const float StuckSeconds = 60;
+
+    /// <summary>How many clues of the stage the player has found.</summary>
+    int knownClues;
+
+    /// <summary>When the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool.</summary>
+    double idleSince = Clock.Now;
+
+    /// <summary>The help that is shown until the next clue is found; "" if there is none.</summary>
+    string help = "";
+
+    /// <summary>Offers help if the player hasn't found a clue for a while.</summary>
+    void UpdateHelp()
+    {
+        var stage = HuntState.StartedStage;
+        var found = stage?.Clues.Count(IsKnown) ?? 0;
+        var hasNewClue = found != knownClues;
+        knownClues = found;
+        if (hasNewClue) help = "";
+        if (hasNewClue || IsBusy) idleSince = Clock.Now;
+        var hasLineToFind = stage is { Lines.Length: > 0 };        // the help is about that
+        var isStuck = hasLineToFind && Clock.Now - idleSince > StuckSeconds;
+        if (isStuck && help == "") help = hintLine.TakeHelp();
+    }
+
+    static bool IsBusy
+    {
+        get
+        {
+            var isTracking = Windows.Find<ShenzhuizongPanel>() is not null;
+            return isTracking || IsAtLamp || Conversation.IsActive || Home.IsCallOpen;
+        }
+    }
+
+    /// <summary>Hides the help, and lets all of it appear again.</summary>
+    void ForgetHelp()
+    {
+        help = "";
+        ZhadanZimu.AllowHelpAgain();
+    }
+
+    // --- hints -------------------------------------------------------------------------------------------------
+
+    /// <summary>The hint to read the letter. It stands on the map, not in the bar below.</summary>
+    const string LetterHint = "^hunt_letter";
+
+    string shownHint = "";
+    string shownSecondHint = "";
     bool isLost;        // then there are no more hints
 
     /// <summary>The hint for the next step, from what the player has found; "" while that step is under way.</summary>
@@ -111,16 +152,13 @@ sealed partial class NewZhadanDialog : Component
         get
         {
             if (IsAtLamp || isLost) return "";
-            if (HuntState.CurrentStage is null) return "^hunt_last";
+            if (HuntState.CurrentStage is not { } current) return "^hunt_last";
             if (HuntState.IsLastMinute) return "^hunt_minute";
             if (HuntState.StartedStage is { } stage) return FirstOpen(stage.Hints).Text;
-            return HasLetter ? LetterHint : "";
+            var hasLetter = playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(current.Letter) == true;
+            return hasLetter ? LetterHint : "";
         }
     }
-
-    const string LetterHint = "^hunt_letter";
-
-    static bool HasLetter => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(HuntState.CurrentStage!.Letter) == true;
 
     /// <summary>
     /// The smaller line below the hint: a hint about the hidden lamp while the
@@ -137,7 +175,7 @@ sealed partial class NewZhadanDialog : Component
         }
     }
 
-    Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Gives.Any(IsKnown));
+    static Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Gives.Any(IsKnown));
 
     /// <summary>
     /// True if the player has found the clue or put out the lamp. A clue counts once it
@@ -149,17 +187,25 @@ sealed partial class NewZhadanDialog : Component
         return playerdata.seen.Contains(id) && !IsForTracking(id);
     }
 
-    static bool IsForTracking(string clue) => Clue.Row(clue)?.label.Ids().Contains(ComputerButtonBox.Tracking.ToString()) == true;
+    static bool IsForTracking(string clue)
+    {
+        var tools = Clue.Row(clue)?.label.Ids() ?? [];
+        return tools.Contains($"{ComputerButtonBox.Tracking}");
+    }
 
     void ShowHint()
     {
-        if ((CurrentHint, SecondHint) == (shownHint, shownSecondHint)) return;
-        (shownHint, shownSecondHint) = (CurrentHint, SecondHint);
-        var isOnNotice = shownHint == LetterHint;
-        hintLine.Init(isOnNotice ? "" : shownHint, shownSecondHint);
+        var hint = CurrentHint;
+        var secondHint = SecondHint;
+        if (hint == shownHint && secondHint == shownSecondHint) return;
+        shownHint = hint;
+        shownSecondHint = secondHint;
+
+        var isOnMap = hint == LetterHint;
+        hintLine.Init(isOnMap ? "" : hint, secondHint);
         var isLetterUnopened = HuntState.StartedStage is null;      // then the notice has a text of its own, even without a hint
-        if (shownHint != "" || isLetterUnopened) countryMap.SetNotice(shownHint);
-        if (isOnNotice) countryMap.ShowNotice();
+        if (hint != "" || isLetterUnopened) countryMap.SetNotice(hint);
+        if (isOnMap) countryMap.ShowNotice();
     }
 
     /// <summary>Shows a message in place of the hint until the hint changes.</summary>
@@ -172,6 +218,15 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Says that the driver, who was left to talk, is falling asleep. His lamp must not hear silence.</summary>
     public void SayDriverSleeps() => ShowMessage("^hunt_yawns");
 
+    /// <summary>Tells the player why a skipped lamp is harmless.</summary>
+    public void ExplainSpared(string server)
+    {
+        var skipped = Array.Find(HuntState.Plan.Vans, van => van.Lamp == server);
+        if (skipped is { Spared: not "" }) ShowMessage(skipped.Spared);
+    }
+
+    // --- a new lamp --------------------------------------------------------------------------------------------
+
     /// <summary>Resets the screen for a new lamp: the code runs and lines can be dialled.</summary>
     public void StartGame()
     {
@@ -179,13 +234,6 @@ sealed partial class NewZhadanDialog : Component
         ForgetHelp();
         scrollingCode.Start();
         isSearchHeld = false;
-    }
-
-    /// <summary>Hides the help for a player who is stuck, and lets all of it appear again.</summary>
-    void ForgetHelp()
-    {
-        help = "";
-        ZhadanZimu.AllowHelpAgain();
     }
 
     /// <summary>Resets the screen: no clock, and no vans on the map.</summary>
@@ -202,17 +250,15 @@ sealed partial class NewZhadanDialog : Component
     public void ShowZhadan(string clue)
     {
         countryMap.HaveBoom();       // hides the notice that nothing is found
-        if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is { } point) countryMap.ShowVan(point);
+        if (Array.Find(HuntState.Plan.Points, point => point.Clue == clue) is { } point) countryMap.ShowVan(point);
     }
 
-    /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
-    public void GoDark()
+    /// <summary>Shows the vans that the player had located before returning to the hunt.</summary>
+    public void ShowFoundVans(HuntStage stage)
     {
-        LampClock.Disarm();       // hides the clock
-        isLost = isSearchHeld = true;
-        searchButton.Interactable = false;
-        scrollingCode.TaskOver();
-        countryMap.GoDark();
+        foreach (var point in HuntState.Plan.Points)
+            if (stage.Clues.Contains(point.Clue) && Clue.IsOwned(point.Clue)) ShowZhadan(point.Clue);
+        MarkSafeVans();
     }
 
     // --- results -----------------------------------------------------------------------------------------------
@@ -267,24 +313,21 @@ sealed partial class NewZhadanDialog : Component
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Tells the player why a skipped lamp is harmless.</summary>
-    public void ExplainSpared(string server)
-    {
-        if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) ShowMessage(van.Spared);
-    }
-
-    /// <summary>Shows the vans that the player had located before returning to the hunt.</summary>
-    public void ShowFoundVans(HuntStage stage)
-    {
-        foreach (var point in HuntState.Plan.Points)
-            if (stage.Clues.Contains(point.Clue) && Clue.IsOwned(point.Clue)) ShowZhadan(point.Clue);
-        MarkSafeVans();
-    }
-
     void MarkSafeVans()
     {
         var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
         foreach (var pin in countryMap.Vans)
             if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();
+    }
+
+    /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
+    public void GoDark()
+    {
+        LampClock.Disarm();       // hides the clock
+        isLost = true;
+        isSearchHeld = true;
+        searchButton.Interactable = false;
+        scrollingCode.TaskOver();
+        countryMap.GoDark();
     }
 }

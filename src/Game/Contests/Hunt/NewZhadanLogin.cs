@@ -9,11 +9,17 @@ namespace Game;
 sealed class NewZhadanLogin : Component
 {
     const int SegmentCount = 24, DotCount = 3;
-    const float DialSeconds = 3, MinRefusalSeconds = 0.6f, BlinkSeconds = 0.2f, FlickerSeconds = 0.06f, GrowSeconds = 0.3f, Breadth = 460, Height = 190;
+    const float Breadth = 460, Height = 190, Edge = 36, SegmentGap = 5, DimAlpha = 0.14f;
+    const float DialSeconds = 3, MinRefusalSeconds = 0.6f, BlinkSeconds = 0.2f, FlickerSeconds = 0.06f, GrowSeconds = 0.3f;
 
-    Text status = null!, percent = null!;
-    SceneObject[] segments = [], dots = [];
-    string server = "", refusalReason = "";
+    static readonly SKColor refusedColor = new(0xFFFF8A80);
+
+    readonly string server;     // "" if the line doesn't answer
+    readonly string refusalReason;
+    readonly Text status = Label("^hunt_dialling", Theme.Body, Brand.Ink);
+    readonly Text percent = OneLine("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
+    readonly SceneObject[] segments = MakeLights(SegmentCount, (Breadth - 2 * Edge) / SegmentCount - SegmentGap, 30, radius: 3);
+    readonly SceneObject[] dots = MakeLights(DotCount, 10, 10, radius: 5);
 
     /// <summary>
     /// True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.
@@ -53,71 +59,75 @@ sealed class NewZhadanLogin : Component
             if (!previous.IsRefused) return;        // still dialling
             previous.Object.Destroy();
         }
-        Windows.Open<NewZhadanLogin>(login => (login.server, login.refusalReason) = (server, refusalReason));
+        Windows.Open(new NewZhadanLogin(server, refusalReason));
     }
 
     [Template("zhadan/newzhadanlogin")]
-    static SceneObject Look()
+    static SceneObject Look() => new NewZhadanLogin(server: "", HuntState.NoSuchLineText);
+
+    NewZhadanLogin(string server, string refusalReason)
     {
-        const float segmentWidth = (Breadth - 72) / SegmentCount - 5;
-        var login = new NewZhadanLogin
-        {
-            status = Label("^hunt_dialling", Theme.Body, Brand.Ink),
-            percent = OneLine("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
-            segments = [.. Enumerable.Range(0, SegmentCount).Select(_ => Block(Brand.Accent, 3).At(0, 0, segmentWidth, 30))],
-            dots = [.. Enumerable.Range(0, DotCount).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
-        };
-        foreach (var part in login.segments.Concat(login.dots)) part.Alpha = 0.14f;
-        login.Object.Layer = ZOrder.Download;        // above all other windows
-        login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;
-        // As near to the field as possible. It may cover the scrolling code, but no open letter.
-        var place = FreeCorner.Find(Breadth, Height, takenAtBottom: FooterHeight, near: AboveField, except: codeLog);
-        login.WithChildren(
+        this.server = server;
+        this.refusalReason = refusalReason;
+        Object.Layer = ZOrder.Download;        // above all other windows
+        Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
+        var place = FindPlace();
+        this.At(place.X, place.Y, Breadth, Height).WithChildren(
             Icon("lamp", 28, Brand.Accent).FromTopLeft(34, 32),
-            login.status.AlongTop(top: 10, height: 72, left: 76, right: 20),
-            login.percent.FromBottomRight(36, 16, 120, 40),
-            Row(5, login.segments).FromBottomLeft(36, 66, 0, 30),
-            Row(8, login.dots).FromBottomLeft(36, 30, 0, 10));
-        return login.At(place.Center.X, place.Center.Y, Breadth, Height).Object;
+            status.AlongTop(top: 10, height: 72, left: 76, right: 20),
+            percent.FromBottomRight(Edge, 16, 120, 40),
+            Row(SegmentGap, segments).FromBottomLeft(Edge, 66, 0, 30),
+            Row(8, dots).FromBottomLeft(Edge, 30, 0, 10));
     }
 
-    static Vector2 AboveField =>
-        new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2) - Stage.Current.Root.Size / 2;
+    static SceneObject[] MakeLights(int count, float width, float height, float radius)
+    {
+        var lights = new SceneObject[count];
+        for (var i = 0; i < count; i++)
+        {
+            lights[i] = Block(Brand.Accent, radius).At(0, 0, width, height);
+            lights[i].Alpha = DimAlpha;
+        }
+        return lights;
+    }
+
+    /// <summary>Finds a place near the field. The panel may cover the scrolling code, but no open letter.</summary>
+    static Vector2 FindPlace()
+    {
+        var aboveField = new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2);
+        var wantedCenter = aboveField - Stage.Current.Root.Size / 2;
+        var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;
+        return FreeCorner.Find(Breadth, Height, takenAtBottom: FooterHeight, near: wantedCenter, except: codeLog).Center;
+    }
 
     protected override void Started() => Run(Dialling());
 
     Routine Dialling()
     {
-        (Object.Scale, Object.Alpha) = (new(0.6f), 0);
+        Object.Scale = new(0.6f);
+        Object.Alpha = 0;
         Object.ScaleTo(1, GrowSeconds);
         yield return Object.FadeTo(1, GrowSeconds);
-        var working = Run(BlinkDots());
+
+        var blinking = Run(BlinkDots());
         var answers = server != "";
         var refusalShare = 0.16f + 0.2f * RandomSource.Shared.NextSingle();
-        var reached = answers ? SegmentCount : (int)(SegmentCount * refusalShare);
-        for (var i = 0; i < reached; i++)
+        var reachedCount = answers ? SegmentCount : (int)(SegmentCount * refusalShare);
+        yield return LightSegments(reachedCount);
+        blinking.Stop();
+
+        yield return answers ? EnterServer() : ShowRefusal(segments[..reachedCount]);
+        Object.Destroy();
+    }
+
+    Routine LightSegments(int count)
+    {
+        for (var i = 0; i < count; i++)
         {
             Run(Flicker(segments[i]));
             percent.Content = $"{100 * i / SegmentCount}%";
             yield return DialSeconds / SegmentCount;
         }
-        working.Stop();
-        if (answers)
-        {
-            percent.Content = "100%";
-            Consequences.Do("enter " + server);
-            yield return GrowSeconds;
-        }
-        else
-        {
-            ShowRefusal(reached);
-            yield return MinRefusalSeconds;
-            yield return Until(() => Stage.Current.Input.AnyPress);
-            Object.ScaleTo(0, GrowSeconds);
-            yield return Object.FadeTo(0, GrowSeconds);
-        }
-        Object.Destroy();
     }
 
     /// <summary>Flickers like a fluorescent tube.</summary>
@@ -130,22 +140,39 @@ sealed class NewZhadanLogin : Component
     Routine BlinkDots()
     {
         while (true)
-            for (var lit = 0; lit <= DotCount; lit++)
+            for (var litCount = 0; litCount <= DotCount; litCount++)
             {
-                for (var i = 0; i < DotCount; i++) dots[i].Alpha = i < lit ? 1 : 0.14f;
+                for (var i = 0; i < DotCount; i++) dots[i].Alpha = i < litCount ? 1 : DimAlpha;
                 yield return BlinkSeconds;
             }
     }
 
-    void ShowRefusal(int reached)
+    Routine EnterServer()
+    {
+        percent.Content = "100%";
+        Consequences.Do("enter " + server);
+        yield return GrowSeconds;
+    }
+
+    /// <summary>Shows why the line doesn't answer, until the player's next press.</summary>
+    Routine ShowRefusal(SceneObject[] litSegments)
     {
         IsRefused = true;
-        var isSafe = refusalReason == HuntState.SafeText;       // good news: the lamp has been put out already
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in segments[..reached])
-            (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
-        foreach (var point in dots) point.Alpha = 0.14f;
+        var isSafe = refusalReason == HuntState.SafeText;       // good news: the lamp has been put out already
+        foreach (var segment in litSegments)
+        {
+            segment.Get<Panel>()!.Color = isSafe ? Theme.Lamp : Theme.Danger;
+            segment.Alpha = 1;
+        }
+        foreach (var dot in dots) dot.Alpha = DimAlpha;
         status.SetText(refusalReason);
-        status.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
+        status.Color = isSafe ? Theme.Lamp : refusedColor;
+        percent.Color = status.Color;
+
+        yield return MinRefusalSeconds;
+        yield return Until(() => Stage.Current.Input.AnyPress);
+        Object.ScaleTo(0, GrowSeconds);
+        yield return Object.FadeTo(0, GrowSeconds);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data;
 using Engine;
+using static Game.NewZhadanDialog;
 
 namespace Game;
 
@@ -19,33 +20,46 @@ sealed class NewZhadanMap : Component
     /// <summary>
     /// The country with all its cities lit. Its margins keep the cities clear of the dock and of the notice of a new letter.
     /// </summary>
-    readonly Country country = new() { ShadeColor = new(0xA0060B18), PanelMargins = new(HomeScene.Dock, 0, 170, 0) };
+    readonly Country country = new()
+    {
+        ShadeColor = new(0xA0060B18),
+        PanelMargins = new(HomeScene.Dock, 0, 170, 0),
+    };
+
     readonly SceneObject land = Group("land");
-    readonly SceneObject noticeLamp;
-    readonly Text noticeText = Label("^hunt_none", 24, NewZhadanDialog.Brand.Ink);
+    readonly SceneObject pinLayer = Group("pins");
     readonly List<ZhadanPos> pins = [];
+
+    /// <summary>Says what to do next while there is no van to see on the map.</summary>
+    readonly SceneObject notice;
+    readonly SceneObject noticeLamp = Icon("lamp", 44, Brand.Accent);
+    readonly Text noticeText = Label("^hunt_none", 24, Brand.Ink).Serif();
 
     public NewZhadanMap()
     {
-        var lamp = Icon("lamp", 44, NewZhadanDialog.Brand.Accent);
-        var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
-        noticeLamp = lamp.Name("red");
-        // Placed between the cities.
-        Notice = ground.WithChildren(
-            noticeLamp.FromLeft(20),
-            noticeText.Serif().Fill(left: 80, right: 16)).Anchor(0, 1).At(714, -414, 540, 92);
+        notice = MakeNotice();
         country.Object.TakesPointer = false;
+        country.View.Add(
+            pinLayer.Fill(),
+            notice.Anchor(0, 1).At(714, -414, 540, 92));        // between the cities
         Object.ClipRadius = 0;
         this.WithChildren(land.Fill().WithChildren(country));
-        country.View.Add(PinLayer.Fill(), Notice);
     }
 
-    /// <summary>Says what to do next while there is no van to see on the map.</summary>
-    SceneObject Notice { get; }
+    SceneObject MakeNotice()
+    {
+        var ground = new Panel { Color = Brand.Ground.WithAlpha(205), Border = Brand.Accent.WithAlpha(120), Radius = 16 };
+        ground.TakesPointer = false;
+        return ground.WithChildren(
+            noticeLamp.Name("red").FromLeft(20),
+            noticeText.Fill(left: 80, right: 16));
+    }
 
-    SceneObject PinLayer { get; } = Group("pins");
-
-    public IReadOnlyList<ZhadanPos> Vans => pins;
+    protected override void Started()
+    {
+        UpdateSafeMarks(isNews: false);
+        Repeat(0.5f, 0.5f, () => UpdateSafeMarks(isNews: true));
+    }
 
     // --- harmless vans -----------------------------------------------------------------------------------------
 
@@ -58,12 +72,6 @@ sealed class NewZhadanMap : Component
     /// </summary>
     bool hasNewSafe;
 
-    protected override void Started()
-    {
-        UpdateSafeMarks(isNews: false);
-        Repeat(0.5f, 0.5f, () => UpdateSafeMarks(isNews: true));
-    }
-
     /// <summary>Marks the place of each harmless van, and removes marks of vans that aren't harmless any more.</summary>
     /// <param name="isNews">True to zoom to new marks; false for vans that were harmless before the map opened.</param>
     void UpdateSafeMarks(bool isNews)
@@ -74,12 +82,23 @@ sealed class NewZhadanMap : Component
             var isSafe = HuntState.IsSafe(van);
             if (!isSafe && safeMarks.Remove(van, out var outdated)) outdated.Destroy();
             if (!isSafe || safeMarks.ContainsKey(van)) continue;
-            var city = Country.Land.Cities[van.City];
-            var mark = MakeSafeMark().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0);
-            safeMarks[van] = mark;
-            country.View.Add(mark);
+            var mark = AddSafeMark(van);
             if (isNews) AnnounceSafe(van, mark);
         }
+    }
+
+    SceneObject AddSafeMark(HuntVan van)
+    {
+        var disc = new Panel { Color = Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false };
+        disc.WithChildren(Icon("lamp", 30, Theme.Lamp).At(0, 0));
+        var mark = Group("safe",
+            Picture("Canvas/halo").At(0, 0, 170, 170),
+            disc.At(0, 0, 48, 48));
+
+        var city = Country.Land.Cities[van.City];
+        country.View.Add(mark.Anchor(0, 1).At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0));
+        safeMarks[van] = mark;
+        return mark;
     }
 
     void AnnounceSafe(HuntVan van, SceneObject mark)
@@ -91,37 +110,28 @@ sealed class NewZhadanMap : Component
         mark.ScaleTo(1, 0.8f).With(Eases.OutBack);
     }
 
-    static SceneObject MakeSafeMark()
-    {
-        var disc = new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }.WithChildren(Icon("lamp", 30, Theme.Lamp).At(0, 0));
-        return Group("safe",
-            Picture("Canvas/halo").At(0, 0, 170, 170),
-            disc.At(0, 0, 48, 48)).Anchor(0, 1);
-    }
+    // --- the notice --------------------------------------------------------------------------------------------
 
     /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>
     public void SetNotice(string hint)
     {
-        if (HuntState.StartedStage is not null) noticeText.SetText(hint);
-        else if (hasNewSafe) noticeText.SetText("^hunt_next");
-        else noticeText.SetText(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
+        var isLetterOpened = HuntState.StartedStage is not null;
+        noticeText.SetText(isLetterOpened ? hint : RequestToRead());
     }
 
-    /// <summary>
-    /// Removes all vans from the map and shows the notice again, unless the last minute runs: it has nothing to search for.
-    /// </summary>
-    public void FreshType()
+    /// <summary>Returns the text that asks the player to open the letter.</summary>
+    string RequestToRead()
     {
-        PinLayer.DestroyChildren();
-        pins.Clear();
-        if (HuntState.IsLastMinute) HideNotice(); else ShowNotice();
+        if (hasNewSafe) return "^hunt_next";
+        var isAnySafe = HuntState.Plan.Vans.Any(HuntState.IsSafe);
+        return isAnySafe ? "^hunt_letter" : "^hunt_none";
     }
 
     /// <summary>Shows the notice again after a van was found.</summary>
     public void ShowNotice()
     {
         StopRoutines();
-        Notice.Active = true;
+        notice.Active = true;
         Run(PulseNoticeLamp());
     }
 
@@ -136,13 +146,27 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    /// <summary>Called when there is something to see on the map.</summary>
-    public void HaveBoom() => HideNotice();
-
     void HideNotice()
     {
         StopRoutines();
-        Notice.Active = false;
+        notice.Active = false;
+    }
+
+    /// <summary>Called when there is something to see on the map.</summary>
+    public void HaveBoom() => HideNotice();
+
+    // --- vans --------------------------------------------------------------------------------------------------
+
+    public IReadOnlyList<ZhadanPos> Vans => pins;
+
+    /// <summary>
+    /// Removes all vans from the map and shows the notice again, unless the last minute runs: it has nothing to search for.
+    /// </summary>
+    public void FreshType()
+    {
+        pinLayer.DestroyChildren();
+        pins.Clear();
+        if (HuntState.IsLastMinute) HideNotice(); else ShowNotice();
     }
 
     /// <summary>Shows where the van is by this clue, instead of where older clues have placed it.</summary>
@@ -151,7 +175,7 @@ sealed class NewZhadanMap : Component
         foreach (var outdated in pins.Where(pin => point.Hides.Contains(pin.Point.Clue))) outdated.Hide();
         var pin = new ZhadanPos(point);
         pins.Add(pin);
-        PinLayer.Add(pin);
+        pinLayer.Add(pin);
         ZoomTo(point.City);
     }
 
@@ -167,6 +191,8 @@ sealed class NewZhadanMap : Component
             return land.MoveTo(to.X, to.Y, ZoomSeconds).With(Eases.InOutQuad);
         }
     }
+
+    // --- lights ------------------------------------------------------------------------------------------------
 
     /// <summary>Lets the lights of a random city flicker now and then, more often as time runs out.</summary>
     /// <param name="shareLeft">Share of the time left; 1 while no clock runs.</param>

@@ -9,7 +9,8 @@ namespace Game;
 sealed class ZhadanCode : Component
 {
     const int LineCount = 45, MaxVisibleLines = 18;
-    const float LineSeconds = 0.1f, GrowSeconds = 0.3f, Breadth = 740, HeaderHeight = 72, Height = 524;
+    const float LineSeconds = 0.1f, GrowSeconds = 0.3f;
+    const float Breadth = 740, Height = 524, HeaderHeight = 72, Radius = 14;
 
     readonly CodeRun code = new(Brand.Ink.WithAlpha(220), MaxVisibleLines, 16);
     readonly Meter progress = Meter(6, Brand);
@@ -24,17 +25,16 @@ sealed class ZhadanCode : Component
     }
 
     [Template("zhadan/zhadancodebox")]
-    static SceneObject Look()
+    ZhadanCode()
     {
-        var box = new ZhadanCode();
-        box.Object.ClipRadius = 14;
-        box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
-        box.WithChildren(
+        Object.ClipRadius = Radius;
+        Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = Radius, Shadow = 40 });
+        var title = OneLine("^hunt_pulse", Theme.Body, Brand.Ink);
+        this.At(0, 0, Breadth, Height).WithChildren(
             Icon("lamp", 28, Brand.Accent).FromTopLeft(28, 22),
-            OneLine("^hunt_pulse", Theme.Body, Brand.Ink).AlongTop(height: HeaderHeight, left: 70, right: 28),
-            box.code.Fill(left: 28, top: HeaderHeight, right: 28, bottom: 30),
-            box.progress.AlongBottom(height: 6));
-        return box.At(0, 0, Breadth, Height).Object;
+            title.AlongTop(height: HeaderHeight, left: 70, right: 28),
+            code.Fill(left: 28, top: HeaderHeight, right: 28, bottom: 30),
+            progress.AlongBottom(height: 6));
     }
 
     protected override void Started() => Run(RunCode());

@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.NewZhadanDialog;
 
 namespace Game;
@@ -6,20 +7,26 @@ namespace Game;
 /// <summary>The clock of the current lamp. It hangs from the top bar, above all windows.</summary>
 sealed class ZhadanInvoke : Component
 {
-    const float Breadth = 500, Height = 76, SafeSeconds = 5, TextLeft = 152;
+    const float Breadth = 500, Height = 76, TextLeft = 152, SafeSeconds = 5;
 
-    readonly Text caption = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
-    readonly Panel panel = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
-    readonly SceneObject runningBox, safeBox;
+    static readonly SKColor armedBorder = Brand.Accent.WithAlpha(150);
 
-    public CountDown TimeLeft { get; } = CountDown.MakeLong(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
+    /// <summary>The clock needs no background of its own.</summary>
+    static readonly Palette clockColors =
+        Brand with { Ground = Theme.Clear, Sheet = Theme.Clear, Line = Theme.Clear };
+
+    readonly Panel panel = new() { Color = Brand.Ground, Radius = 14, Shadow = 16, TakesPointer = false };
+    readonly SceneObject runningBox = Group("invadeBox");
+    readonly SceneObject safeBox = Group("successBox");
+    int totalTime = 1;
+
+    public CountDown TimeLeft { get; } = CountDown.MakeLong(clockColors, size: 44);
 
     /// <summary>True while the lamp's clock is in use, even if it is paused.</summary>
     public bool IsArmed { get; private set; }
 
     /// <summary>Share of the time left; 1 while no clock runs.</summary>
     public float ShareOfTimeLeft => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
-    int totalTime = 1;
 
     /// <summary>Raised when the clock is paused; then no line can be dialled.</summary>
     public event Action? Paused;
@@ -29,41 +36,39 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        runningBox = Group("invadeBox",
-            TimeLeft.FromLeft(12, 130, 62),
-            caption.Fill(left: TextLeft, top: 10, right: 12, bottom: 34)).Fill();
-        safeBox = Group("successBox",
-            Icon("lamp", 40, Theme.Lamp).FromLeft(56),
-            OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(left: TextLeft, top: 10, right: 12, bottom: 34)).Fill();
-        Object.Layer = ZOrder.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        this.WithChildren(
+        var caption = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
+        runningBox.WithChildren(
+            TimeLeft.FromLeft(12, 130, 62),
+            caption.Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
+        var safeMessage = OneLine("^hunt_won", Theme.Body, Theme.Lamp);
+        safeBox.WithChildren(
+            Icon("lamp", 40, Theme.Lamp).FromLeft(56),
+            safeMessage.Fill(left: TextLeft, top: 10, right: 12, bottom: 34));
+
+        Object.Layer = ZOrder.Clock;
+        this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height).WithChildren(
             panel.Fill(top: -14),
-            runningBox,
-            safeBox,
+            runningBox.Fill(),
+            safeBox.Fill(),
             new HuntLamps().FromBottomLeft(TextLeft, 10, 200, 24));
-        this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         Disarm();
     }
 
     /// <summary>Starts the clock with this number of seconds.</summary>
     public void Init(int seconds, Takeover desk)
     {
-        Arm();
+        Disarm();       // hides the message about the lamp before
+        IsArmed = true;
+        Object.Active = true;
         totalTime = seconds;
-        TimeLeft.SetTime(seconds);
         playerdata.boomLastTime = seconds;
+        TimeLeft.SetTime(seconds);
         TimeLeft.RestartTime();     // runs down from there
         var hasTension = TimeLeft.Object.Get<Tension>() is not null;        // the first lamp adds it for all
         if (!hasTension) Tension.Add(TimeLeft, desk, seconds);
         Object.Y = Height;
         Object.MoveYTo(0, 0.4f).With(Eases.OutBack);
-    }
-
-    void Arm()
-    {
-        Disarm();
-        IsArmed = Object.Active = true;
     }
 
     public void StopInterval()
@@ -78,8 +83,10 @@ sealed class ZhadanInvoke : Component
     public void CrackSucc()
     {
         StopInterval();
-        IsArmed = runningBox.Active = false;
-        Object.Active = safeBox.Active = true;
+        IsArmed = false;
+        Object.Active = true;
+        runningBox.Active = false;
+        safeBox.Active = true;
         panel.Border = Theme.Lamp;
         Delay(SafeSeconds, RaiseSafeShown);
     }
@@ -91,7 +98,8 @@ sealed class ZhadanInvoke : Component
     {
         StopInterval();
         var left = TimeLeft.count_down;
-        yield return Tween.Value(Object, left, 0, Math.Clamp(left / 10, 1, 4), now => TimeLeft.SetTime((int)now)).With(Eases.Linear);
+        var duration = Math.Clamp(left / 10, 1, 4);
+        yield return Tween.Value(Object, left, 0, duration, now => TimeLeft.SetTime((int)now)).With(Eases.Linear);
     }
 
     /// <summary>Hides the clock, because no lamp is armed.</summary>
@@ -100,8 +108,10 @@ sealed class ZhadanInvoke : Component
         StopTimers(RaiseSafeShown);
         TimeLeft.PauseTime();
         TimeLeft.Object.Get<Tension>()?.Reset();
-        IsArmed = Object.Active = safeBox.Active = false;
+        IsArmed = false;
+        Object.Active = false;
+        safeBox.Active = false;
         runningBox.Active = true;       // for the next lamp; the clock itself is hidden
-        panel.Border = Brand.Accent.WithAlpha(150);
+        panel.Border = armedBorder;
     }
 }

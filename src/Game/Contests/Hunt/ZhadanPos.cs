@@ -2,6 +2,7 @@ using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
+using static Game.NewZhadanDialog;
 
 namespace Game;
 
@@ -22,23 +23,20 @@ sealed class ZhadanPos : Component
     readonly SceneObject marker = Group("marks");
     readonly Polyline route = new() { Width = 5 };
     readonly Image vanIcon = Icon("van", 30);
-    readonly Panel car = new() { Color = NewZhadanDialog.Brand.Ground, BorderWidth = 2, Radius = 24, TakesPointer = false };
-    readonly Vector2 cityPosition;
+    readonly Panel car = new() { Color = Brand.Ground, BorderWidth = 2, Radius = 24, TakesPointer = false };
 
     public HuntPoint Point { get; }
 
     public ZhadanPos(HuntPoint point)
     {
         Point = point;
-        var place = Country.Land.Cities[point.City];
-        cityPosition = new(place.X, -place.Y);
-        this.WithChildren(
+        var city = Country.Land.Cities[point.City];
+        car.WithChildren(vanIcon.At(0, 0));
+        this.Pin(0, 1).WithChildren(
             route,
-            marker.At(cityPosition.X, cityPosition.Y, 0, 0),
-            car.WithChildren(vanIcon.At(0, 0)).At(cityPosition.X, cityPosition.Y, 48, 48));
-        this.Pin(0, 1);
-        ShowMarker(NewZhadanDialog.Brand.Accent);
-        car.Object.Y -= ParkedOffset;
+            marker.At(city.X, -city.Y, 0, 0),
+            car.At(city.X, -city.Y - ParkedOffset, 48, 48));
+        ShowMarker(Brand.Accent);
     }
 
     protected override void Started()
@@ -49,16 +47,22 @@ sealed class ZhadanPos : Component
     /// <summary>Shows ripples, an arrow, and the text of the clue that revealed the van.</summary>
     void ShowMarker(SKColor color)
     {
-        marker.DestroyChildren();
         route.Color = color.WithAlpha(170);
         vanIcon.Color = color;
         car.Border = color;
-        var words = OneLine(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
         var arrow = Icon("arrow-down", 34, color).At(0, 62);
         arrow.Object.MoveYTo(78, 0.5f).Loop(backAndForth: true);
-        var caption = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }.WithChildren(words.Fill(left: 14, right: 14));
-        var captionWidth = TextLayout.MeasureWidth(words.Content, words.Style) + 32;
-        marker.Add(Ripples(76, color, rings: 2), arrow, caption.At(0, 112, captionWidth, 34));
+        marker.DestroyChildren();
+        marker.Add(Ripples(76, color, rings: 2), arrow, MakeCaption(color));
+    }
+
+    /// <summary>Makes a plate with the clue's text, as wide as the text.</summary>
+    SceneObject MakeCaption(SKColor color)
+    {
+        var words = OneLine(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
+        var width = TextLayout.MeasureWidth(words.Content, words.Style) + 32;
+        var plate = new Panel { Color = Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false };
+        return plate.At(0, 112, width, 34).WithChildren(words.Fill(left: 14, right: 14));
     }
 
     /// <summary>Moves the car along the road, and shortens the line of the route ahead of it.</summary>
@@ -67,15 +71,18 @@ sealed class ZhadanPos : Component
         while (road.Count > 1)
         {
             var (from, to) = (road[0], road[1]);
-            yield return Tween.Run(car, Vector2.Distance(from, to) / Speed, t =>
-            {
-                road[0] = Vector2.Lerp(from, to, t);
-                car.Object.Position = road[0] + drivingOffset;
-                route.Points = [.. road];
-            }).With(Eases.Linear);
+            var duration = Vector2.Distance(from, to) / Speed;
+            yield return Tween.Run(car, duration, share => MoveTo(Vector2.Lerp(from, to, share))).With(Eases.Linear);
             road.RemoveAt(0);
         }
         route.Points = [];
+
+        void MoveTo(Vector2 place)
+        {
+            road[0] = place;
+            car.Object.Position = place + drivingOffset;
+            route.Points = [.. road];
+        }
     }
 
     /// <summary>Shows that the van's lamp is harmless, then hides the van.</summary>

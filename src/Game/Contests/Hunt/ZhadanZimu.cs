@@ -10,7 +10,9 @@ namespace Game;
 /// </summary>
 sealed class ZhadanZimu : Component
 {
-    const float MinCommentSeconds = 3, MinPause = 9, MaxPause = 33, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, MinSecondHintHeight = 26;
+    const float IconSize = 24, HintLeft = IconSize + 16, MinSecondHintHeight = 26;
+    const float CommentHeight = 68, CommentLeft = IconSize + 32;
+    const float MinCommentSeconds = 3, MinPause = 9, MaxPause = 33, FadeSeconds = 0.3f;
 
     /// <summary>Comments stop when fewer seconds are left, because the player has no time to read them.</summary>
     const int MinSecondsLeft = 15;
@@ -20,27 +22,38 @@ sealed class ZhadanZimu : Component
     /// <summary>Smallest share of time left for each group of comments.</summary>
     static readonly float[] bandLimits = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
-    readonly Text hintText = Label("", Theme.Body, Brand.Ink), secondHintText = Label("", Theme.Small, Brand.Soft), callerName = OneLine(VideoTip.Caller, Theme.Small, Brand.Soft), commentText = Label("", Theme.Body, Brand.Ink);
-    readonly Image icon = Icon("search", IconSize, Brand.Accent);
-    readonly SceneObject comment;
     readonly Func<float> shareLeft;
+    readonly Image icon = Icon("search", IconSize, Brand.Accent);
+    readonly Text hintText = Label("", Theme.Body, Brand.Ink);
+    readonly Text secondHintText = Label("", Theme.Small, Brand.Soft);
+    readonly Text callerName = OneLine(VideoTip.Caller, Theme.Small, Brand.Soft);
+    readonly Text commentText = Label("", Theme.Body, Brand.Ink);
+    readonly SceneObject comment;
 
     /// <param name="shareLeft">Share of the time left; 1 while no clock runs.</param>
     public ZhadanZimu(Func<float> shareLeft)
     {
         this.shareLeft = shareLeft;
+        comment = MakeComment();
         this.WithChildren(icon.FromLeft(0), hintText, secondHintText);
-        comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
-            .WithChildren(
-                Icon("comment", IconSize, Brand.Soft).FromLeft(16),
-                callerName.AlongTop(top: 8, height: 24, left: TextLeft, right: 8),
-                commentText.AlongTop(top: 32, height: 28, left: TextLeft, right: 8));
-        (comment.TakesPointer, comment.Alpha) = (false, 0);
+    }
+
+    SceneObject MakeComment()
+    {
+        var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Object;
+        card.TakesPointer = false;
+        card.Alpha = 0;
+        return card.Name("comment").WithChildren(
+            Icon("comment", IconSize, Brand.Soft).FromLeft(16),
+            callerName.AlongTop(top: 8, height: 24, left: CommentLeft, right: 8),
+            commentText.AlongTop(top: 32, height: 28, left: CommentLeft, right: 8));
     }
 
     protected override void Created() => Home.Object.Add(comment);
 
     protected override void Destroyed() => comment.Destroy();
+
+    // --- hints -------------------------------------------------------------------------------------------------
 
     /// <summary>Height that the hints need. Beside an open evidence box they can take several lines.</summary>
     public float NeededHeight { get; private set; }
@@ -48,18 +61,13 @@ sealed class ZhadanZimu : Component
     /// <summary>Places both hints, and makes room for an open evidence box.</summary>
     protected override void Frame()
     {
-        const float left = IconSize + 16;
         var right = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
         var secondHeight = MathF.Max(MinSecondHintHeight, secondHintText.Layout.Height);
         var bottom = secondHintText.Content == "" ? 0 : secondHeight + 6;
-        hintText.Fill(left: left, right: right, bottom: bottom);
-        secondHintText.AlongBottom(bottom: 8, height: secondHeight, left: left, right: right);
+        hintText.Fill(left: HintLeft, right: right, bottom: bottom);
+        secondHintText.AlongBottom(bottom: 8, height: secondHeight, left: HintLeft, right: right);
         NeededHeight = hintText.Layout.Height + bottom + 6;
     }
-
-    /// <summary>Lets help that has been shown appear again. Called whenever a lamp's clock starts.</summary>
-    public static void AllowHelpAgain() =>
-        playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.IsHelp).Select(comment => comment.Text));
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>
     /// <param name="secondHint">Smaller text below the hint.</param>
@@ -74,24 +82,33 @@ sealed class ZhadanZimu : Component
         }
         StopRoutines();
         comment.KillTweens();
-        comment.FadeTo(0, 0.3f);
+        comment.FadeTo(0, FadeSeconds);
         Run(ShowComments());
     }
+
+    // --- comments ----------------------------------------------------------------------------------------------
 
     Routine ShowComments()
     {
         while (true)
         {
             yield return MinPause + (MaxPause - MinPause) * RandomSource.Shared.NextSingle();
-            var isClockRunning = shareLeft() != 1;      // 1 while no clock runs
-            var secondsLeft = playerdata.boomLastTime;
-            if (!isClockRunning || secondsLeft < MinSecondsLeft || !CanBeSeen) continue;
+            if (!MayComment) continue;
             var next = TakeComment(isHelp: false);
             if (next == "") continue;
             ShowComment(next);
-            yield return comment.FadeTo(1, 0.3f);
+            yield return comment.FadeTo(1, FadeSeconds);
             yield return WaitWhileSeen(MathF.Max(MinCommentSeconds, I18N.ReadingTime(next)));
-            yield return comment.FadeTo(0, 0.3f);
+            yield return comment.FadeTo(0, FadeSeconds);
+        }
+    }
+
+    bool MayComment
+    {
+        get
+        {
+            var isClockRunning = shareLeft() != 1;      // 1 while no clock runs
+            return isClockRunning && playerdata.boomLastTime >= MinSecondsLeft && CanBeSeen;
         }
     }
 
@@ -108,31 +125,41 @@ sealed class ZhadanZimu : Component
         }
     }
 
+    /// <summary>Fills the comment's card, and places it where it covers the least.</summary>
     void ShowComment(string text)
     {
         // A conversation would cover it in its usual layer.
         comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;
         commentText.SetText(text);
-        var textWidth = MathF.Max(TextLayout.MeasureWidth(commentText.Content, commentText.Style), TextLayout.MeasureWidth(callerName.Content, callerName.Style));
-        var width = textWidth + TextLeft + 24;
+        var textWidth = MathF.Max(WidthOf(commentText), WidthOf(callerName));
+        var width = textWidth + CommentLeft + 24;
         // A call has a black bar at the bottom, as high as the bar at the top.
         var corner = FreeCorner.Find(width, CommentHeight, takenAtBottom: HomeScene.Bar);
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
+
+        static float WidthOf(Text text) => TextLayout.MeasureWidth(text.Content, text.Style);
     }
 
     /// <summary>The next help for a player who can't find a line; "" when all of it has been shown.</summary>
     public string TakeHelp() => TakeComment(isHelp: true);
+
+    /// <summary>Lets help that has been shown appear again. Called whenever a lamp's clock starts.</summary>
+    public static void AllowHelpAgain()
+    {
+        var help = HuntState.Plan.Comments.Where(comment => comment.IsHelp);
+        playerdata.seen.ExceptWith(help.Select(comment => comment.Text));
+    }
 
     /// <summary>Picks a random comment that fits the time left, and marks it as shown; "" if there is none.</summary>
     string TakeComment(bool isHelp)
     {
         var band = Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
         var bandStart = CommentsPerBand * band;     // the plan lists its comments band by band
-        var fitting = HuntState.Plan.Comments[bandStart..(bandStart + CommentsPerBand)].Where(comment => comment.IsHelp == isHelp);
-        HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
+        var fitting = HuntState.Plan.Comments[bandStart..(bandStart + CommentsPerBand)];
+        var unused = Array.FindAll(fitting, comment => comment.IsHelp == isHelp && !playerdata.seen.Contains(comment.Text));
         if (unused.Length == 0) return "";
-        var next = unused[RandomSource.Shared.Next(unused.Length)];
-        playerdata.seen.Add(next.Text);
-        return next.Text;
+        var next = unused[RandomSource.Shared.Next(unused.Length)].Text;
+        playerdata.seen.Add(next);
+        return next;
     }
 }

@@ -8,26 +8,36 @@ namespace Game;
 abstract class LoadBar : Component
 {
     protected const int SegmentCount = 20;
-    const float BarWidth = 720, Gap = 6;
+    const float Breadth = 720, Gap = 6, BarY = -138, DimAlpha = 0.14f;
 
-    protected ZhadanInvade window { get; private set; } = null!;
-    protected Image[] segments { get; } = [.. Enumerable.Range(0, SegmentCount).Select(_ => Picture("Tools/Servers/segment", Framing.Stretch))];
-    protected Text percent { get; } = OneLine("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
-    protected Text tip { get; } = Label("^servers_opening", Theme.Title, Brand.Ink, TextAlign.Center, bold: true);
+    protected ZhadanInvade Server { get; }
+    protected Image[] Segments { get; } = new Image[SegmentCount];
+    protected Text Percent { get; } = OneLine("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+    protected Text Tip { get; } = Label("^servers_opening", Theme.Title, Brand.Ink, TextAlign.Center, bold: true);
 
     /// <summary>The segment that was lit last, where the next run continues.</summary>
     int lastLit;
 
-    public static SceneObject Make<T>(ZhadanInvade window) where T : LoadBar, new()
+    protected LoadBar(ZhadanInvade server)
     {
-        var bar = new T { window = window };
-        foreach (var segment in bar.segments) segment.Object.Alpha = 0.14f;
-        const float segmentDistance = (BarWidth + Gap) / SegmentCount, left = -(BarWidth + Gap) / 2;
-        bar.Fill().WithChildren(
-            Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, BarWidth + 40, 96),
-            bar.tip.At(0, -62, 860, 60),
-            bar.percent.At(0, -216, 300, 60));
-        return bar.WithChildren(bar.segments.Select((segment, i) => segment.At(left + (i + 0.5f) * segmentDistance, -138, segmentDistance - Gap, 60).Object)).Object;
+        Server = server;
+        this.Fill().WithChildren(
+            Block(Brand.Ground.WithAlpha(190), 14).At(0, BarY, Breadth + 40, 96),
+            Tip.At(0, -62, 860, 60),
+            Percent.At(0, -216, 300, 60));
+        AddSegments();
+    }
+
+    void AddSegments()
+    {
+        const float step = (Breadth + Gap) / SegmentCount, left = -(Breadth + Gap) / 2;
+        for (var i = 0; i < SegmentCount; i++)
+        {
+            var segment = Picture("Tools/Servers/segment", Framing.Stretch);
+            segment.Object.Alpha = DimAlpha;
+            Segments[i] = segment;
+            Object.Add(segment.At(left + (i + 0.5f) * step, BarY, step - Gap, 60));
+        }
     }
 
     protected override void Started() => Run(Load());
@@ -47,8 +57,8 @@ abstract class LoadBar : Component
         for (var i = lastLit; i < CountOf(share); i++)
         {
             lastLit = i;
-            Run(Flicker(segments[i].Object, step));
-            if (showsPercent) percent.Content = $"{100 * i / SegmentCount}%";        // 100% follows when the last segment is lit
+            Run(Flicker(Segments[i].Object, step));
+            if (showsPercent) Percent.Content = $"{100 * i / SegmentCount}%";        // 100% follows when the last segment is lit
             gameManager.soundManager.PlaySound($"typing/{i % 5}");
             yield return wait;
         }
@@ -68,15 +78,15 @@ abstract class LoadBar : Component
 }
 
 /// <summary>Runs to the end and puts out the lamp.</summary>
-sealed class ZhadanSucceLoad : LoadBar
+sealed class ZhadanSucceLoad(ZhadanInvade server) : LoadBar(server)
 {
     protected override Routine Load()
     {
         yield return LightUpTo(1, step: 0.06f, wait: 0.1f);
-        percent.Content = "100%";
+        Percent.Content = "100%";
         yield return 0.5f;
         yield return Shrink();
-        window.ShowResult();
+        Server.ShowResult();
     }
 }
 
@@ -84,21 +94,21 @@ sealed class ZhadanSucceLoad : LoadBar
 /// Stops after the middle and calls the man who lives behind the
 /// door. The bar continues when he agrees, or when the call is over.
 /// </summary>
-sealed class ZhadanLoad1 : LoadBar, ICueListener
+sealed class ZhadanLoad1(ZhadanInvade server) : LoadBar(server), ICueListener
 {
     /// <summary>True once the man has agreed to open the door.</summary>
     bool hasAgreed;
 
     protected override Routine Load()
     {
-        tip.SetText("^servers_door");
+        Tip.SetText("^servers_door");
         yield return LightUpTo(0.55f, step: 0.06f, wait: 0.36f);
-        window.RingResident();      // the call is open from here on
+        Server.RingResident();      // the call is open from here on
         yield return Until(() => hasAgreed || !Home.IsCallOpen);
         yield return LightUpTo(1, step: 0.02f, wait: 0.12f);
-        percent.Content = "100%";
+        Percent.Content = "100%";
         yield return Shrink();
-        window.ShowResult();
+        Server.ShowResult();
     }
 
     public void EndCrack() => hasAgreed = true;
@@ -110,7 +120,7 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
 }
 
 /// <summary>Stops early, because the lamp is too hot, and offers a button that leads to its cooling pipes.</summary>
-sealed class ZhadanLoad : LoadBar
+sealed class ZhadanLoad(ZhadanInvade server) : LoadBar(server)
 {
     /// <summary>Share of the bar at which the loading fails.</summary>
     const float HotShare = 0.3f;
@@ -119,13 +129,20 @@ sealed class ZhadanLoad : LoadBar
     {
         yield return LightUpTo(HotShare, step: 0.08f, wait: 0.48f, showsPercent: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in segments[..CountOf(HotShare)])
+        ShowHot();
+        var button = MainButton("^zhadan_label29", Server.ShowPipes, brand: Brand).PressedByKeys();
+        Object.Add(button.Name("btngoon").At(0, -226, 320, 58));
+    }
+
+    void ShowHot()
+    {
+        foreach (var segment in Segments[..CountOf(HotShare)])
         {
             segment.Object.KillTweens();
-            (segment.Source, segment.Object.Alpha) = ("Tools/Servers/segment-hot", 1);
+            segment.Object.Alpha = 1;
+            segment.Source = "Tools/Servers/segment-hot";
         }
-        tip.SetText("^servers_hot");
-        tip.Color = Alarm;
-        this.WithChildren(MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).PressedByKeys().Name("btngoon").At(0, -226, 320, 58));
+        Tip.SetText("^servers_hot");
+        Tip.Color = Alarm;
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Data;
 using Engine;
 using SkiaSharp;
 
@@ -23,29 +25,32 @@ sealed class WaterpipeItem : Component
 {
     static readonly SKColor dryColor = new(0xFF101D24), wetColor = new(0xFF17404E);
 
+    readonly WaterpipeManager puzzle;
     readonly Panel ground = new() { Color = dryColor, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
-    readonly Pipe pipe = new() { TakesPointer = false };
-    WaterpipeManager puzzle = null!;
+    readonly Pipe pipe;
 
     /// <summary>The open sides in the solved puzzle.</summary>
-    public Sides UnturnedOpenings { get; private init; }
+    public Sides UnturnedOpenings { get; }
 
     /// <summary>Quarter turns clockwise, from 0 to 3.</summary>
     public int r { get; private set; }
+
     public Sides Openings => UnturnedOpenings.Turn(r);
 
     /// <summary>True while water runs through the pipe.</summary>
     public bool isgreen { get; private set; }
 
-    public static WaterpipeItem Make(WaterpipeManager puzzle, char symbol, int turns, bool isstart)
+    /// <param name="symbol">One of <see cref="Waterpipe.Symbols"/>, which shows the pipe as it is in the solved puzzle.</param>
+    /// <param name="isTap">True for the pipe where the water enters.</param>
+    public WaterpipeItem(WaterpipeManager puzzle, char symbol, int turns, bool isTap)
     {
-        // The index of a symbol is its open sides as bits.
-        var item = new WaterpipeItem { puzzle = puzzle, UnturnedOpenings = (Sides)Data.Waterpipe.Symbols.IndexOf(symbol), r = turns };
-        item.pipe.Sides = item.UnturnedOpenings;
-        item.pipe.IsTap = isstart;
-        item.pipe.Object.Rotation = -90 * turns;
-        item.Object.OnClick(item.RotateItem);
-        return item.WithChildren(item.ground.Fill(margin: 3), item.pipe.Fill());
+        this.puzzle = puzzle;
+        UnturnedOpenings = (Sides)Waterpipe.Symbols.IndexOf(symbol);        // the index is the open sides as bits
+        r = turns;
+        pipe = new Pipe(UnturnedOpenings, isTap) { TakesPointer = false };
+        pipe.Object.Rotation = -90 * turns;
+        Object.OnClick(RotateItem);
+        this.WithChildren(ground.Fill(margin: 3), pipe.Fill());
     }
 
     void RotateItem()
@@ -65,20 +70,34 @@ sealed class WaterpipeItem : Component
         if (this.isgreen == isgreen) return;
         this.isgreen = isgreen;
         Object.KillTweens();
-        var delay = isgreen ? distance * 0.04f : 0;
-        ground.ColorTo(isgreen ? wetColor : dryColor, 0.15f).After(delay);
-        Tween.Value(Object, pipe.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => pipe.Water = now).After(delay);
+        if (isgreen) Fill(delay: distance * 0.04f);
+        else Drain();
+    }
+
+    void Fill(float delay)
+    {
+        ground.ColorTo(wetColor, 0.15f).After(delay);
+        Tween.Value(Object, pipe.Water, 1, 0.2f, now => pipe.Water = now).After(delay);
+    }
+
+    void Drain()
+    {
+        ground.ColorTo(dryColor, 0.15f);
+        Tween.Value(Object, pipe.Water, 0, 0.1f, now => pipe.Water = now);
     }
 
     /// <summary>Draws the pipe: hollow while it is dry, filled and with bubbles when water runs through it.</summary>
-    sealed class Pipe : Graphic
+    sealed class Pipe(Sides openings, bool isTap) : Graphic
     {
         const float WallWidth = 40, BoreWidth = 26;
-        static readonly SKColor wallColor = new(0xFF8FA9AE), hollowColor = new(0xFF070D11), waterColor = new(0xFF5BD1E6), bubbleColor = new(0xFFEFFCFF);
+
+        static readonly SKColor wallColor = new(0xFF8FA9AE), hollowColor = new(0xFF070D11);
+        static readonly SKColor waterColor = new(0xFF5BD1E6), bubbleColor = new(0xFFEFFCFF);
         static readonly SKPoint[] bubbles = [new(-5, 20), new(5, 34), new(-3, 48)];
 
-        public Sides Sides { get; set; }
-        public bool IsTap { get; set; }
+        bool IsEnd => BitOperations.PopCount((uint)openings) == 1;
+
+        /// <summary>0 while the pipe is dry, 1 when it is full.</summary>
         public float Water { get; set => Set(ref field, value); }
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -86,53 +105,59 @@ sealed class WaterpipeItem : Component
             var reach = rect.Width / 2 + 0.4f;
             canvas.Save();
             canvas.Translate(rect.MidX, rect.MidY);
-            Arms(WallWidth, reach, wallColor, alpha);
+            DrawArms(canvas, WallWidth, reach, wallColor.Fade(alpha));
             // Each layer is a little longer than the one below, which would otherwise show as a seam between two pipes.
-            Arms(BoreWidth, reach + 0.6f, hollowColor, alpha);
-            if (Water > 0) Arms(BoreWidth * (0.4f + 0.6f * Water), reach + 1.2f, waterColor, alpha * Water);
-            if (Water > 0) Bubble(alpha * Water);
-            if (IsTap) Wheel(alpha);
+            DrawArms(canvas, BoreWidth, reach + 0.6f, hollowColor.Fade(alpha));
+            if (Water > 0)
+            {
+                var waterWidth = BoreWidth * (0.4f + 0.6f * Water);
+                DrawArms(canvas, waterWidth, reach + 1.2f, waterColor.Fade(alpha * Water));
+                DrawBubbles(canvas, alpha * Water);
+            }
+            if (isTap) DrawWheel(canvas, alpha);
             canvas.Restore();
+        }
 
-            void Arms(float width, float length, SKColor color, float strength)
-            {
-                Brush.Color = color.Fade(strength);
-                var isEnd = System.Numerics.BitOperations.PopCount((uint)Sides) == 1;
-                canvas.DrawCircle(0, 0, isEnd || IsTap ? width / 2 + 12 : width / 2, Brush);
-                for (var i = 0; i < 4; i++)
-                    if (Sides.HasFlag(Sides.Up.Turn(i)))
-                    {
-                        canvas.Save();
-                        canvas.RotateDegrees(90 * i);
-                        canvas.DrawRect(-width / 2, -length, width, length, Brush);
-                        canvas.Restore();
-                    }
-            }
+        void DrawArms(SKCanvas canvas, float width, float length, SKColor color)
+        {
+            Brush.Color = color;
+            var hasKnob = IsEnd || isTap;
+            canvas.DrawCircle(0, 0, hasKnob ? width / 2 + 12 : width / 2, Brush);
+            DrawOnArms(canvas, () => canvas.DrawRect(-width / 2, -length, width, length, Brush));
+        }
 
-            void Bubble(float strength)
+        void DrawBubbles(SKCanvas canvas, float alpha)
+        {
+            Brush.Color = bubbleColor.Fade(alpha);
+            DrawOnArms(canvas, () =>
             {
-                Brush.Color = bubbleColor.Fade(strength);
-                for (var i = 0; i < 4; i++)
-                    if (Sides.HasFlag(Sides.Up.Turn(i)))
-                    {
-                        canvas.Save();
-                        canvas.RotateDegrees(90 * i);
-                        foreach (var bubble in bubbles) canvas.DrawCircle(bubble.X, -bubble.Y, 3.2f, Brush);
-                        canvas.Restore();
-                    }
-            }
+                foreach (var bubble in bubbles) canvas.DrawCircle(bubble.X, -bubble.Y, 3.2f, Brush);
+            });
+        }
 
-            // Marks the pipe at which the water enters.
-            void Wheel(float strength)
+        /// <summary>Draws something on each arm of the pipe, as if the arm pointed upwards.</summary>
+        void DrawOnArms(SKCanvas canvas, Action draw)
+        {
+            for (var turns = 0; turns < 4; turns++)
             {
-                Brush.Color = Theme.Lamp.Fade(strength);
-                canvas.DrawCircle(0, 0, 17, Brush);
-                Brush.Color = hollowColor.Fade(strength);
-                canvas.DrawCircle(0, 0, 11, Brush);
-                Brush.Color = Theme.Lamp.Fade(strength);
-                canvas.DrawRect(-14, -2.5f, 28, 5, Brush);
-                canvas.DrawRect(-2.5f, -14, 5, 28, Brush);
+                if (!openings.HasFlag(Sides.Up.Turn(turns))) continue;
+                canvas.Save();
+                canvas.RotateDegrees(90 * turns);
+                draw();
+                canvas.Restore();
             }
+        }
+
+        /// <summary>Draws a wheel, which marks the pipe at which the water enters.</summary>
+        void DrawWheel(SKCanvas canvas, float alpha)
+        {
+            Brush.Color = Theme.Lamp.Fade(alpha);
+            canvas.DrawCircle(0, 0, 17, Brush);
+            Brush.Color = hollowColor.Fade(alpha);
+            canvas.DrawCircle(0, 0, 11, Brush);
+            Brush.Color = Theme.Lamp.Fade(alpha);
+            canvas.DrawRect(-14, -2.5f, 28, 5, Brush);
+            canvas.DrawRect(-2.5f, -14, 5, 28, Brush);
         }
     }
 }

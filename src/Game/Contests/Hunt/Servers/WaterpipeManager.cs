@@ -7,58 +7,87 @@ namespace Game;
 /// <summary>A puzzle of pipes on a board. It is solved when water runs through all of them.</summary>
 sealed class WaterpipeManager : Component
 {
-    const float TileSize = 132;
+    const float TileSize = 132, BoardMargin = 12;
 
-    static readonly (Sides Side, int X, int Y)[] neighbours = [(Sides.Up, 0, -1), (Sides.Bottom, 0, 1), (Sides.Left, -1, 0), (Sides.Right, 1, 0)];
+    static readonly (Sides Side, int X, int Y)[] neighbours =
+        [(Sides.Up, 0, -1), (Sides.Bottom, 0, 1), (Sides.Left, -1, 0), (Sides.Right, 1, 0)];
 
-    Dictionary<(int X, int Y), WaterpipeItem> pipes = [];
-    (int X, int Y) tap;
-    Action solved = null!;
+    /// <summary>All pipes by their place, counted from the upper left corner.</summary>
+    readonly Dictionary<(int X, int Y), WaterpipeItem> pipes = [];
+
+    /// <summary>Place of the pipe where the water enters.</summary>
+    readonly (int X, int Y) tap;
+
+    readonly Action solved;
 
     /// <summary>False once the puzzle is solved: then the pipes can't be turned any more.</summary>
     public bool iscanclick { get; private set; } = true;
 
     /// <param name="name">Name of its file in content/waterpipes.</param>
     /// <param name="solved">Called as soon as the puzzle is solved.</param>
-    public static WaterpipeManager Make(string name, Action solved)
+    public WaterpipeManager(string name, Action solved)
     {
+        this.solved = solved;
         var content = WindowFile.Read<Waterpipe>(Resources.Root, name);
-        var (across, down) = (content.Pipes[0].Length, content.Pipes.Length);
-        var puzzle = new WaterpipeManager { solved = solved, tap = (0, content.Tap) }.Name(name);
-        for (var y = 0; y < down; y++)
-            for (var x = 0; x < across; x++)
+        tap = (0, content.Tap);
+        var explanation = Label(content.Explanation, Theme.Title, Brand.Ink, TextAlign.Center);
+        this.Name(name).Fill().WithChildren(
+            ServerLook.Puzzle(explanation, MakeBoard(content)).Fill());
+    }
+
+    Panel MakeBoard(Waterpipe content)
+    {
+        var columns = content.Pipes[0].Length;
+        var rows = content.Pipes.Length;
+        var board = ServerLook.Board(columns * TileSize + 2 * BoardMargin, rows * TileSize + 2 * BoardMargin);
+        for (var y = 0; y < rows; y++)
+            for (var x = 0; x < columns; x++)
             {
-                var item = WaterpipeItem.Make(puzzle, content.Pipes[y][x], content.Turned[y][x] - '0', (x, y) == puzzle.tap);
-                puzzle.pipes[(x, y)] = item.Name($"pipe{x}{y}").At((x + 0.5f - across / 2f) * TileSize, (down / 2f - y - 0.5f) * TileSize, TileSize, TileSize);
+                var turns = content.Turned[y][x] - '0';
+                var pipe = new WaterpipeItem(this, content.Pipes[y][x], turns, isTap: (x, y) == tap);
+                pipes[(x, y)] = pipe;
+                var centerX = (x + 0.5f - columns / 2f) * TileSize;
+                var centerY = (rows / 2f - y - 0.5f) * TileSize;
+                board.WithChildren(pipe.Name($"pipe{x}{y}").At(centerX, centerY, TileSize, TileSize));
             }
-        var board = ServerLook.Board(across * TileSize + 24, down * TileSize + 24).WithChildren(puzzle.pipes.Values.Select(item => item.Object));
-        return puzzle.Fill().WithChildren(ServerLook.Puzzle(Label(content.Explanation, Theme.Title, Brand.Ink, TextAlign.Center), board).Fill());
+        return board;
     }
 
     protected override void Started() => UpdateWater();
 
-    /// <summary>Finds out which pipes the water reaches, and shows it there. Returns true if it reaches all of them.</summary>
+    /// <summary>Shows where the water runs. Returns true if it reaches all pipes.</summary>
     bool UpdateWater()
     {
-        // From the tap, of each pipe that the water reaches.
-        var distances = new Dictionary<(int X, int Y), int> { [tap] = 0 };
-        var toVisit = new Queue<(int X, int Y)>([tap]);
-        while (toVisit.TryDequeue(out var at))
-            foreach (var (side, x, y) in neighbours)
-            {
-                var to = (at.X + x, at.Y + y);
-                var oppositeSide = side.Turn(2);
-                var isConnected = pipes[at].Openings.HasFlag(side) && pipes.GetValueOrDefault(to)?.Openings.HasFlag(oppositeSide) == true;
-                if (!isConnected || distances.ContainsKey(to)) continue;
-                distances[to] = distances[at] + 1;
-                toVisit.Enqueue(to);
-            }
-        foreach (var (at, item) in pipes)
+        var distances = FindWater();
+        foreach (var (place, pipe) in pipes)
         {
-            var hasWater = distances.TryGetValue(at, out var distance);
-            item.SetGreen(hasWater, distance);      // the water arrives a little later at each pipe on its way
+            var hasWater = distances.TryGetValue(place, out var distance);
+            pipe.SetGreen(hasWater, distance);      // the water arrives a little later at each pipe on its way
         }
         return distances.Count == pipes.Count;
+    }
+
+    /// <summary>Finds the pipes that the water reaches, and how far each of them is from the tap.</summary>
+    Dictionary<(int X, int Y), int> FindWater()
+    {
+        var distances = new Dictionary<(int X, int Y), int> { [tap] = 0 };
+        var toVisit = new Queue<(int X, int Y)>([tap]);
+        while (toVisit.TryDequeue(out var place))
+            foreach (var (side, x, y) in neighbours)
+            {
+                var next = (place.X + x, place.Y + y);
+                if (!AreConnected(pipes[place], side, pipes.GetValueOrDefault(next)) || distances.ContainsKey(next)) continue;
+                distances[next] = distances[place] + 1;
+                toVisit.Enqueue(next);
+            }
+        return distances;
+    }
+
+    /// <summary>True if the pipe is open at this side, and so is the next one towards it.</summary>
+    static bool AreConnected(WaterpipeItem pipe, Sides side, WaterpipeItem? next)
+    {
+        var oppositeSide = side.Turn(2);
+        return pipe.Openings.HasFlag(side) && next?.Openings.HasFlag(oppositeSide) == true;
     }
 
     /// <summary>Called when a pipe has been turned: updates the water, and ends the puzzle if it is solved.</summary>

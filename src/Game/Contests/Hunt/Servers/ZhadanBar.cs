@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -7,12 +6,13 @@ namespace Game;
 /// <summary>A striped bar across a wire. It stops one spark once, and is then lifted.</summary>
 sealed class ZhadanBar : Component
 {
-    public static ZhadanBar Make(Vector2 at, bool isWireVertical)
+    public const float Breadth = 52, Thickness = 14;
+
+    public ZhadanBar(bool isWireVertical)
     {
-        var bar = new ZhadanBar().Name("zulan");
-        bar.Object.Rotation = isWireVertical ? 0 : 90;
-        bar.Object.With(new Stripes()).With(new CollisionSensor());
-        return bar.At(at.X, at.Y, 52, 14);
+        this.Name("zulan");
+        Object.Rotation = isWireVertical ? 0 : 90;
+        Object.With(new Stripes()).With(new CollisionSensor());
     }
 
     public void Lift()
@@ -24,17 +24,19 @@ sealed class ZhadanBar : Component
 
     sealed class Stripes : Graphic
     {
+        const int Count = 5;
+
         static readonly SKColor dark = new(0xFF0A1116), bright = new(0xFFFFD48A);
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            const int parts = 5;
             Brush.Color = dark.Fade(alpha);
             canvas.DrawRoundRect(SKRect.Inflate(rect, 4, 4), 6, 6, Brush);
-            for (var i = 0; i < parts; i++)
+            for (var i = 0; i < Count; i++)
             {
-                Brush.Color = (i % 2 == 0 ? bright : Theme.Danger).Fade(alpha);
-                canvas.DrawRect(rect.Left + i * rect.Width / parts, rect.Top, rect.Width / parts, rect.Height, Brush);
+                var color = i % 2 == 0 ? bright : Theme.Danger;
+                Brush.Color = color.Fade(alpha);
+                canvas.DrawRect(rect.Left + i * rect.Width / Count, rect.Top, rect.Width / Count, rect.Height, Brush);
             }
         }
     }

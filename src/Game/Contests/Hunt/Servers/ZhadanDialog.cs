@@ -12,11 +12,13 @@ namespace Game;
 sealed class ZhadanDialog : Component
 {
     public const float CellSize = 60;
-    const float BoardWidth = Circuit.Across * CellSize, BoardHeight = Circuit.Down * CellSize;
+    const float BoardWidth = Circuit.Across * CellSize, BoardHeight = Circuit.Down * CellSize, BoardMargin = 12;
 
-    ZhadanInvade window = null!;
-    Text message = null!;
-    SceneObject? clickHint;
+    readonly ZhadanInvade window;
+    readonly Text message;
+
+    /// <summary>The hand that shows in the first puzzles where to click.</summary>
+    readonly SceneObject? clickHint;
 
     /// <summary>Number of sparks that haven't reached their lamps.</summary>
     int lampsLeft;
@@ -24,38 +26,49 @@ sealed class ZhadanDialog : Component
     /// <summary>True once the puzzle is failed or solved: clicks are ignored.</summary>
     internal bool isGameOver { get; private set; }
 
-    internal ZhadanGroup[] wires { get; private set; } = [];
+    internal ZhadanGroup[] wires { get; }
 
     /// <summary>True while the puzzle is neither solved nor failed, and no spark waits for a click.</summary>
     internal bool IsDeciding => !isGameOver && Array.TrueForAll(wires, wire => !wire.isCanClick);
 
-    public static ZhadanDialog Make(ZhadanInvade window, Circuit circuit)
+    internal ZhadanDialog(ZhadanInvade window, Circuit circuit)
     {
-        var dialog = new ZhadanDialog { window = window, message = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center) };
-        dialog.wires = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(dialog, wire, i))];
-        dialog.lampsLeft = dialog.wires.Length;
-        foreach (var wire in dialog.wires.Where(wire => wire.PairIcon != ""))
-            wire.sameTeam = dialog.wires.First(other => other != wire && other.PairIcon == wire.PairIcon);
+        this.window = window;
+        message = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center);
+        wires = [.. circuit.Wires.Select((wire, i) => new ZhadanGroup(this, wire, i))];
+        lampsLeft = wires.Length;
+        ConnectPairs();
 
-        // Wires cross each other, so all gates and lamps come above all wires, and the sparks above everything.
-        var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).WithChildren(
-            [.. dialog.wires.Select(wire => wire.Object), .. dialog.wires.SelectMany(wire => wire.Parts), .. dialog.wires.Select(wire => wire.leader.Object)]);
-        // In the first puzzles a hand shows where to click.
-        var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
-        if (first >= 0)
+        var board = MakeBoard();
+        var firstWire = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
+        if (firstWire >= 0)
         {
-            dialog.clickHint = MakeHand(dialog.wires[first].leader.Object.Position);
-            board.WithChildren(dialog.clickHint);
+            clickHint = MakeHand(wires[firstWire].leader.Object.Position);
+            board.WithChildren(clickHint);
         }
-        var restart = Button("^btn_retry", dialog.PlayAgain, "reload", Brand).Name("playAgain");
-        return dialog.Fill().WithChildren(
-            ServerLook.Puzzle(dialog.message, board).Fill(),
-            restart.FromBottom(30, 220, 52));
+        var restart = Button("^btn_retry", PlayAgain, "reload", Brand);
+        this.Fill().WithChildren(
+            ServerLook.Puzzle(message, board).Fill(),
+            restart.Name("playAgain").FromBottom(30, 220, 52));
     }
 
-    /// <summary>The center of a square of the board.</summary>
-    internal static Vector2 CellCenter(int x, int y) =>
-        new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
+    /// <summary>Tells the wires with the same icon of each other: their sparks start together.</summary>
+    void ConnectPairs()
+    {
+        foreach (var wire in wires)
+            if (wire.PairIcon != "") wire.sameTeam = Array.Find(wires, other => other != wire && other.PairIcon == wire.PairIcon);
+    }
+
+    /// <summary>
+    /// Makes the board. Because wires cross each other, all gates and lamps lie above all wires, and the sparks above everything.
+    /// </summary>
+    Panel MakeBoard() =>
+        ServerLook.Board(BoardWidth + 2 * BoardMargin, BoardHeight + 2 * BoardMargin).WithChildren(
+        [
+            .. wires.Select(wire => wire.Object),
+            .. wires.SelectMany(wire => wire.Parts),
+            .. wires.Select(wire => wire.leader.Object),
+        ]);
 
     static SceneObject MakeHand(Vector2 at)
     {
@@ -63,6 +76,10 @@ sealed class ZhadanDialog : Component
         hand.MoveTo(at.X + 12, at.Y - 30, 0.5f).With(Eases.InOutQuad).Loop(backAndForth: true);
         return hand;
     }
+
+    /// <summary>The center of a square of the board.</summary>
+    internal static Vector2 CellCenter(int x, int y) =>
+        new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
 
     /// <summary>Starts the spark of this wire, and its partner if it has one. Each start switches all gates.</summary>
     internal void Start(ZhadanGroup wire)
@@ -79,7 +96,8 @@ sealed class ZhadanDialog : Component
     internal void MoveEnd()
     {
         if (isGameOver) return;
-        gameManager.soundManager.PlaySound($"film/lamp{wires.Length - lampsLeft}");       // each lamp sounds a little higher
+        var arrivedBefore = wires.Length - lampsLeft;
+        gameManager.soundManager.PlaySound($"film/lamp{arrivedBefore}");       // each lamp sounds a little higher
         lampsLeft--;
         if (lampsLeft > 0) return;
         isGameOver = true;
@@ -94,14 +112,8 @@ sealed class ZhadanDialog : Component
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         message.SetText("^zhadan_label12");
         message.Color = Alarm;
-        Run(Failing());
-
-        Routine Failing()
-        {
-            foreach (var spark in sparks) spark.ShowFailed();
-            yield return 0.8f;
-            window.Restart();
-        }
+        foreach (var spark in sparks) spark.ShowFailed();
+        Delay(0.8f, window.Restart);
     }
 
     /// <summary>Starts the puzzle over because the player wants to.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -7,22 +6,21 @@ namespace Game;
 /// <summary>A gate across a wire. Its two leaves meet when it is shut, and leave a gap when it is open.</summary>
 sealed class ZhadanDoor : Component
 {
-    const float Breadth = 46, Thickness = 14;
+    public const float Breadth = 46, Thickness = 14;
 
     readonly Leaves leaves = new();
-
     bool isOpen;
 
     /// <summary>0 while the gate is shut, 1 while it is open.</summary>
     public int type => isOpen ? 1 : 0;
 
-    public static ZhadanDoor Make(Vector2 at, bool isWireVertical, bool isOpen)
+    public ZhadanDoor(bool isWireVertical, bool isOpen)
     {
-        var door = new ZhadanDoor { isOpen = isOpen }.Name("door");
-        door.leaves.Openness = isOpen ? 1 : 0;
-        door.Object.Rotation = isWireVertical ? 0 : 90;
-        door.Object.With(door.leaves).With(new CollisionSensor());
-        return door.At(at.X, at.Y, Breadth, Thickness);
+        this.isOpen = isOpen;
+        leaves.Openness = type;
+        this.Name("door");
+        Object.Rotation = isWireVertical ? 0 : 90;
+        Object.With(leaves).With(new CollisionSensor());
     }
 
     /// <summary>Opens the gate, or shuts it if it is open.</summary>
@@ -30,7 +28,7 @@ sealed class ZhadanDoor : Component
     {
         isOpen = !isOpen;
         Object.KillTweens();
-        Tween.Value(Object, leaves.Openness, isOpen ? 1 : 0, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
+        Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
     }
 
     /// <summary>Lets a spark through and removes the gate. Returns false if the gate is shut.</summary>
@@ -44,32 +42,43 @@ sealed class ZhadanDoor : Component
 
     sealed class Leaves : Graphic
     {
-        static readonly SKColor iron = new(0xFFE9F4F2), dark = new(0xFF0A1116);
-        float openness;
+        const float ShortestLeaf = 7;
 
-        public float Openness { get => openness; set => Set(ref openness, value); }
+        static readonly SKColor iron = new(0xFFE9F4F2), dark = new(0xFF0A1116);
+
+        /// <summary>0 while the leaves meet, 1 while the gate is wide open.</summary>
+        public float Openness { get; set => Set(ref field, value); }
 
         public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, 14, 28);
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            // A frame around both leaves shows that they belong together.
+            DrawFrame(canvas, rect, alpha);
+            var leafLength = ShortestLeaf + (Breadth / 2 - ShortestLeaf) * (1 - Openness);
+            var leftPost = rect.MidX - Breadth / 2;
+            var rightPost = rect.MidX + Breadth / 2;
+            DrawLeaf(canvas, leftPost, leftPost, leafLength, rect.MidY, alpha);
+            DrawLeaf(canvas, rightPost, rightPost - leafLength, leafLength, rect.MidY, alpha);
+        }
+
+        /// <summary>Draws a frame around both leaves, which shows that they belong together.</summary>
+        void DrawFrame(SKCanvas canvas, SKRect rect, float alpha)
+        {
             Brush.Style = SKPaintStyle.Stroke;
             Brush.StrokeWidth = 3;
             Brush.Color = iron.WithAlpha(120).Fade(alpha);
             canvas.DrawRoundRect(SKRect.Create(rect.MidX - 32, rect.MidY - 25, 64, 50), 10, 10, Brush);
             Brush.Style = SKPaintStyle.Fill;
-            var leafLength = 7 + (Breadth / 2 - 7) * (1 - openness);
-            foreach (var side in new[] { -1, 1 })
-            {
-                var post = rect.MidX + side * Breadth / 2;
-                var leaf = SKRect.Create(side < 0 ? post : post - leafLength, rect.MidY - 6, leafLength, 12);
-                Brush.Color = dark.Fade(alpha);
-                canvas.DrawRoundRect(SKRect.Inflate(leaf, 3, 3), 5, 5, Brush);
-                Brush.Color = iron.Fade(alpha);
-                canvas.DrawRoundRect(leaf, 3, 3, Brush);
-                canvas.DrawCircle(post, rect.MidY, 8, Brush);
-            }
+        }
+
+        void DrawLeaf(SKCanvas canvas, float post, float left, float length, float middle, float alpha)
+        {
+            var leaf = SKRect.Create(left, middle - 6, length, 12);
+            Brush.Color = dark.Fade(alpha);
+            canvas.DrawRoundRect(SKRect.Inflate(leaf, 3, 3), 5, 5, Brush);
+            Brush.Color = iron.Fade(alpha);
+            canvas.DrawRoundRect(leaf, 3, 3, Brush);
+            canvas.DrawCircle(post, middle, 8, Brush);
         }
     }
 }

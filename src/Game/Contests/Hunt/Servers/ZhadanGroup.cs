@@ -12,20 +12,33 @@ sealed class ZhadanGroup : Component
     const float moveSpeed = 330;
 
     static readonly SKColor dark = new(0xFF0A1116);
-    static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
+
+    static readonly SKColor[] colours =
+    [
+        new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE),
+    ];
 
     /// <summary>
     /// Dark dashes on some wires, so that they can be told apart without seeing
     /// their colours: width, length and gap. A wire with a width of 0 has none.
     /// </summary>
-    static readonly (float Width, float Long, float Gap)[] dashPatterns = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
+    static readonly (float Width, float Long, float Gap)[] dashPatterns =
+        [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
 
+    readonly ZhadanDialog dialog;
+
+    /// <summary>Where the wire begins, bends and ends.</summary>
+    readonly Vector2[] corners;
+
+    readonly ZhadanDoor[] gates;
     readonly Image lamp = Picture("Tools/Servers/lamp");
-    readonly Polyline remainingWire = new() { Width = 6 };
-    readonly Panel routeSpark = Block(SKColors.White, 6);
-    ZhadanDialog dialog = null!;
-    Vector2[] corners = [];
-    Coroutine? sparkRoutine, hintRoutine;
+    readonly Polyline remainingWire;
+
+    /// <summary>The light that shows the route while the pointer is over the spark.</summary>
+    readonly SceneObject routeSpark = Block(SKColors.White, radius: 6);
+
+    Coroutine? sparkRoutine;
+    Coroutine? hintRoutine;
 
     /// <summary>Index of the corner to which the spark runs.</summary>
     int nextCorner = 1;
@@ -34,7 +47,7 @@ sealed class ZhadanGroup : Component
     bool hasArrived;
 
     /// <summary>The spark.</summary>
-    public ZhadanLeader leader { get; private set; } = null!;
+    public ZhadanLeader leader { get; }
 
     /// <summary>True while the spark waits for a click.</summary>
     public bool isCanClick { get; private set; } = true;
@@ -42,68 +55,89 @@ sealed class ZhadanGroup : Component
     public bool IsSparkMoving => !isCanClick && !hasArrived;
 
     /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
-    public string PairIcon { get; private init; } = "";
+    public string PairIcon { get; }
 
     /// <summary>The other wire of the pair; null for a single one.</summary>
     public ZhadanGroup? sameTeam { get; set; }
-    public SKColor Colour { get; private init; }
-    ZhadanDoor[] gates = [];
 
-    /// <summary>The objects that are drawn above all wires: gates, bars, the lamp and the light that shows the route.</summary>
-    public IEnumerable<SceneObject> Parts { get; private set; } = [];
+    public SKColor Colour { get; }
 
-    public static ZhadanGroup Make(ZhadanDialog dialog, LampWire wire, int number)
+    /// <summary>
+    /// The gates, the bars, the lamp and the light that shows the route. They
+    /// aren't children, like the spark: the dialog draws them above all wires.
+    /// </summary>
+    public SceneObject[] Parts { get; }
+
+    /// <param name="number">Number of the wire in its puzzle. It decides how the wire looks.</param>
+    public ZhadanGroup(ZhadanDialog dialog, LampWire wire, int number)
     {
-        var group = new ZhadanGroup
-        {
-            dialog = dialog,
-            PairIcon = wire.Pair,
-            Colour = colours[number % colours.Length],
-            corners = CellCenters(wire.Way),
-        }.Name($"wire{number}");
-        var way = group.corners;
-        (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
-        // A dark edge separates the wire from those that it crosses.
-        group.WithChildren(
-            Line(dark, 18),
-            Line(group.Colour.Mix(dark, 0.72f), 6),
-            group.remainingWire,
-            MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
+        this.dialog = dialog;
+        PairIcon = wire.Pair;
+        Colour = colours[number % colours.Length];
+        corners = CellCenters(wire.Way);
+        remainingWire = MakeLine(Colour, 6);
+        this.Name($"wire{number}").At(0, 0, 0, 0).WithChildren(
+            MakeLine(dark, 18),       // separates the wire from those that it crosses
+            MakeLine(Colour.Mix(dark, 0.72f), 6),
+            remainingWire,
+            MakeDashes(dashPatterns[number % dashPatterns.Length]));
 
-        group.gates = [.. MakeGates(wire.Open, isOpen: true), .. MakeGates(wire.Shut, isOpen: false)];
-        var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
-        var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(left: 5, top: 4, right: 5, bottom: 5));
-        group.routeSpark.Object.Alpha = 0;
-        // The parts and the leader aren't children: the dialog adds them above all wires.
-        group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.gates.Select(gate => gate.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
-        group.leader = ZhadanLeader.Make(group, way[0]);
-        return group.At(0, 0, 0, 0);
-
-        Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
-        IEnumerable<ZhadanDoor> MakeGates(int[] squares, bool isOpen) =>
-            CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), isOpen));
+        var openGates = CellCenters(wire.Open).Select(at => MakeGate(at, isOpen: true));
+        var shutGates = CellCenters(wire.Shut).Select(at => MakeGate(at, isOpen: false));
+        gates = [.. openGates, .. shutGates];
+        routeSpark.Alpha = 0;
+        Parts =
+        [
+            MakeSocket().At(corners[^1].X, corners[^1].Y, 52, 52),
+            .. gates.Select(gate => gate.Object),
+            .. CellCenters(wire.Bars).Select(MakeBar),
+            routeSpark.At(0, 0, 12, 12),
+        ];
+        leader = new ZhadanLeader(this).At(corners[0].X, corners[0].Y, ZhadanLeader.Size, ZhadanLeader.Size);
     }
 
-    static Polyline MakeDashes(Vector2[] way, (float Width, float Long, float Gap) pattern)
-    {
-        var pieces = new List<Vector2>();
-        var hasDashes = pattern.Width > 0;
-        var parts = hasDashes ? way.Zip(way.Skip(1)) : [];
-        foreach (var (from, to) in parts)
-        {
-            var (length, direction) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
-            for (var start = 0f; start < length; start += pattern.Long + pattern.Gap)
-            {
-                var end = MathF.Min(length, start + pattern.Long);
-                pieces.AddRange([from + direction * start, from + direction * end]);
-            }
-        }
-        // Bevel: without round ends.
-        return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
-    }
+    // --- parts -------------------------------------------------------------------------------------------------
 
     /// <param name="squares">Coordinates of the squares: x, y, x, y and so on.</param>
     static Vector2[] CellCenters(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.CellCenter(at[0], at[1]))];
+
+    Polyline MakeLine(SKColor color, float width) => new() { Color = color, Width = width, Points = corners };
+
+    // Bevel: without round ends.
+    Polyline MakeDashes((float Width, float Long, float Gap) pattern) =>
+        new() { Color = dark, Width = pattern.Width, Points = FindDashes(pattern), LineList = true, LineJoin = JoinType.Bevel };
+
+    /// <summary>Returns where each dash along the wire begins and ends.</summary>
+    List<Vector2> FindDashes((float Width, float Long, float Gap) pattern)
+    {
+        var ends = new List<Vector2>();
+        if (pattern.Width == 0) return ends;
+        foreach (var (from, to) in corners.Zip(corners.Skip(1)))
+        {
+            var length = Vector2.Distance(from, to);
+            var direction = Vector2.Normalize(to - from);
+            for (var start = 0f; start < length; start += pattern.Long + pattern.Gap)
+            {
+                var end = MathF.Min(length, start + pattern.Long);
+                ends.Add(from + direction * start);
+                ends.Add(from + direction * end);
+            }
+        }
+        return ends;
+    }
+
+    ZhadanDoor MakeGate(Vector2 at, bool isOpen) =>
+        new ZhadanDoor(IsVerticalAt(at), isOpen).At(at.X, at.Y, ZhadanDoor.Breadth, ZhadanDoor.Thickness);
+
+    SceneObject MakeBar(Vector2 at) =>
+        new ZhadanBar(IsVerticalAt(at)).At(at.X, at.Y, ZhadanBar.Breadth, ZhadanBar.Thickness);
+
+    /// <summary>Makes the ring around the lamp at the end of the wire.</summary>
+    SceneObject MakeSocket()
+    {
+        var ring = new Panel { Color = dark, Border = Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false };
+        return ring.Name("destination").WithChildren(lamp.Fill(left: 5, top: 4, right: 5, bottom: 5));
+    }
 
     /// <summary>True if the wire is vertical at this point.</summary>
     bool IsVerticalAt(Vector2 at)
@@ -116,6 +150,8 @@ sealed class ZhadanGroup : Component
             return from.X == at.X && to.X == at.X && isBetween;
         }
     }
+
+    // --- the spark ---------------------------------------------------------------------------------------------
 
     public void Click() => dialog.Start(this);
 
@@ -132,8 +168,9 @@ sealed class ZhadanGroup : Component
     {
         while (nextCorner < corners.Length)
         {
-            var (from, to) = (leader.Object.Position, corners[nextCorner]);
-            yield return leader.Object.MoveTo(to.X, to.Y, Vector2.Distance(from, to) / moveSpeed).With(Eases.Linear);
+            var to = corners[nextCorner];
+            var time = Vector2.Distance(leader.Object.Position, to) / moveSpeed;
+            yield return leader.Object.MoveTo(to.X, to.Y, time).With(Eases.Linear);
             nextCorner++;
         }
         hasArrived = true;
@@ -143,53 +180,37 @@ sealed class ZhadanGroup : Component
         dialog.MoveEnd();
     }
 
+    /// <summary>Removes the part of the coloured line that the spark has passed.</summary>
+    protected override void Frame()
+    {
+        if (IsSparkMoving) remainingWire.Points = RouteLeft;
+    }
+
+    /// <summary>The way from the spark to its lamp.</summary>
+    Vector2[] RouteLeft => [leader.Object.Position, .. corners[nextCorner..]];
+
     /// <summary>Shows the spark's route by a light that runs ahead, while the pointer is over the spark.</summary>
     public void ShowRoute(bool on)
     {
         hintRoutine?.Stop();
-        routeSpark.Object.KillTweens();
-        routeSpark.Object.Alpha = 0;
+        routeSpark.KillTweens();
+        routeSpark.Alpha = 0;
         if (on) hintRoutine = Run(LoopRouteSpark());
     }
 
     Routine LoopRouteSpark()
     {
-        Vector2[] way = [leader.Object.Position, .. corners[nextCorner..]];
-        var time = way.Zip(way.Skip(1), Vector2.Distance).Sum() / (3 * moveSpeed);
+        var way = RouteLeft;
+        var length = way.Zip(way.Skip(1), Vector2.Distance).Sum();
+        var time = length / (3 * moveSpeed);
         while (true)
         {
-            (routeSpark.Object.Position, routeSpark.Object.Alpha) = (way[0], 1);
-            yield return routeSpark.Object.PathTo(way[1..], time, straight: true).With(Eases.Linear);
-            yield return routeSpark.Object.FadeTo(0, 0.2f);
+            routeSpark.Position = way[0];
+            routeSpark.Alpha = 1;
+            yield return routeSpark.PathTo(way[1..], time, straight: true).With(Eases.Linear);
+            yield return routeSpark.FadeTo(0, 0.2f);
             yield return 0.3f;
         }
-    }
-
-    /// <summary>Removes the part of the coloured line that the spark has passed.</summary>
-    protected override void Frame()
-    {
-        if (IsSparkMoving) remainingWire.Points = [leader.Object.Position, .. corners[nextCorner..]];
-    }
-
-    /// <summary>Stops the spark for good, where it is.</summary>
-    void StopSpark()
-    {
-        sparkRoutine?.Stop();
-        leader.Object.KillTweens();
-    }
-
-    /// <summary>Stops the spark until the next click.</summary>
-    void WaitForClick()
-    {
-        StopSpark();
-        isCanClick = true;
-        leader.ShowReady();
-    }
-
-    /// <summary>Opens the wire's shut gates and shuts the open ones.</summary>
-    public void SwitchGates()
-    {
-        foreach (var gate in gates) gate.Switch();
     }
 
     /// <summary>
@@ -213,5 +234,26 @@ sealed class ZhadanGroup : Component
             StopSpark();
             dialog.Fail(leader);
         }
+    }
+
+    /// <summary>Stops the spark until the next click.</summary>
+    void WaitForClick()
+    {
+        StopSpark();
+        isCanClick = true;
+        leader.ShowReady();
+    }
+
+    /// <summary>Stops the spark for good, where it is.</summary>
+    void StopSpark()
+    {
+        sparkRoutine?.Stop();
+        leader.Object.KillTweens();
+    }
+
+    /// <summary>Opens the wire's shut gates and shuts the open ones.</summary>
+    public void SwitchGates()
+    {
+        foreach (var gate in gates) gate.Switch();
     }
 }

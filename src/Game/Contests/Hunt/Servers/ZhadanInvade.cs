@@ -1,5 +1,6 @@
 using Data;
 using Engine;
+using static Game.Intrusion;
 
 namespace Game;
 
@@ -7,38 +8,92 @@ namespace Game;
 /// The server window of a lamp in the hunt. Code runs at the left; at the right the player
 /// solves one panel after the other. Only the last panel has a button that closes the window.
 /// </summary>
-sealed partial class ZhadanInvade : CustomDialog
+sealed class ZhadanInvade : CustomDialog
 {
     /// <summary>The pipes that cool a hot lamp. Once they are solved, the player starts at the gates behind them.</summary>
     internal const string PipesPanel = "waterpipepanel01";
     const string GatesPanel = "zhadan03";
 
     /// <summary>Despite its name: id of the lamp's server, a row of TargetRow.</summary>
-    public string userid = "";
+    public readonly string userid;
     string ServerId => userid;
 
-    /// <summary>Name of the first panel; "" for the one in the server's row.</summary>
-    string panel = "";
-
-    TargetRow server = null!;
+    readonly TargetRow server;
+    readonly string firstPanel;
+    readonly InvadeCodeRun codeRunBox = new(lineCount: 18);
+    readonly SceneObject panelBox = Group("zhadanBox");
+    readonly SceneObject darkCurtain = Block(Brand.Ground);
     Circuit? circuit;
     Coroutine? restartRoutine;
 
     static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
 
+    [Sample(Chapter = "110005")]
+    static void Sample() => OpenSample("zhadan01");
+
+    [Sample(":decoy", Chapter = "110005")]
+    static void Decoy() => OpenSample(PanelName.Decoy);
+
+    [Sample(":hot", Chapter = "110005", After = 6)]
+    static void Hot() => OpenSample(PanelName.Hot);
+
+    [Sample(":pipes", Chapter = "110005")]
+    static void Cooling() => OpenSample(PipesPanel);
+
+    [Sample(":gates", Chapter = "110005")]
+    static void GatesSample() => OpenSample(GatesPanel);
+
+    [Sample(":bars", Chapter = "110005")]
+    static void Bars() => OpenSample("zhadan02");
+
+    [Sample(":pairs", Chapter = "110005")]
+    static void Pairs() => OpenSample("zhadan04");
+
+    /// <summary>
+    /// Opens the server that has this panel. A panel that no server begins with is shown on the server with the hot lamp.
+    /// </summary>
+    static void OpenSample(string panel)
+    {
+        var server = FindServer(panel) ?? FindServer(PanelName.Hot)!;
+        Windows.Open(new ZhadanInvade(server.ID.ToString(), panel));
+
+        static TargetRow? FindServer(string panel) =>
+            Tables.Targets.Values.FirstOrDefault(server => FirstPanelOf(server) == panel);
+    }
+
     /// <summary>Opens the server of a lamp, unless one is open already.</summary>
     public static void Visit(string server)
     {
-        if (Windows.Find<ZhadanInvade>() is null) Windows.Open<ZhadanInvade>(window => window.userid = server);
+        if (Windows.Find<ZhadanInvade>() is null) Windows.Open(new ZhadanInvade(server));
     }
 
-    protected override void Started()
+    [Template("zhadan/zhadanInvade")]
+    static SceneObject Look() => new ZhadanInvade(HuntState.Plan.Stages[0].Servers[0]);
+
+    /// <param name="firstPanel">Name of the panel to begin with, if it isn't the server's own.</param>
+    ZhadanInvade(string serverId, string? firstPanel = null)
     {
-        server = Tables.Targets[ServerId];
-        if (panel == "") panel = server.file;       // a lamp's server names its first panel where other servers name a file
-        backdrop.Source = "Tools/Servers/" + ServerId;
+        userid = serverId;
+        server = Tables.Targets[serverId];
+        this.firstPanel = firstPanel ?? FirstPanelOf(server);
         Object.Layer = ZOrder.Download;      // above other windows, because its clock runs
-        PutOutSkippedLamp();
+        var place = Picture("Tools/Servers/" + serverId, Framing.Cover);
+        darkCurtain.Name("white").FromRight(0, ServerLook.ContentWidth, ServerLook.ContentHeight).Hide();
+        ServerLook.BuildFrame(this, codeRunBox, place, panelBox, darkCurtain);
+    }
+
+    /// <summary>A lamp's server names its first panel where other servers name a file.</summary>
+    static string FirstPanelOf(TargetRow server) => server.file;
+
+    protected override void Started() => PutOutSkippedLamp();
+
+    /// <summary>Marks the lamp before this one as put out: by finding this one, the player has skipped it.</summary>
+    void PutOutSkippedLamp()
+    {
+        if (HuntState.BurningLampBefore(ServerId) is not { } skipped) return;
+        if (HuntState.IsHidden(skipped)) return;        // the player can still look for it
+        Map?.ExplainSpared(skipped);
+        HuntState.PutOutLamp(skipped);
     }
 
     protected override void AfterShowSize() => Run(ShowInside());
@@ -53,18 +108,12 @@ sealed partial class ZhadanInvade : CustomDialog
         SayInside();
         yield return 0.3f;
         // The player has solved the pipes on an earlier visit.
-        var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
-        if (isCooled) ShowGates(); else ShowPanel(panel);
+        var isCooled = firstPanel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
+        if (isCooled) ShowGates(); else ShowPanel(firstPanel);
     }
 
-    /// <summary>Marks the lamp before this one as put out: by finding this one, the player has skipped it.</summary>
-    void PutOutSkippedLamp()
-    {
-        if (HuntState.BurningLampBefore(ServerId) is not { } skipped) return;
-        if (HuntState.IsHidden(skipped)) return;        // the player can still look for it
-        Map?.ExplainSpared(skipped);
-        HuntState.PutOutLamp(skipped);
-    }
+    /// <summary>Says beside the panels that the player is in the server, instead of what still had to be done.</summary>
+    void SayInside() => codeRunBox.HideServerBox();     // despite its name
 
     // --- panels ------------------------------------------------------------------------------------------------
 
@@ -72,9 +121,9 @@ sealed partial class ZhadanInvade : CustomDialog
     void ShowPanel(string name) => SetContent(name switch
     {
         PanelName.Decoy => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
-        PanelName.Hot => LoadBar.Make<ZhadanLoad>(this),
-        PipesPanel => WaterpipeManager.Make(PipesPanel, FinishCooling),
-        _ => MakeCircuit(name),
+        PanelName.Hot => new ZhadanLoad(this),
+        PipesPanel => new WaterpipeManager(PipesPanel, FinishCooling),
+        _ => OpenCircuit(name),
     });
 
     void SetContent(SceneObject content)
@@ -97,14 +146,14 @@ sealed partial class ZhadanInvade : CustomDialog
         ShowPanel(GatesPanel);
     }
 
-    SceneObject MakeCircuit(string name)
+    ZhadanDialog OpenCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
         HuntState.IsInLighthouse = circuit.CodeText != "";       // only the lighthouse has a text of its own
         // Says that the server is caught in a loop.
         if (HuntState.IsInLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
         if (circuit.Title != "") ShowHomeTitle(circuit.Title);
-        return ZhadanDialog.Make(this, circuit).Object;
+        return new ZhadanDialog(this, circuit);
     }
 
     /// <summary>Sets the window's title, and the icon of a house instead of a server.</summary>
@@ -118,24 +167,34 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void Restart()
     {
         restartRoutine?.Stop();        // its curtain may still be fading out
-        darkCurtain.Object.KillTweens();
+        darkCurtain.KillTweens();
         restartRoutine = Run(Restarting());
     }
 
     Routine Restarting()
     {
-        (darkCurtain.Object.Active, darkCurtain.Object.Alpha) = (true, 0);
-        yield return darkCurtain.Object.FadeTo(1, 1);
-        SetContent(ZhadanDialog.Make(this, circuit!));
-        yield return darkCurtain.Object.FadeTo(0, 0.6f);
-        darkCurtain.Object.Active = false;
+        darkCurtain.Active = true;
+        darkCurtain.Alpha = 0;
+        yield return darkCurtain.FadeTo(1, 1);
+        SetContent(new ZhadanDialog(this, circuit!));
+        yield return darkCurtain.FadeTo(0, 0.6f);
+        darkCurtain.Active = false;
     }
+
+    // --- the solved wiring -------------------------------------------------------------------------------------
 
     /// <summary>True while the wiring is neither solved nor failed, and no spark waits for a click.</summary>
     internal bool IsDeciding => panelBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
 
     /// <summary>True from the solved wiring until the result is shown.</summary>
     internal bool IsResultPending { get; private set; }
+
+    /// <summary>
+    /// True if the wiring belongs to an inhabited house: the player has to call the resident before the door opens.
+    /// </summary>
+    bool HasResident => circuit!.Call != "";
+
+    Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
 
     /// <summary>
     /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the
@@ -157,40 +216,35 @@ sealed partial class ZhadanInvade : CustomDialog
         Run(ShowSolved());
     }
 
-    /// <summary>Says beside the panels that the player is in the server, instead of what still had to be done.</summary>
-    void SayInside() => codeRunBox.HideServerBox();     // despite its name
-
     /// <summary>Puts out all lamps of the last stage, because the player can't return to them from the last minute.</summary>
     static void PutOutLastStage()
     {
         foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOutLamp(server);
     }
 
-    /// <summary>
-    /// True if the wiring belongs to an inhabited house: the player has to call the resident before the door opens.
-    /// </summary>
-    bool HasResident => circuit!.Call != "";
-
-    Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
-
     Routine ShowSolved()
     {
         yield return 0.5f;      // time to see the last lamp go on
-        if (circuit!.LeadsToLastMinute)
-        {
-            gameManager.soundManager.PlaySound(Sounds.ResultAppears);
-            SetContent(ServerLook.Message(circuit.WonText));
-            yield return 2;
-            if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
-        }
-        else if (HasResident)       // the man in the lighthouse
-        {
-            gameManager.soundManager.PlaySound(Sounds.ResultAppears);
-            SetContent(ServerLook.Glow());
-            yield return 2;
-            SetContent(LoadBar.Make<ZhadanLoad1>(this));        // stops at his door, and calls him
-        }
-        else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));       // runs to the end
+        if (circuit!.LeadsToLastMinute) yield return GoToLastMinute();
+        else if (HasResident) yield return GoToDoor();
+        else SetContent(new ZhadanSucceLoad(this));       // runs to the end
+    }
+
+    Routine GoToLastMinute()
+    {
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
+        SetContent(ServerLook.Message(circuit!.WonText));
+        yield return 2;
+        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
+    }
+
+    /// <summary>Shows the light in the lighthouse, then a progress bar that stops at the resident's door.</summary>
+    Routine GoToDoor()
+    {
+        gameManager.soundManager.PlaySound(Sounds.ResultAppears);
+        SetContent(ServerLook.Glow());
+        yield return 2;
+        SetContent(new ZhadanLoad1(this));
     }
 
     /// <summary>Calls the resident, and stops the clock: after the call, only the window is left to close.</summary>

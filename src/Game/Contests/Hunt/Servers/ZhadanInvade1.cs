@@ -12,39 +12,45 @@ sealed class ZhadanInvade1 : CustomDialog
 {
     const float TotalSeconds = 60, WarningSeconds = 10;
 
-    readonly InvadeCodeRun codeRunBox = new(18);
+    readonly InvadeCodeRun codeRunBox = new(lineCount: 18);
     readonly Meter timeBar = Meter(12, Brand, Theme.Lamp);
-    readonly Text timeText = OneLine(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
-    readonly Panel cover = new() { Color = SKColors.Black.WithAlpha(200) };
-    float secondsLeft = TotalSeconds;
+    readonly Text timeText = OneLine("", Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
 
-    /// <summary>Formats the time like the clock of the other lamps.</summary>
-    static string FormatSeconds(float left) => $"{MathF.Ceiling(left)}s";
+    /// <summary>Darkens the window when time is up.</summary>
+    readonly SceneObject cover = new Panel { Color = SKColors.Black.WithAlpha(200) };
+
+    float secondsLeft = TotalSeconds;
 
     /// <summary>True once the minute is won or lost; then the clock is stopped.</summary>
     bool isOver;
+
+    static string LastLamp => FindIds(RowName.LastLamp)[0];
+
+    /// <summary>The time left, in the format of the other lamps' clock.</summary>
+    string TimeLeftText => $"{MathF.Ceiling(secondsLeft)}s";
+
+    bool IsTimeShort => secondsLeft <= WarningSeconds;
 
     [Sample(Chapter = "110005")]
     static void Sample() => Windows.Open<ZhadanInvade1>();
 
     [Template("zhadan/zhadaninvade1")]
-    static SceneObject Look()
+    ZhadanInvade1()
     {
-        var window = new ZhadanInvade1();
-        window.timeBar.Level = 1;
-        var content = Group("zhadanBox",
-            WaterpipeManager.Make("zhadaninvade1", window.Solved),
-            window.timeBar.AlongBottom(bottom: 50, height: 12, left: 150, right: 250),
-            window.timeText.FromBottomRight(150, 34, 90, 44));
-        return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), content, window.cover.Name("zhedang").Fill().Hide());
+        ShowTime();
+        var place = Picture("Tools/Servers/" + LastLamp, Framing.Cover);
+        var panel = Group("zhadanBox",
+            new WaterpipeManager("zhadaninvade1", Solved),
+            timeBar.AlongBottom(bottom: 50, height: 12, left: 150, right: 250),
+            timeText.FromBottomRight(150, 34, 90, 44));
+        ServerLook.BuildFrame(this, codeRunBox, place, panel, cover.Name("zhedang").Fill().Hide());
     }
-
-    static string LastLamp => FindIds(RowName.LastLamp)[0];
 
     protected override void AfterShowSize()
     {
         var server = Tables.Targets[LastLamp];
-        BarClock.Add(timeText.Object, Brand with { Accent = Theme.Lamp }, "lamp", server.sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
+        var barColors = Brand with { Accent = Theme.Lamp };
+        BarClock.Add(timeText.Object, barColors, "lamp", server.sqlname, () => isOver ? null : TimeLeftText, () => IsTimeShort);
         // The server is open already: only its pipes are left.
         codeRunBox.Init(server);
         codeRunBox.Complete(success: true);
@@ -55,11 +61,23 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         if (isOver || Home.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - (float)Clock.Step);
+        ShowTime();
+        if (secondsLeft == 0) Lose();
+    }
+
+    void ShowTime()
+    {
         timeBar.Level = secondsLeft / TotalSeconds;
-        timeText.Content = FormatSeconds(secondsLeft);
-        if (secondsLeft <= WarningSeconds) timeText.Color = timeBar.Bar.Color = Theme.Danger;
-        if (secondsLeft > 0) return;
-        isOver = cover.Object.Active = true;
+        timeText.Content = TimeLeftText;
+        if (!IsTimeShort) return;
+        timeBar.Bar.Color = Theme.Danger;
+        timeText.Color = Theme.Danger;
+    }
+
+    void Lose()
+    {
+        isOver = true;
+        cover.Active = true;
         codeRunBox.TaskOver();
         Contest.Find<Hunt>()?.FailLastMinute();
     }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -7,28 +6,30 @@ namespace Game;
 /// <summary>A spark at the beginning of its wire. Hovering over it shows its route, a click starts it.</summary>
 sealed class ZhadanLeader : Component, IClick, IEnter, IExit
 {
-    const float Size = 26, ClickSize = 60;
+    public const float Size = 26;
+    const float ClickSize = 60;
 
+    static readonly SKColor signColor = new(0xFF0A1116);
+
+    readonly ZhadanGroup group;
     readonly Image glow = Picture("Tools/Servers/spark");
-    readonly Panel core = new() { Radius = 17, BorderWidth = 4, TakesPointer = false };
-    ZhadanGroup group = null!;
+    readonly Panel core = new() { Color = SKColors.White, Radius = 17, BorderWidth = 4, TakesPointer = false };
 
-    public static ZhadanLeader Make(ZhadanGroup group, Vector2 at)
+    public ZhadanLeader(ZhadanGroup group)
     {
-        var leader = new ZhadanLeader { group = group }.Name("leader");
-        leader.core.Color = SKColors.White;
-        leader.core.Border = leader.glow.Color = group.Colour;
-        var touch = new CollisionSensor();
-        touch.Entered += group.Touch;
-        leader.Object.With(touch);
+        this.group = group;
+        glow.Color = group.Colour;
+        core.Border = group.Colour;
+        if (group.PairIcon != "") core.WithChildren(Icon(group.PairIcon, 24, signColor).At(0, 0));
+        var sensor = new CollisionSensor();
+        sensor.Entered += group.Touch;
+        Object.With(sensor);
         // The clickable area is larger than the spark.
-        leader.WithChildren(
+        this.Name("leader").WithChildren(
             new Area().At(0, 0, ClickSize, ClickSize),
-            leader.glow.At(0, 0, 84, 84),
-            leader.core.At(0, 0, 34, 34));
-        if (group.PairIcon != "") leader.core.WithChildren(Icon(group.PairIcon, 24, new(0xFF0A1116)).At(0, 0));
-        leader.ShowReady();
-        return leader.At(at.X, at.Y, Size, Size);
+            glow.At(0, 0, 84, 84),
+            core.At(0, 0, 34, 34));
+        ShowReady();
     }
 
     public void Click(PointerEvent e) => group.Click();
@@ -39,16 +40,19 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
     void SetHovered(bool isOver)
     {
         if (!group.isCanClick) return;
-        foreach (var wire in new[] { group, group.sameTeam })
-            if (wire is { isCanClick: true }) wire.leader.core.Object.ScaleTo(isOver ? 1.25f : 1, 0.12f);
+        SetEnlarged(isOver);
+        if (group.sameTeam is { isCanClick: true } partner) partner.leader.SetEnlarged(isOver);
         group.ShowRoute(isOver);
     }
+
+    void SetEnlarged(bool isEnlarged) => core.Object.ScaleTo(isEnlarged ? 1.25f : 1, 0.12f);
 
     /// <summary>Shows that the spark can be clicked.</summary>
     public void ShowReady()
     {
         glow.Object.KillTweens();
-        (glow.Object.Scale, glow.Object.Alpha) = (new(0.8f), 1);
+        glow.Object.Scale = new(0.8f);
+        glow.Object.Alpha = 1;
         core.Object.ScaleTo(1, 0.12f);
     }
 
@@ -69,7 +73,8 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
 
     public void ShowFailed()
     {
-        glow.Color = core.Color = Theme.Danger;
+        glow.Color = Theme.Danger;
+        core.Color = Theme.Danger;
         core.Border = SKColors.White;
         core.Object.Alpha = 1;
         core.Object.ScaleTo(1.4f, 0.2f);
