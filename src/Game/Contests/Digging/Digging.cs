@@ -15,7 +15,8 @@ sealed class Digging : Contest
 
     protected override Routine Play()
     {
-        (Desk.Music, Desk.Darkness) = (Tracks.Tense, DeskDarkness);
+        Desk.Music = Tracks.Tense;
+        Desk.Darkness = DeskDarkness;
         var scan = Open<SaoleiBegin>();
         yield return Until(() => !scan.Alive);
 

@@ -14,16 +14,33 @@ sealed class LampInside
     public const int Radius = 6;
 
     /// <summary>Coordinates of all squares, from the middle of the lamp.</summary>
-    public static readonly (int X, int Y)[] Squares =
-    [
-        .. from y in Enumerable.Range(-Radius, 2 * Radius + 1) from x in Enumerable.Range(-Radius, 2 * Radius + 1) where x * x + y * y <= Radius * Radius + 1 select (x, y),
-    ];
+    public static readonly (int X, int Y)[] Squares = FindSquares();
 
     /// <summary>For each square, the indices of the squares that touch it.</summary>
-    public static readonly int[][] Neighbours = [.. Squares.Select(square => Enumerable.Range(0, Squares.Length).Where(i => Touch(Squares[i], square)).ToArray())];
+    public static readonly int[][] Neighbours = [.. Squares.Select(FindNeighbours)];
 
-    static bool Touch((int X, int Y) one, (int X, int Y) other) =>
-        one != other && Math.Abs(one.X - other.X) <= 1 && Math.Abs(one.Y - other.Y) <= 1;
+    static (int X, int Y)[] FindSquares()
+    {
+        var squares = new List<(int X, int Y)>();
+        for (var y = -Radius; y <= Radius; y++)
+            for (var x = -Radius; x <= Radius; x++)
+            {
+                var isInLamp = x * x + y * y <= Radius * Radius + 1;
+                if (isInLamp) squares.Add((x, y));
+            }
+        return [.. squares];
+    }
+
+    static int[] FindNeighbours((int X, int Y) square)
+    {
+        return [.. Enumerable.Range(0, Squares.Length).Where(Touches)];
+
+        bool Touches(int other)
+        {
+            var (x, y) = Squares[other];
+            return (x, y) != square && Math.Abs(x - square.X) <= 1 && Math.Abs(y - square.Y) <= 1;
+        }
+    }
 
     readonly bool[] hasPart = new bool[Squares.Length];
 
@@ -49,37 +66,28 @@ sealed class LampInside
     /// <summary>Tries to solve the field by looking at one number at a time. Returns false if that isn't enough.</summary>
     bool IsSolvable()
     {
-        bool[] isOpen = new bool[Squares.Length], isMarked = new bool[Squares.Length];
+        var isOpen = new bool[Squares.Length];
+        var isMarked = new bool[Squares.Length];
         isOpen[FirstSquare] = true;
         var hasChanged = true;
         while (hasChanged)
         {
             hasChanged = false;
             for (var place = 0; place < Squares.Length; place++)
-            {
-                if (!isOpen[place]) continue;
-                if (TrySolveAround(place)) hasChanged = true;
-            }
+                if (isOpen[place] && TrySolveAround(place)) hasChanged = true;
         }
         return isMarked.Count(mark => mark) == PartCount;
 
         // Opens or marks the closed squares around a number, if it says clearly which of them have parts.
         bool TrySolveAround(int place)
         {
-            // The player can work out the number of unmarked parts, too: it is the one on the square minus the marks around it.
-            var (unmarkedParts, closedSquares) = (0, 0);
-            foreach (var i in Neighbours[place])
-            {
-                if (hasPart[i] && !isMarked[i]) unmarkedParts++;
-                if (!isOpen[i] && !isMarked[i]) closedSquares++;
-            }
-            var isUncertain = unmarkedParts > 0 && unmarkedParts < closedSquares;
-            if (closedSquares == 0 || isUncertain) return false;
-            foreach (var i in Neighbours[place])
-            {
-                if (isOpen[i] || isMarked[i]) continue;
-                if (unmarkedParts == 0) isOpen[i] = true; else isMarked[i] = true;
-            }
+            var closedSquares = Array.FindAll(Neighbours[place], i => !isOpen[i] && !isMarked[i]);
+            // The player knows this number, too: it is the one on the square minus the marks around it.
+            var unmarkedParts = closedSquares.Count(i => hasPart[i]);
+            var isUncertain = unmarkedParts > 0 && unmarkedParts < closedSquares.Length;
+            if (closedSquares.Length == 0 || isUncertain) return false;
+            var changed = unmarkedParts == 0 ? isOpen : isMarked;
+            foreach (var i in closedSquares) changed[i] = true;
             return true;
         }
     }

@@ -6,15 +6,36 @@ namespace Game;
 
 partial class SaoleiDialog
 {
-    const float SideWidth = 340, Edge = 40, LampWidth = 820, LampHeight = 808, RuleGap = 14, RulesHeight = 264;
+    const float Edge = 40, LampWidth = 820, LampHeight = 808, GlassSize = 654;
+    const float SideWidth = 340, RuleGap = 14, RulesHeight = 264;
 
     /// <summary>Colours of brass, glass and warm light.</summary>
-    internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
+    internal static readonly Palette Brand = new(
+        Ground: new(0xFF150B05),
+        Sheet: new(0xFF2A190D),
+        Line: new(0xFF5F4022),
+        Ink: new(0xFFFFEBC8),
+        Soft: new(0xFFCFAE80),
+        Accent: new(0xFFFFC65A));
 
-    readonly SceneObject grid = Group("grid"), tray = Group("tray");
-    readonly Text txt_leftcount = OneLine("", Title, Brand.Ink, bold: true), warning = OneLine("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
+    static readonly SKColor warningColor = Danger.Mix(SKColors.White, 0.35f);
+
+    readonly SceneObject grid = Group("grid");
+
+    /// <summary>The lamp's face, which appears after a lost round.</summary>
+    readonly SceneObject face = MakeFace();
+
+    /// <summary>Darkens the lamp behind its name plate.</summary>
+    readonly SceneObject dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = GlassSize / 2, TakesPointer = false };
+
+    /// <summary>The name plate inside the lamp, shown after the win.</summary>
+    readonly SceneObject label = MakeNamePlate();
+
+    /// <summary>The filament burns down with the time.</summary>
     readonly Image glowingFilament = Picture("Tools/Lamp/filament");
-    SceneObject face = null!, dark = null!, label = null!;
+    readonly Text warning = OneLine("", Body, warningColor, TextAlign.Center, bold: true);
+    readonly Text txt_leftcount = OneLine("", Title, Brand.Ink, bold: true);
+    readonly SceneObject tray = Group("tray");
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
     static void Touched() =>
@@ -41,80 +62,109 @@ partial class SaoleiDialog
     }
 
     [Template("Dialog/Saolei/saoleidialog")]
-    static SceneObject Look()
+    SaoleiDialog()
     {
-        Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
+        Text[] rules = [MakeRule("^saolei_rule", Brand.Ink), MakeRule("^saolei_first", Brand.Accent), MakeRule("^saolei_rest", Brand.Soft)];
         // On small screens the text is larger.
         var extraHeight = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);
-        var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBarHeight + LampHeight + 12 + extraHeight };
-        lamp.face = Group("face",
-            Picture("Tools/Lamp/face").Fill(),
-            Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
-        lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
-        lamp.label = NamePlate().At(0, 0, 560, 210);
-        foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
-
-        var body = Picture("Tools/Lamp/open").FromLeft(10, LampWidth, LampHeight).WithChildren(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
-        var side = lamp.SidePanel(rules).FromRight(Edge, SideWidth, LampHeight - 2 * Edge + extraHeight);
-        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, side]);
-
-        static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, SideWidth, 0);
+        width = LampWidth + SideWidth + Edge + 20;
+        height = TitleBarHeight + LampHeight + 12 + extraHeight;
+        Window(this, "^saolei_title", icon: "lamp", color: Brand.Ground, content:
+        [
+            MakeLamp().FromLeft(10, LampWidth, LampHeight),
+            MakeSide(rules).FromRight(Edge, SideWidth, LampHeight - 2 * Edge + extraHeight),
+        ]);
     }
 
-    SceneObject SidePanel(Text[] rules)
+    // --- the lamp ----------------------------------------------------------------------------------------------
+
+    SceneObject MakeLamp()
+    {
+        foreach (var later in new[] { face, dark, label }) later.Alpha = 0;
+        var inside = Group("inside",
+            grid,
+            dark.At(0, 0, GlassSize, GlassSize),
+            label.At(0, 0, 560, 210),
+            face.At(0, 0, GlassSize, GlassSize));
+        return Picture("Tools/Lamp/open").WithChildren(inside.At(0, -6));
+    }
+
+    static SceneObject MakeFace()
+    {
+        var words = Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true);
+        return Group("face",
+            Picture("Tools/Lamp/face").Fill(),
+            words.At(0, -196, 380, 90));
+    }
+
+    /// <summary>Makes a brass plate with engraved words, and a rivet in each corner.</summary>
+    static SceneObject MakeNamePlate()
+    {
+        SKColor brass = new(0xFFD9B274), shine = new(0xFFFFEFC8), engraved = new(0xFF2E1B0B);
+        var plate = new Panel { Color = brass, Border = shine, BorderWidth = 2, Radius = 12, Shadow = 30, TakesPointer = false };
+        var words = Label("^saolei_won", Body, engraved, TextAlign.Center, bold: true);
+        words.Style = words.Style with { LineSpacing = 1.5f };
+        return plate.WithChildren(
+            MakeRivet().FromBottomLeft(14, 14, 10, 10),
+            MakeRivet().FromTopLeft(14, 14, 10, 10),
+            MakeRivet().FromBottomRight(14, 14, 10, 10),
+            MakeRivet().FromTopRight(14, 14, 10, 10),
+            words.Fill(left: 34, top: 10, right: 34, bottom: 10));
+
+        Panel MakeRivet() => Block(engraved.WithAlpha(150), radius: 5);
+    }
+
+    // --- the side ----------------------------------------------------------------------------------------------
+
+    static Text MakeRule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, SideWidth, 0);
+
+    SceneObject MakeSide(Text[] rules)
     {
         const float toggleWidth = (SideWidth - 12) / 2;
-        var coldFilament = Picture("Tools/Lamp/filament-cold");
-        var group = new ToggleGroup();
+        var filament = Picture("Tools/Lamp/filament-cold").WithChildren(glowingFilament.Fill());
+        var modes = new ToggleGroup();
+        var openMode = MakeModeToggle("^saolei_open", "plate-over", modes, marks: false);
+        var markMode = MakeModeToggle("^saolei_mark", "flag", modes, marks: true);
+        var rightButtonHint = OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center);
         return Group("side",
-            coldFilament.AlongTop(height: 51).WithChildren(glowingFilament.Fill()),
+            filament.AlongTop(height: 51),
             TimeLeft.FromTop(66, 200, 70),
             warning.AlongTop(top: 140, height: 32),
             txt_leftcount.AlongTop(top: 186, height: 40),
             tray.AlongTop(top: 232, height: 62),
             Column(RuleGap, rules.Select(rule => rule.Object)).AlongTop(top: 318, height: 0),
-            ModeToggle("^saolei_open", "plate-over", group, marks: false).FromBottomLeft(0, 44, toggleWidth, 92),
-            ModeToggle("^saolei_mark", "flag", group, marks: true).FromBottomRight(0, 44, toggleWidth, 92),
-            OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center).AlongBottom(height: 30, sides: -Edge / 2));
+            openMode.Name("btn_open").FromBottomLeft(0, 44, toggleWidth, 92),
+            markMode.Name("btn_mark").FromBottomRight(0, 44, toggleWidth, 92),
+            rightButtonHint.AlongBottom(height: 30, sides: -Edge / 2));
     }
 
     /// <summary>
     /// Makes one of the two toggles that choose whether a click opens or marks a square. The right button always marks.
     /// </summary>
-    Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marks)
+    Toggle MakeModeToggle(string text, string picture, ToggleGroup group, bool marks)
     {
-        var face = new Panel { Radius = 10 };
+        var ground = new Panel { Radius = 10 };
         var words = OneLine(text, Body, align: TextAlign.Center, bold: true);
         var toggle = new Toggle { Group = group };
-        toggle.ShowState = on =>
+        toggle.ShowState = isOn =>
         {
-            (face.Color, face.Border) = on ? (Brand.Line, Brand.Accent) : (Brand.Sheet, Brand.Line);
-            face.BorderWidth = on ? 2 : 1;
-            words.Color = on ? Brand.Ink : Brand.Soft;
+            ground.Color = isOn ? Brand.Line : Brand.Sheet;
+            ground.Border = isOn ? Brand.Accent : Brand.Line;
+            ground.BorderWidth = isOn ? 2 : 1;
+            words.Color = isOn ? Brand.Ink : Brand.Soft;
         };
-        toggle.Changed += on =>
+        toggle.Changed += isOn =>
         {
-            if (on) marksOnClick = marks;
+            if (isOn) marksOnClick = marks;
         };
-        face.Object.With(toggle);
-        face.Name(marks ? "btn_mark" : "btn_open").WithChildren(
+        ground.Object.With(toggle).WithChildren(
             Picture("Tools/Lamp/" + picture).FromTop(8, 42, 42),
             words.AlongBottom(bottom: 6, height: 32, sides: 6));
         toggle.SetSilently(!marks);     // at first, a click opens a square
         return toggle;
     }
 
-    /// <summary>The name plate inside the lamp, shown after the win.</summary>
-    static SceneObject NamePlate()
-    {
-        SKColor brass = new(0xFFD9B274), engraved = new(0xFF2E1B0B);
-        var plate = new Panel { Color = brass, Border = new(0xFFFFEFC8), BorderWidth = 2, Radius = 12, Shadow = 30, TakesPointer = false };
-        // A rivet in each corner.
-        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) plate.WithChildren(Block(engraved.WithAlpha(150), 5).Pin(x, y).At(14 - 28 * x, 14 - 28 * y, 10, 10));
-        var words = Label("^saolei_won", Body, engraved, TextAlign.Center, bold: true);
-        words.Style = words.Style with { LineSpacing = 1.5f };
-        return plate.WithChildren(words.Fill(left: 34, top: 10, right: 34, bottom: 10)).Object;
-    }
+    // --- what changes ------------------------------------------------------------------------------------------
 
     /// <summary>Shortens the glowing part of the filament to the part of the time that is left.</summary>
     void AnimateTimeLeft(float seconds)
@@ -126,16 +176,16 @@ partial class SaoleiDialog
     /// <summary>Shows how many marks are left, and a part on the tray for each mark that was used.</summary>
     void ShowCount()
     {
+        const int slotsPerRow = 11;
+        const float slotSize = SideWidth / slotsPerRow;
         txt_leftcount.SetText("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
-        const int partsPerRow = 11;
-        const float slotSize = SideWidth / partsPerRow;
+        var usedMarks = LampInside.PartCount - marksLeft;
         for (var i = 0; i < LampInside.PartCount; i++)
         {
-            var (row, column) = (i / partsPerRow, i % partsPerRow);
-            var isUsed = i < LampInside.PartCount - marksLeft;
-            var part = isUsed ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, slotSize / 2).Object;
-            tray.Add(part.FromTopLeft(column * slotSize + 2, (row * slotSize + 2), slotSize - 4, slotSize - 4));
+            var (row, column) = Math.DivRem(i, slotsPerRow);
+            SceneObject slot = i < usedMarks ? Picture("Tools/Lamp/ear") : Block(Brand.Sheet, radius: slotSize / 2);
+            tray.Add(slot.FromTopLeft(column * slotSize + 2, row * slotSize + 2, slotSize - 4, slotSize - 4));
         }
     }
 }

@@ -34,11 +34,13 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += () => AnimateTimeLeft(seconds: 1);
-        TimeLeft.TimeUp += () =>
-        {
-            warning.SetText("^saolei11");
-            LoseRound();
-        };
+        TimeLeft.TimeUp += HandleTimeUp;
+    }
+
+    void HandleTimeUp()
+    {
+        warning.SetText("^saolei11");
+        LoseRound();
     }
 
     protected override void AfterShowSize()
@@ -51,17 +53,29 @@ public sealed partial class SaoleiDialog : CustomDialog
     /// <summary>Starts a round with new parts and the full time.</summary>
     void StartRound()
     {
-        var inside = new LampInside();
-        grid.DestroyChildren();
-        items = [.. LampInside.Squares.Select((_, place) => SaoleiItem.Make(this, place, inside.CountAround(place), place == inside.FirstSquare))];
-        grid.WithChildren(items.Select(item => item.Object));
-        items[inside.FirstSquare].Object.ToFront();       // its light also falls on the neighbours
-        partsUnmarked = marksLeft = LampInside.PartCount;
+        FillGrid(new LampInside());
+        partsUnmarked = LampInside.PartCount;
+        marksLeft = LampInside.PartCount;
         ShowCount();
         warning.SetText("");
         TimeLeft.SetTime(TotalSeconds);
         AnimateTimeLeft(seconds: 0.3f);
         TimeLeft.RestartTime();
+    }
+
+    void FillGrid(LampInside inside)
+    {
+        grid.DestroyChildren();
+        items = new SaoleiItem[LampInside.Squares.Length];
+        foreach (var (place, (x, y)) in LampInside.Squares.Index())
+        {
+            var item = new SaoleiItem(this, place, inside.CountAround(place));
+            items[place] = item;
+            grid.Add(item.At(x * SaoleiItem.Size, -y * SaoleiItem.Size, SaoleiItem.Size, SaoleiItem.Size));
+        }
+        var first = items[inside.FirstSquare];
+        first.Shine();
+        first.Object.ToFront();       // its light also falls on the neighbours
     }
 
     // --- what the player does ----------------------------------------------------------------------------------
@@ -78,7 +92,8 @@ public sealed partial class SaoleiDialog : CustomDialog
         var item = items[place];
         if (!iscanclick || item.isopen || item.IsMarked) return;
         item.Open();
-        if (item.HasPart) LoseRound(); else gameManager.soundManager.PlaySound("digging/open");
+        if (item.HasPart) LoseRound();
+        else gameManager.soundManager.PlaySound("digging/open");
     }
 
     /// <summary>

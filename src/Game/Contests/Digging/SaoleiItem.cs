@@ -8,18 +8,22 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
 {
     public const float Size = 48;
 
-    const string Plate = "plate", Over = "plate-over", Marked = "plate-marked", Hollow = "hollow", GlowingHollow = "hollow-hot", Part = "ear", Flag = "flag";
+    /// <summary>Names of the pictures for the ground and for the sign on it.</summary>
+    const string Plate = "plate", Over = "plate-over", Marked = "plate-marked", Hollow = "hollow", GlowingHollow = "hollow-hot",
+        Part = "ear", Flag = "flag";
 
-    static readonly SKColor[] colors = [new(0xFF9A7650), new(0xFFFFE7B8), new(0xFFFFC65A), new(0xFFFF9A4D), new(0xFFFF7A66), new(0xFFFF8FB0)];
+    /// <summary>Colours of the numbers, from 0.</summary>
+    static readonly SKColor[] colors =
+        [new(0xFF9A7650), new(0xFFFFE7B8), new(0xFFFFC65A), new(0xFFFF9A4D), new(0xFFFF7A66), new(0xFFFF8FB0)];
 
-    readonly Image img_bk = Picture(""), img_icon = Picture("");
-    readonly Text txt_level;
-
-    SaoleiDialog saoleiDialog = null!;
-    int place;
+    readonly SaoleiDialog saoleiDialog;
+    readonly int place;
+    readonly Image img_bk = Picture("");
+    readonly Image img_icon = Picture("");
+    readonly Text txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
     /// <summary>Number of parts next to the square; -1 if it has a part itself.</summary>
-    public int level { get; private init; }
+    public int level { get; }
 
     public bool HasPart => level < 0;
     public bool isopen { get; private set; }
@@ -29,37 +33,34 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
 
     public bool IsMarked => isprotect;
 
-    SaoleiItem() => txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
-
     /// <param name="partsAround">Number of parts next to the square; -1 if it has a part itself.</param>
-    /// <param name="isFirst">True for the square where the player can safely begin; light shines through it.</param>
-    public static SaoleiItem Make(SaoleiDialog dialog, int place, int partsAround, bool isFirst)
+    public SaoleiItem(SaoleiDialog dialog, int place, int partsAround)
     {
-        var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = partsAround }.Name($"cell{place}");
-        item.img_bk.TakesPointer = true;
-        item.Show(Plate);
-        var (x, y) = LampInside.Squares[place];
-        item.WithChildren(
-            item.img_bk.Fill(),
-            item.img_icon.Fill(margin: 6),
-            item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
-        if (isFirst) item.Shine();
-        return item;
+        saoleiDialog = dialog;
+        this.place = place;
+        level = partsAround;
+        img_bk.TakesPointer = true;
+        Show(Plate);
+        this.Name($"cell{place}").WithChildren(
+            img_bk.Fill(),
+            img_icon.Fill(margin: 6),
+            txt_level.Fill());
     }
 
-    void Shine()
+    /// <summary>Lets light shine through the square, because the player can safely begin there.</summary>
+    public void Shine()
     {
-        var light = Picture("Tools/Lamp/light").Name("light").At(0, 0, 2.5f * Size, 2.5f * Size);
+        var light = Picture("Tools/Lamp/light").Name("light").At(0, 0, 2.5f * Size, 2.5f * Size).Object;
         Object.Add(light);
-        light.Object.ToBack();
-        light.Object.Alpha = 0.7f;
-        light.Object.FadeTo(1, 0.8f).With(Eases.InOutQuad).Loop(backAndForth: true);
+        light.ToBack();
+        light.Alpha = 0.7f;
+        light.FadeTo(1, 0.8f).With(Eases.InOutQuad).Loop(backAndForth: true);
     }
 
-    void Show(string back, string icon = "")
+    void Show(string ground, string sign = "")
     {
-        img_bk.Source = "Tools/Lamp/" + back;
-        img_icon.Source = icon == "" ? "" : "Tools/Lamp/" + icon;
+        img_bk.Source = "Tools/Lamp/" + ground;
+        img_icon.Source = sign == "" ? "" : "Tools/Lamp/" + sign;
     }
 
     bool IsPlain => !isopen && !IsMarked;
@@ -83,7 +84,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         Object.Find("light")?.Destroy();
         if (HasPart)
         {
-            Show(GlowingHollow, icon: Part);
+            Show(GlowingHollow, Part);
             return;
         }
         Show(Hollow);
@@ -94,12 +95,12 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     public void Mark(bool isMarked)
     {
         isprotect = isMarked;
-        if (isMarked) Show(Marked, icon: Flag); else Show(Plate);
+        if (isMarked) Show(Marked, Flag); else Show(Plate);
     }
 
     /// <summary>Shows the hidden part, if there is one, because the round is over.</summary>
     public void Reveal()
     {
-        if (HasPart && !isopen) Show(Hollow, icon: Part);
+        if (HasPart && !isopen) Show(Hollow, Part);
     }
 }
