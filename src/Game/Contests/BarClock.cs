@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -12,11 +13,13 @@ sealed class BarClock : Component
 {
     const float RefreshSeconds = 0.25f;
 
+    static readonly SKColor lowColor = Danger.Mix(SKColors.White, 0.3f);
+
+    readonly Palette brand;
+    readonly Func<string?> timeLeft;
+    readonly Func<bool> isLow;
     readonly Panel face = new() { Radius = 18 };
-    Palette brand = null!;
-    Text txt_time = null!;
-    Func<string?> timeLeft = null!;
-    Func<bool> isLow = null!;
+    readonly Text txt_time;
     bool wasNeeded;
 
     public static void Add(CountDown clock, string icon, string name) =>
@@ -27,23 +30,40 @@ sealed class BarClock : Component
     /// <param name="timeLeft">The time to show; null while the clock doesn't run.</param>
     public static void Add(SceneObject clock, Palette brand, string icon, string name, Func<string?> timeLeft, Func<bool> isLow)
     {
-        var bar = new BarClock { brand = brand, txt_time = OneLineLabel("", Body, brand.Accent, "mono"), timeLeft = timeLeft, isLow = isLow };
-        var button = new Button { Face = bar.face, Colors = [brand.Sheet, brand.Raised, brand.Ground] };
-        button.Clicked += bar.BringClockToFront;
-        bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, CrossAlign = 0.5f });
-        bar.face.Object.Layer = ZOrder.Clock;        // stays visible above enlarged pictures, which cover the rest of the bar
-        Home.hB3Top.WithChildren(bar.face.Name("barclock").WithChildren(
-            Icon(icon, 20, brand.Accent),
-            OneLineLabel(name, Small, brand.Ink),
-            bar.txt_time).Pin(0.5f, 0.5f).Hide());
-        clock.With(bar);
+        var display = new BarClock(brand, timeLeft, isLow);
+        display.BuildFace(icon, name);
+        Home.hB3Top.WithChildren(display.face.Pin(0.5f, 0.5f).Hide());
+        clock.With(display);
     }
 
-    static Text OneLineLabel(string words, float size, SKColor color, string font = "sans")
+    BarClock(Palette brand, Func<string?> timeLeft, Func<bool> isLow)
     {
-        var part = Label(words, size, color, bold: true, wrap: false);
-        (part.Fit, part.Style) = (Fit.Both, part.Style with { Font = font });
-        return part;
+        this.brand = brand;
+        this.timeLeft = timeLeft;
+        this.isLow = isLow;
+        txt_time = MakeText("", Body, brand.Accent, font: "mono");
+    }
+
+    /// <summary>Makes the display a button that is as wide as its content.</summary>
+    void BuildFace(string icon, string name)
+    {
+        SKColor idle = brand.Sheet, hovered = brand.Raised, pressed = brand.Ground;
+        var button = new Button { Face = face, Colors = [idle, hovered, pressed] };
+        button.Clicked += BringClockToFront;
+        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5 };
+        face.Object.With(button).With(new MenuSounds()).With(layout);
+        face.Object.Layer = ZOrder.Clock;        // stays visible above enlarged pictures, which cover the rest of the bar
+        face.Name("barclock").WithChildren(
+            Icon(icon, 20, brand.Accent),
+            MakeText(name, Small, brand.Ink),
+            txt_time);
+    }
+
+    static Text MakeText(string words, float size, SKColor color, string font = "sans")
+    {
+        var text = OneLine(words, size, color, bold: true, font: font);
+        text.Fit = Fit.Both;
+        return text;
     }
 
     protected override void Started() => Repeat(RefreshSeconds, RefreshSeconds, Refresh);
@@ -58,8 +78,15 @@ sealed class BarClock : Component
         // The display stays as it is, even if a call covers the clock.
         if (isRunning && Home.ClocksArePaused) return;
         if (isRunning) txt_time.Content = time!;
-        (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
+        ShowUrgency();
         ShowOrHideSoon(isNeeded: isRunning && IsClockCovered);
+    }
+
+    void ShowUrgency()
+    {
+        var isShort = isLow();
+        txt_time.Color = isShort ? lowColor : brand.Accent;
+        face.Border = isShort ? Danger : brand.Accent.WithAlpha(110);
     }
 
     /// <summary>
@@ -80,13 +107,16 @@ sealed class BarClock : Component
     /// <summary>The window that contains the clock, or its panel on the desktop.</summary>
     SceneObject Container => Window?.Object ?? Object.Parent!;
 
+    /// <summary>True if something lies over a corner of the clock.</summary>
     bool IsClockCovered
     {
         get
         {
             var rect = SKRect.Inflate(Object.ScreenRect, -4, -4);
-            bool IsSeen(float x, float y) => Stage.Current.Input.Hit(new(x, y))?.IsIn(Container) == true;
-            return !(IsSeen(rect.Left, rect.Top) && IsSeen(rect.Right, rect.Top) && IsSeen(rect.Left, rect.Bottom) && IsSeen(rect.Right, rect.Bottom));
+            Vector2[] corners = [new(rect.Left, rect.Top), new(rect.Right, rect.Top), new(rect.Left, rect.Bottom), new(rect.Right, rect.Bottom)];
+            return !Array.TrueForAll(corners, IsSeen);
+
+            bool IsSeen(Vector2 corner) => Stage.Current.Input.Hit(corner)?.IsIn(Container) == true;
         }
     }
 
@@ -97,14 +127,14 @@ sealed class BarClock : Component
     void BringClockToFront()
     {
         Home.CloseEnlarged();
-        var dock = Home.computerButtonBox;
-        if (Window is { } window) dock.BringToFront(window.Object); else Run(Rise());
+        if (Window is { } window) Home.computerButtonBox.BringToFront(window.Object);
+        else Run(RaisePanel());
+    }
 
-        Routine Rise()
-        {
-            Container.Layer = ZOrder.Goals;     // above the windows
-            yield return Until(() => Stage.Current.Input.WentDown && !Container.HasPointer());
-            Container.Layer = null;
-        }
+    Routine RaisePanel()
+    {
+        Container.Layer = ZOrder.Goals;     // above the windows
+        yield return Until(() => Stage.Current.Input.WentDown && !Container.HasPointer());
+        Container.Layer = null;
     }
 }

@@ -39,8 +39,14 @@ public abstract class Contest : Component
     /// <summary>
     /// Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.
     /// </summary>
-    internal static string RestartNotice =>
-        UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
+    internal static string RestartNotice
+    {
+        get
+        {
+            var unfinished = UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null });
+            return unfinished?.OwnRestartNotice ?? "";
+        }
+    }
 
     /// <summary>
     /// Key of the warning for this contest; "" if nothing starts over. By
@@ -54,8 +60,14 @@ public abstract class Contest : Component
         foreach (var contest in UnderWay.ToArray()) contest.End();
     }
 
-    static IEnumerable<Contest> UnderWay =>
-        (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
+    static IEnumerable<Contest> UnderWay
+    {
+        get
+        {
+            var onDesktop = gameManager.homeScene?.Object.Children ?? [];
+            return onDesktop.Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
+        }
+    }
 
     /// <summary>True if the contest starts again by itself in the next session when the player quits before winning.</summary>
     internal virtual bool SurvivesLeaving => false;
@@ -106,7 +118,8 @@ public abstract class Contest : Component
         if (Object.Parent is null) Home.Object.Add(this);
         CloseWindows();
         ResetTakeover();
-        (isRunning, consequences) = (true, null);
+        isRunning = true;
+        consequences = null;
         if (SurvivesLeaving) RememberToResume();        // in the next session, if the player quits
         Run(PlayAndWin());
     }
@@ -160,7 +173,10 @@ public abstract class Contest : Component
     {
         foreach (var talk in new[] { "chat", "phone" }) Home.due.Cancel(talk);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray())
-            question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
+        {
+            var no = question.Object.Get<QuestionKeys>()?.EscapeAnswer;
+            no?.Press();
+        }
         Conversation.Interrupt();
     }
 
@@ -202,7 +218,10 @@ public abstract class Contest : Component
     void CloseWindows()
     {
         foreach (var window in windows)
-            if (window.Get<CustomDialog>() is { } dialog) dialog.Hide(); else window.Destroy();
+        {
+            if (window.Get<CustomDialog>() is { } dialog) dialog.Hide();
+            else window.Destroy();
+        }
         windows.Clear();
     }
 

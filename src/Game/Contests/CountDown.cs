@@ -10,10 +10,14 @@ public sealed class CountDown : Component
 {
     const int FinalSeconds = 10;
 
-    float firstTickDelay = 2;       // seconds; all other ticks follow each other by one second
-    Func<int, string> format = left => $"{left / 60:00}:{left % 60:00}";
-    Text txt_time = null!;
-    Panel background = null!;
+    readonly Text txt_time;
+    readonly Panel background;
+
+    /// <summary>Formats the seconds left.</summary>
+    readonly Func<int, string> format;
+
+    /// <summary>Seconds until the first tick; all others follow each other by one second.</summary>
+    readonly float firstTickDelay;
 
     /// <summary>
     /// The clock blinks when this many seconds or fewer are left. If the number
@@ -36,7 +40,7 @@ public sealed class CountDown : Component
     /// <summary>True while the clock is started, even if all clocks are paused.</summary>
     internal bool IsRunning { get; private set; }
 
-    internal Palette Brand { get; private init; } = null!;
+    internal Palette Brand { get; }
 
     /// <summary>Raised after each second.</summary>
     public event Action? Ticked;
@@ -45,26 +49,24 @@ public sealed class CountDown : Component
     public event Action? TimeUp;
 
     /// <summary>A clock for several minutes, which shows only seconds and doesn't wait before it starts.</summary>
-    public static CountDown MakeLong(Palette brand, string unit = "s", float size = 58)
-    {
-        var clock = Make(brand);
-        clock.firstTickDelay = 1;       // the same as between all other ticks
-        clock.format = left => left + unit;
-        clock.txt_time.Style = clock.txt_time.Style with { Size = size };
-        return clock;
-    }
+    public static CountDown MakeLong(Palette brand, string unit = "s", float size = 58) =>
+        new(brand, size, left => left + unit, firstTickDelay: 1);
 
     /// <param name="withHours">Shows hours, too, as servers do.</param>
-    public static CountDown Make(Palette brand, bool withHours = false)
+    public static CountDown Make(Palette brand, bool withHours = false) =>
+        withHours ? new(brand, size: 48, FormatHours, firstTickDelay: 2) : new(brand, size: 58, FormatMinutes, firstTickDelay: 2);
+
+    static string FormatMinutes(int left) => $"{left / 60:00}:{left % 60:00}";
+    static string FormatHours(int left) => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}";
+
+    CountDown(Palette brand, float size, Func<int, string> format, float firstTickDelay)
     {
-        var clock = new CountDown { Brand = brand, txt_time = OneLine("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
-        clock.background = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
-        if (withHours)
-        {
-            clock.format = left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}";
-            clock.txt_time.Style = clock.txt_time.Style with { Size = 48 };
-        }
-        return clock.WithChildren(clock.background.Fill(), clock.txt_time.Fill());
+        Brand = brand;
+        this.format = format;
+        this.firstTickDelay = firstTickDelay;
+        txt_time = OneLine("", size, brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        background = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
+        this.WithChildren(background.Fill(), txt_time.Fill());
     }
 
     /// <summary>Sets the time left, without starting or stopping the clock.</summary>

@@ -8,45 +8,56 @@ namespace Game;
 /// </summary>
 sealed class Tension : Component
 {
-    const float HurrySeconds = 30, HeartbeatSeconds = 10, MaxGlow = 0.7f;
+    const float HurrySeconds = 30, HeartbeatSeconds = 10;
+    const float MaxSpeedUp = 0.25f, MaxGlow = 0.7f;
 
+    readonly Takeover takeover;
+    readonly int totalSeconds;
     readonly EdgeGlow rim = new() { Color = Theme.Danger };
-    Takeover takeover = null!;
-    int totalSeconds;
+
+    Tension(Takeover takeover, int totalSeconds)
+    {
+        this.takeover = takeover;
+        this.totalSeconds = totalSeconds;
+        rim.Object.Alpha = 0;
+    }
 
     /// <summary>Adds the effects to a clock; they are removed together with it.</summary>
     /// <param name="takeover">The takeover whose music speeds up.</param>
     /// <param name="totalSeconds">Total time of a long clock; 0 for a short one.</param>
     public static void Add(CountDown clock, Takeover takeover, int totalSeconds = 0)
     {
-        var tension = new Tension { takeover = takeover, totalSeconds = totalSeconds };
+        var tension = new Tension(takeover, totalSeconds);
         clock.Object.With(tension);
         clock.Ticked += () => tension.Update(clock.count_down);
     }
 
-    protected override void Created()
-    {
-        rim.Object.Alpha = 0;
-        Home.Object.Add(rim.Fill());
-    }
+    protected override void Created() => Home.Object.Add(rim.Fill());
 
     protected override void Destroyed() => rim.Object.Destroy();
 
     void Update(int secondsLeft)
     {
-        takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
+        var hurrySeconds = MathF.Max(0, HurrySeconds - secondsLeft);
+        takeover.Pitch = 1 + MaxSpeedUp * hurrySeconds / HurrySeconds;
+        var glow = GlowFor(secondsLeft);
+        if (secondsLeft <= HeartbeatSeconds) BeatHeart(glow);
+        // Small changes aren't drawn: each one would repaint the whole screen.
+        else if (MathF.Abs(glow - rim.Object.Alpha) > 0.03f) rim.Object.Alpha = glow;
+    }
+
+    /// <summary>How bright the edges are between two heartbeats. With a short clock they are dark.</summary>
+    float GlowFor(int secondsLeft)
+    {
         var isLongClock = totalSeconds > 0;     // given only for long clocks
-        // Short clocks glow only with the heartbeat.
-        var glow = isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;
-        if (secondsLeft > HeartbeatSeconds)
-        {
-            // Small changes aren't drawn: each one would repaint the whole screen.
-            if (MathF.Abs(glow - rim.Object.Alpha) > 0.03f) rim.Object.Alpha = glow;
-            return;
-        }
+        return isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;
+    }
+
+    /// <summary>Lights up the edges at once, and lets them fade slowly back.</summary>
+    void BeatHeart(float glow)
+    {
         gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
-        // A heartbeat: bright at once, then slowly back.
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(glow, 2)));
     }
 
