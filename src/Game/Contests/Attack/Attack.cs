@@ -9,13 +9,15 @@ namespace Game;
 /// </summary>
 sealed class Attack : Contest, ICueListener
 {
-    HackerBk backdrop = null!;
-    TornFace? tornFace;
-
+    /// <summary>Names in the save of the steps to which the player can return.</summary>
     const string TerminalStep = "Dialog/Hacker/hackerdialog", DesktopStep = "Dialog/Hacker/startpc";
 
     /// <summary>The calls, in their order. Behind the drawn face it is Van who speaks.</summary>
-    const string PraiseCall = "hackervideoDialog01", PauseCall = "hackervideoDialog02", VerdictCall = "hackervideoDialog03", VanCall = "hackervideoDialog04", RirCall = "hackervideoDialog06";
+    const string PraiseCall = "hackervideoDialog01", PauseCall = "hackervideoDialog02", VerdictCall = "hackervideoDialog03",
+        VanCall = "hackervideoDialog04", RirCall = "hackervideoDialog06";
+
+    HackerBk backdrop = null!;      // open until the desktop restarts
+    TornFace? tornFace;
 
     /// <summary>
     /// True once the story before the terminal has been told. Every later try, also in another session, begins with the terminal.
@@ -109,7 +111,8 @@ sealed class Attack : Contest, ICueListener
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();       // useless windows open by themselves
         yield return Until(() => terminal.IsPuzzleStarted);
-        var clock = Open<HackerCountDown>(newClock => newClock.OnTimeUp = () => Lose());
+        var clock = Open<HackerCountDown>();
+        clock.TimeLeft.TimeUp += Lose;
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
         // From now on the contest can't be lost: if the player quits, the
@@ -144,7 +147,8 @@ sealed class Attack : Contest, ICueListener
     static Talk Verdict(bool hasPaused)
     {
         var talk = Talks.Find(VerdictCall)!;
-        return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
+        var firstLine = hasPaused ? talk.Lines[0] : talk.Lines[1];
+        return talk with { Lines = [firstLine, .. talk.Lines[2..]] };
     }
 
     /// <summary>Van's explanation. With each line that has no other effect, more windows of the city go dark.</summary>

@@ -54,11 +54,23 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     {
         picture.Merge(tiles.Take(copied));
         foreach (var tile in tiles) tile.Destroy();
-        (tiles, copied) = ([], 0);
+        tiles = [];
+        copied = 0;
     }
 
     /// <summary>Covers the screen with hidden tiles, sorted in the order in which they will turn cold.</summary>
     protected override void Created()
+    {
+        var places = FindPlaces();
+        tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => MakeTile(tile.Place))];
+        Object.Add([picture.Fill(), .. tiles]);
+    }
+
+    SceneObject MakeTile(Vector2 place) =>
+        new ColdTile { Picture = picture }.At(place.X, place.Y, TileSize, TileSize).Hide();
+
+    /// <summary>Divides the screen into tiles.</summary>
+    static List<(Vector2 Place, float Order)> FindPlaces()
     {
         var screen = Stage.Current.Root.Size;
         // The wallpaper covers the whole screen.
@@ -72,8 +84,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
                 var place = new Vector2(x, y) + new Vector2(TileSize / 2);
                 places.Add((place, OrderOf(place - lamp, random)));
             }
-        tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new ColdTile { Picture = picture }.At(tile.Place.X, tile.Place.Y, TileSize, TileSize).Hide().Object)];
-        Object.Add([picture.Fill(), .. tiles]);
+        return places;
     }
 
     /// <summary>
@@ -131,13 +142,15 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             if (original is not null) canvas.DrawImage(original, rect, new SKSamplingOptions(SKFilterMode.Nearest));
-            else if (canvas.Surface is { } surface)     // while a picture is only recorded, there are no pixels to read
-            {
-                surface.ReadPixels(memory.Info, memory.GetPixels(), memory.RowBytes, 0, 0);
-                var screenshot = ToImage();
-                original = screenshot;
-                coldTask = Task.Run(() => MakeCold(screenshot));
-            }
+            else if (canvas.Surface is { } surface) TakeScreenshot(surface);     // null while a picture is only recorded
+        }
+
+        void TakeScreenshot(SKSurface surface)
+        {
+            surface.ReadPixels(memory.Info, memory.GetPixels(), memory.RowBytes, 0, 0);
+            var screenshot = ToImage();
+            original = screenshot;
+            coldTask = Task.Run(() => MakeCold(screenshot));
         }
 
         /// <summary>Colours the screenshot cold. This takes longer than a frame, so it runs on another thread.</summary>

@@ -12,13 +12,13 @@ sealed class HackerBk : Component
     const int MaxWindows = 12;        // at once; the oldest closes for a new one
     const float SwellSeconds = 1.2f;
 
-    CopiedDesk? copiedDesk;
-    LastLights? city;
     readonly EdgeGlow img_red = new() { Color = Danger };
     readonly TvNoise noise = new();
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = false };
     readonly SceneObject windows = Group("windows");
     readonly Cracks cracks = new();
+    CopiedDesk? copiedDesk;
+    LastLights? city;
     Coroutine? crash;
 
     /// <summary>True once the glass is broken and the screen is black.</summary>
@@ -35,10 +35,7 @@ sealed class HackerBk : Component
     }
 
     [Sample("Hacker/img_bk:crash", Chapter = "110003", After = 14)]
-    static void Crashed()
-    {
-        OpenDark().Crash();
-    }
+    static void Crashed() => OpenDark().Crash();
 
     /// <summary>Shows Van's call in front of the city, when half of the city's windows are dark.</summary>
     [Sample("Hacker/img_bk:city", Chapter = "110003", After = 8)]
@@ -59,18 +56,18 @@ sealed class HackerBk : Component
     }
 
     [Template("Hacker/img_bk")]
-    static SceneObject Look()
+    HackerBk()
     {
-        var bk = new HackerBk();
-        bk.dark.Object.Alpha = bk.img_red.Object.Alpha = 0;
-        bk.Object.Layer = ZOrder.Attack;
-        return bk.Object.Fill().With(new Area())        // blocks clicks on the desktop
-            .WithChildren(
-                bk.img_red.Fill(),
-                bk.noise.Fill().Hide(),
-                bk.dark.Fill(),
-                bk.windows.Fill(),
-                bk.cracks.Fill());
+        dark.Object.Alpha = 0;
+        img_red.Object.Alpha = 0;
+        Object.Layer = ZOrder.Attack;
+        Object.With(new Area());        // blocks clicks on the desktop
+        this.Fill().WithChildren(
+            img_red.Fill(),
+            noise.Fill().Hide(),
+            dark.Fill(),
+            windows.Fill(),
+            cracks.Fill());
     }
 
     /// <summary>Stops the alarm, whether the attack was won, lost or left.</summary>
@@ -121,7 +118,8 @@ sealed class HackerBk : Component
     {
         copiedDesk?.Object.Destroy();
         city?.Object.Destroy();
-        img_red.Object.Active = noise.Object.Active = false;
+        img_red.Object.Active = false;
+        noise.Object.Active = false;
         dark.Object.Alpha = 1;
     }
 
@@ -159,7 +157,8 @@ sealed class HackerBk : Component
     void OpenUselessWindow()
     {
         foreach (var old in windows.Children.SkipLast(MaxWindows - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
-        Templates.Create($"Dialog/Hacker/usefulwindow{RandomSource.Shared.Next(1, 4)}", windows);
+        var type = RandomSource.Shared.Next(1, 4);
+        Templates.Create($"Dialog/Hacker/usefulwindow{type}", windows);
     }
 
     /// <summary>The same as <see cref="OpenUselessWindow"/>.</summary>
@@ -182,26 +181,23 @@ sealed class HackerBk : Component
     /// <summary>
     /// Cracks the glass with three blows and turns the screen black. In the story, Van does it in order not to hear one sentence.
     /// </summary>
-    public void Break()
-    {
-        Run(Breaking());
+    public void Break() => Run(Breaking());
 
-        Routine Breaking()
+    Routine Breaking()
+    {
+        for (var blow = 0; blow < 3; blow++)
         {
-            for (var blow = 0; blow < 3; blow++)
-            {
-                gameManager.soundManager.PlaySound("hacker/crack");
-                cracks.Hit(blow);
-                yield return ShowGlitch(0.4f);
-                yield return 1;
-            }
-            gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
-            CloseUselessWindows();
-            cracks.Object.Active = false;
-            city!.Object.Destroy();
-            yield return ShowSpark();
-            IsBroken = true;
+            gameManager.soundManager.PlaySound("hacker/crack");
+            cracks.Hit(blow);
+            yield return ShowGlitch(0.4f);
+            yield return 1;
         }
+        gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
+        CloseUselessWindows();
+        cracks.Object.Active = false;
+        city!.Object.Destroy();
+        yield return ShowSpark();
+        IsBroken = true;
     }
 
     /// <summary>Fades out a bright point in the middle, as an old screen does when it is switched off.</summary>

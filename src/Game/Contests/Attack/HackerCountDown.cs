@@ -1,4 +1,5 @@
 using Engine;
+using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;
@@ -13,17 +14,22 @@ sealed class HackerCountDown : Component
     const int TotalSeconds = 300;
     const int BlinkFrom = 30;
 
-    static readonly Palette runningColors = new(new(0xFF150709), Clear, Clear, new(0xFFF0DADA), new(0xFFC99A9C), new(0xFFF2B84B));
+    static readonly Palette runningColors = new(
+        Ground: new(0xFF150709),
+        Sheet: Clear,
+        Line: Clear,
+        Ink: new(0xFFF0DADA),
+        Soft: new(0xFFC99A9C),
+        Accent: new(0xFFF2B84B));
 
-    static readonly SkiaSharp.SKColor edgeColor = new(0xFF5A2328);
+    static readonly SKColor edgeColor = new(0xFF5A2328);
 
     readonly Panel img_bk = new() { Color = runningColors.Ground, Border = edgeColor, Radius = Corner };
-    Meter img_filled = null!;
-    Text txt_title = null!, txt_content = null!;
+    readonly Meter img_filled = Meter(6, runningColors with { Line = edgeColor }, Danger);
+    readonly Text txt_title = OneLine("^hacker26", Title, runningColors.Ink, bold: true);
+    readonly Text txt_content = OneLine("^hacker27", Body, runningColors.Soft, TextAlign.Right);
 
     public CountDown TimeLeft { get; } = CountDown.Make(runningColors);
-
-    public Action OnTimeUp = () => { };
 
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
     static void StoppedInTime()
@@ -45,33 +51,27 @@ sealed class HackerCountDown : Component
     }
 
     [Template("Dialog/Hacker/hackcountdown")]
-    static SceneObject Look()
+    HackerCountDown()
     {
-        var clock = new HackerCountDown
-        {
-            txt_title = OneLine("^hacker26", Title, runningColors.Ink, bold: true), txt_content = OneLine("^hacker27", Body, runningColors.Soft, TextAlign.Right),
-            img_filled = Meter(6, runningColors with { Line = edgeColor }, Danger),
-        };
-        clock.Object.Layer = ZOrder.Attack;
-        clock.Object.With(clock.img_bk);
-        clock.Object.ClipRadius = Corner;
-        clock.WithChildren(
-            clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44),
-            clock.TimeLeft.At(0, 8, 220, 62),
-            clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40),
-            clock.img_filled.AlongBottom(height: 6));
-        return clock.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).Object;
+        img_filled.Level = 1;
+        Object.Layer = ZOrder.Attack;
+        Object.ClipRadius = Corner;
+        Object.With(img_bk);
+        this.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).WithChildren(
+            txt_title.Pin(0, 0.5f).At(32, 6, 520, 44),
+            TimeLeft.At(0, 8, 220, 62),
+            txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40),
+            img_filled.AlongBottom(height: 6));
     }
 
     protected override void Started()
     {
-        (Object.Scale, Object.Alpha) = (new(0.9f), 0);
+        Object.Scale = new(0.9f);
+        Object.Alpha = 0;
         Object.ScaleTo(1, 0.2f);
         Object.FadeTo(1, 0.2f);
-        img_filled.Level = 1;
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += Tick;
-        TimeLeft.TimeUp += OnTimeUp;
         TimeLeft.RestartTime();
     }
 
@@ -90,20 +90,24 @@ sealed class HackerCountDown : Component
         img_filled.Bar.Object.KillTweens();
         txt_title.SetText("^hacker28");
         Run(TurnGreen());
+    }
 
-        Routine TurnGreen()
+    Routine TurnGreen()
+    {
+        // The panel itself stays opaque, or the windows behind it would show through.
+        SceneObject[] blinking = [txt_title, txt_content, TimeLeft];
+        for (var i = 0; i < 6; i++)
         {
-            for (var i = 0; i < 6; i++)
-            {
-                var alpha = i % 2 == 0 ? 0.3f : 1;
-                // The panel itself stays opaque, or the windows behind it would show through.
-                foreach (var part in new[] { txt_title.Object, txt_content.Object, TimeLeft.Object }) part.FadeTo(alpha, 0.2f);
-                yield return 0.2f;
-            }
-            (img_bk.Color, img_bk.Border) = (HackerDialog.Glass, HackerDialog.Wire);
-            (img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Wire, HackerDialog.Dim);
-            txt_title.Color = txt_content.Color = Ink;
-            TimeLeft.StopAndDim(Ink);
+            var alpha = i % 2 == 0 ? 0.3f : 1;
+            foreach (var part in blinking) part.FadeTo(alpha, 0.2f);
+            yield return 0.2f;
         }
+        img_bk.Color = HackerDialog.Glass;
+        img_bk.Border = HackerDialog.Wire;
+        img_filled.Color = HackerDialog.Wire;
+        img_filled.Bar.Color = HackerDialog.Dim;
+        txt_title.Color = Ink;
+        txt_content.Color = Ink;
+        TimeLeft.StopAndDim(Ink);
     }
 }

@@ -7,10 +7,11 @@ namespace Game;
 partial class HackerDialog
 {
     public const float Width = 1500, Height = 850, CharacterSize = 24;
-    const float HeaderHeight = 84, Edge = 40, TextWidth = 600, CornerDistance = 212, RowHeight = 176;
+    const float Radius = 18, HeaderHeight = 84, Edge = 40, TextWidth = 600, CornerDistance = 212, RowHeight = 176;
 
     /// <summary>Colours of an old green screen.</summary>
-    public static readonly SKColor Glass = new(0xFF04100A), Wire = new(0xFF1C4A33), Dim = new(0xFF62B88A), Bright = new(0xFF9CF5BE), Alarm = new(0xFFFF8A7A);
+    public static readonly SKColor Glass = new(0xFF04100A), Wire = new(0xFF1C4A33), Dim = new(0xFF62B88A);
+    public static readonly SKColor Bright = new(0xFF9CF5BE), Alarm = new(0xFFFF8A7A);
 
     /// <summary>Colours of the three types of corners, by type - 1.</summary>
     public static readonly SKColor[] ShapeColors = [new(0xFFFFD48A), new(0xFF8EEBB0), new(0xFF9CD8FF)];
@@ -18,13 +19,48 @@ partial class HackerDialog
     /// <summary>Types of the corners at the beginning, row by row from the top: no triangle is solved.</summary>
     static readonly int[] startTypes = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
 
-    Text title = null!, startNote = null!, deskNote = null!, lineNumber = null!;        // the header, from left to right
-    Image lantern = null!, litLantern = null!;
-    EdgeGlow red = null!;
-    SceneObject screen = null!, mast = null!, examples = null!, stableBadge = null!;
-    ScrollView scrollRect = null!;
-    HackerItem[] hackerItems = [];
-    HackerTriangle[] hackerTriangles = [];
+    /// <summary>
+    /// The triangles between the corners that point up, by the numbers of their corners:
+    /// <code>
+    ///    0
+    ///   1 2
+    ///  3 4 5
+    /// 6 7 8 9
+    /// </code>
+    /// </summary>
+    static readonly int[][] triangleCorners = [[0, 1, 2], [1, 3, 4], [2, 4, 5], [3, 6, 7], [4, 7, 8], [5, 8, 9]];
+
+    /// <summary>Places of the corners on the mast, from the middle.</summary>
+    static readonly Vector2[] cornerPlaces = FindCornerPlaces();
+
+    /// <summary>Red light in the dark, before the terminal is on.</summary>
+    readonly EdgeGlow red = new() { Color = Theme.Danger };
+
+    readonly SceneObject screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = Radius, Shadow = 30 };
+
+    // The header, from left to right.
+    readonly Text title = MakeHeaderText(Theme.Title, Bright);
+    readonly Text startNote = MakeHeaderText(Theme.Body, Dim);
+    readonly Text deskNote = MakeHeaderText(Theme.Body, Dim);
+    readonly Text lineNumber = Kit.OneLine("", Theme.Body, Dim, TextAlign.Right, font: "mono");
+
+    readonly ScrollView scrollRect = Kit.Scroll(Kit.Column(14), bar: false);
+    readonly Image lantern = Kit.Picture("Tools/lantern");
+    readonly SceneObject litLantern = Kit.Picture("Tools/lantern-lit");
+
+    readonly HackerItem[] hackerItems;
+    readonly HackerTriangle[] hackerTriangles;
+
+    /// <summary>The puzzle: ten corners, and six triangles between them.</summary>
+    readonly SceneObject mast = Kit.Group("img_ip");
+
+    /// <summary>A solved triangle, with three different shapes, and an unsolved one. They explain the rule without words.</summary>
+    readonly SceneObject examples = Kit.Group("img_example",
+        MakeExample(1, 2, 3).At(-140, 10),
+        MakeExample(2, 2, 1).At(140, 10));
+
+    /// <summary>The badge that is shown when the mast is solved.</summary>
+    readonly SceneObject stableBadge = MakeBadge();
 
     [Sample(Chapter = "110003", After = 26)]
     static void Sample()
@@ -34,40 +70,88 @@ partial class HackerDialog
     }
 
     [Template("Dialog/Hacker/hackerdialog")]
-    static SceneObject Look()
+    HackerDialog()
     {
-        var terminal = new HackerDialog
-        {
-            title = HeaderText(Theme.Title, Bright), startNote = HeaderText(Theme.Body, Dim), deskNote = HeaderText(Theme.Body, Dim),
-            lineNumber = Kit.OneLine("", Theme.Body, Dim, TextAlign.Right, font: "mono"),
-            lantern = Kit.Picture("Tools/lantern"), litLantern = Kit.Picture("Tools/lantern-lit"),
-            scrollRect = Kit.Scroll(Kit.Column(14), bar: false), red = new EdgeGlow { Color = Theme.Danger },
-        };
-        terminal.Object.Layer = ZOrder.Attack;
-        terminal.lantern.Color = Dim;
-        terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).WithChildren(
-            Kit.Row(28, terminal.title, terminal.startNote, terminal.deskNote).FromTopLeft(Edge, 18, 0, 50),
-            terminal.lineNumber.FromTopRight(Edge, 18, 360, 50),
-            Kit.Rule(Wire).AlongTop(top: HeaderHeight, height: 1, sides: Edge),
-            terminal.scrollRect.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
-            terminal.litLantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560),
-            terminal.lantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560));
-        terminal.screen.ClipRadius = 18;
-        terminal.MakeMast();
-        terminal.MakeExample();
-        terminal.MakeBadge();
+        lantern.Color = Dim;
+        hackerItems = [.. startTypes.Select(type => new HackerItem(type, this))];
+        hackerTriangles = [.. triangleCorners.Select(MakeTriangle)];
+        BuildMast();
+        BuildScreen();
         // StartAnimation and ShowPuzzle fade these in.
-        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.lantern.Object, terminal.litLantern.Object, terminal.mast, terminal.examples, terminal.stableBadge })
-            part.Alpha = 0;
-        return terminal.Fill().WithChildren(terminal.red.Fill(), terminal.screen).Object;
+        foreach (var part in new[] { red.Object, screen, lantern.Object, litLantern, mast, examples, stableBadge }) part.Alpha = 0;
+        Object.Layer = ZOrder.Attack;
+        this.Fill().WithChildren(
+            red.Fill(),
+            screen.At(0, 45, Width, Height));
     }
 
-    static Text HeaderText(float size, SKColor color)
+    void BuildScreen()
+    {
+        const float middle = -HeaderHeight / 2;     // of the part below the header
+        screen.ClipRadius = Radius;
+        screen.WithChildren(
+            Kit.Row(28, title, startNote, deskNote).FromTopLeft(Edge, 18, 0, 50),
+            lineNumber.FromTopRight(Edge, 18, 360, 50),
+            Kit.Rule(Wire).AlongTop(top: HeaderHeight, height: 1, sides: Edge),
+            scrollRect.AlongLeft(left: Edge, width: TextWidth, top: HeaderHeight + 24, bottom: Edge),
+            litLantern.Pin(1, 0.5f).At(-250, middle, 400, 560),
+            lantern.Pin(1, 0.5f).At(-250, middle, 400, 560),
+            mast.Pin(1, 0.5f).At(-Edge, middle, 780, 700).Hide(),
+            examples.FromBottomLeft(Edge, 90, TextWidth, 230).Hide(),
+            stableBadge.Pin(1, 0.5f).At(-275, middle, 350, 96));
+    }
+
+    static Text MakeHeaderText(float size, SKColor color)
     {
         var text = Kit.OneLine("", size, color, font: "mono");
-        (text.Ellipsis, text.Fit) = (false, Fit.Both);
+        text.Ellipsis = false;
+        text.Fit = Fit.Both;
         return text;
     }
+
+    static SceneObject MakeBadge()
+    {
+        var words = Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false);
+        var badge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false };
+        return badge.WithChildren(words.Fill());
+    }
+
+    // --- parts of the mast -------------------------------------------------------------------------------------
+
+    static Vector2[] FindCornerPlaces()
+    {
+        const int rows = 4;
+        var places = new List<Vector2>();
+        for (var row = 0; row < rows; row++)
+            for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * CornerDistance, (1.5f - row) * RowHeight));
+        return [.. places];
+    }
+
+    /// <summary>Puts the triangles behind their corners.</summary>
+    void BuildMast()
+    {
+        mast.WithChildren(hackerTriangles.Select(triangle => triangle.Object));
+        foreach (var (i, item) in hackerItems.Index())
+        {
+            var place = cornerPlaces[i];
+            mast.Add(item.Name($"item{i}").At(place.X, place.Y, HackerItem.Size, HackerItem.Size));
+        }
+    }
+
+    HackerTriangle MakeTriangle(int[] corners) =>
+        new([.. corners.Select(i => hackerItems[i])], [.. corners.Select(i => cornerPlaces[i])]);
+
+    static SceneObject MakeExample(params int[] types)
+    {
+        const float size = 60;
+        Vector2[] places = [new(0, 68), new(-84, -68), new(84, -68)];
+        HackerItem[] items = [.. types.Select(type => new HackerItem(type))];
+        var example = Kit.Group("triangle", new HackerTriangle(items, places));
+        foreach (var (i, place) in places.Index()) example.Add(items[i].Name("example").At(place.X, place.Y, size, size));
+        return example;
+    }
+
+    // --- the beginning -----------------------------------------------------------------------------------------
 
     /// <summary>Fades in the terminal: red light swells in the dark, then a lantern appears, and the titles are typed.</summary>
     Routine StartAnimation()
@@ -97,7 +181,11 @@ partial class HackerDialog
     }
 
     /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
-    void ShowRandomLineNumber() => lineNumber.SetText($"{I18N.Say("^hacker14")}00{RandomSource.Shared.Next(1_000_000, 20_000_000):X}");
+    void ShowRandomLineNumber()
+    {
+        var number = RandomSource.Shared.Next(1_000_000, 20_000_000);
+        lineNumber.SetText($"{I18N.Say("^hacker14")}00{number:X}");
+    }
 
     // --- the terminal ------------------------------------------------------------------------------------------
 
@@ -128,7 +216,7 @@ partial class HackerDialog
     TyperCode AddLine()
     {
         RemoveWaitingLine();
-        var line = TyperCode.Make();
+        var line = new TyperCode();
         scrollRect.Content.Add(line);
         ScrollTo(line);
         return line;
@@ -153,80 +241,39 @@ partial class HackerDialog
     HackerButton AddChoice()
     {
         var choice = new HackerButton();
-        var greenOnGlass = new Palette(Ground: Glass, Sheet: Glass, Line: Wire, Ink: Bright, Soft: Dim, Accent: Bright);
-        Button Answer(string words, bool yes) => Kit.Button(words, () =>
-        {
-            if (choice.IsAnswered) return;
-            wantsRestart = yes;
-            choice.IsAnswered = true;
-            choice.Object.Interactable = false;
-            choice.Object.FadeTo(0.35f, 0.2f);
-        }, brand: greenOnGlass);
         choice.Object.SizeDelta = new(0, 56);
-        scrollRect.Content.Add(choice.WithChildren(
-            Answer("^hacker_yes", yes: true).FromLeft(0, 190, 52),
-            Answer("^hacker_no", yes: false).FromLeft(206, 190, 52)));
+        choice.WithChildren(
+            MakeAnswer("^hacker_yes", () => Answer(choice, yes: true)).FromLeft(0, 190, 52),
+            MakeAnswer("^hacker_no", () => Answer(choice, yes: false)).FromLeft(206, 190, 52));
+        scrollRect.Content.Add(choice);
         ScrollTo(choice);
         return choice;
+    }
+
+    static Button MakeAnswer(string words, Action action)
+    {
+        var greenOnGlass = new Palette(Ground: Glass, Sheet: Glass, Line: Wire, Ink: Bright, Soft: Dim, Accent: Bright);
+        return Kit.Button(words, action, brand: greenOnGlass);
+    }
+
+    void Answer(HackerButton choice, bool yes)
+    {
+        if (choice.IsAnswered) return;
+        wantsRestart = yes;
+        choice.IsAnswered = true;
+        choice.Object.Interactable = false;
+        choice.Object.FadeTo(0.35f, 0.2f);
     }
 
     /// <summary>Lights the drawn lantern.</summary>
     /// <param name="share">Brightness of the drawn lantern, from 0 to 1.</param>
     void LightLantern(float share)
     {
-        litLantern.Object.Alpha = share;
+        litLantern.Alpha = share;
         lantern.Color = Dim.Mix(Theme.Lamp, share);
     }
 
     // --- the mast ----------------------------------------------------------------------------------------------
-
-    /// <summary>Builds the puzzle: ten corners, and the six triangles between them that point up.</summary>
-    void MakeMast()
-    {
-        // The corners by number:
-        //       0
-        //      1 2
-        //     3 4 5
-        //    6 7 8 9
-        const int rows = 4;
-        var places = new List<Vector2>();
-        for (var row = 0; row < rows; row++)
-            for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * CornerDistance, (1.5f - row) * RowHeight));
-        hackerItems = [.. startTypes.Select((type, i) => HackerItem.Make(type, $"item{i}"))];
-        foreach (var item in hackerItems) item.hackerDialog = this;
-
-        int[][] corners = [[0, 1, 2], [1, 3, 4], [2, 4, 5], [3, 6, 7], [4, 7, 8], [5, 8, 9]];
-        hackerTriangles = [.. corners.Select(three => new HackerTriangle([.. three.Select(i => hackerItems[i])], [.. three.Select(i => places[i])]))];
-        mast = Kit.Group("img_ip", [.. hackerTriangles.Select(triangle => triangle.Object), .. hackerItems.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
-        screen.Add(mast.Pin(1, 0.5f).At(-Edge, -HeaderHeight / 2, 780, 700).Hide());
-    }
-
-    /// <summary>
-    /// Shows a solved triangle, with three different shapes, and an unsolved one. This explains the rule without words.
-    /// </summary>
-    void MakeExample()
-    {
-        examples = Kit.Group("img_example",
-            Example(1, 2, 3).At(-140, 10),
-            Example(2, 2, 1).At(140, 10));
-        screen.Add(examples.FromBottomLeft(Edge, 90, TextWidth, 230).Hide());
-
-        static SceneObject Example(params int[] types)
-        {
-            Vector2[] places = [new(0, 68), new(-84, -68), new(84, -68)];
-            var items = types.Select(type => HackerItem.Make(type, "example", 60)).ToArray();
-            foreach (var item in items) item.iscandrag = item.TakesPointer = false;
-            return Kit.Group("triangle", [new HackerTriangle(items, places), .. items.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
-        }
-    }
-
-    /// <summary>The badge that is shown when the mast is solved.</summary>
-    void MakeBadge()
-    {
-        stableBadge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -HeaderHeight / 2, 350, 96)
-            .WithChildren(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
-        screen.Add(stableBadge);
-    }
 
     Routine ShowPuzzle()
     {
@@ -235,7 +282,8 @@ partial class HackerDialog
         lantern.Object.FadeTo(0, 0.3f);
         foreach (var part in new[] { mast, examples })
         {
-            (part.Active, part.Scale) = (true, new(1 / 1.3f));
+            part.Active = true;
+            part.Scale = new(1 / 1.3f);
             part.ScaleTo(1, 0.3f);
             part.FadeTo(1, 0.3f);
         }

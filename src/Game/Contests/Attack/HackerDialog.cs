@@ -13,9 +13,13 @@ sealed partial class HackerDialog : Component
     const float QuickSeconds = 60;
 
     const string TypistName = "^tuili400410";
-    static readonly string[] greeting = ["^hacker_hello1", "^hacker_hello2"], thanks = ["^hacker_back1"], restartQuestion = ["^hacker_ask1"], countedLines = ["^hacker_last1"],
-        loadingLines = ["^hacker_load1", "^hacker_load2", "^hacker_load3", "^hacker_load4", "^hacker_load5"],
-        loadingResults = ["^hacker_tails1", "^hacker_tails2", "^hacker_tails3", "^hacker_tails4", "^hacker_tails5"];
+
+    /// <summary>What the machine prints while the desktop restarts, and how each line ends.</summary>
+    static readonly (string Line, string Endings)[] loadingLines =
+    [
+        ("^hacker_load1", "^hacker_tails1"), ("^hacker_load2", "^hacker_tails2"), ("^hacker_load3", "^hacker_tails3"),
+        ("^hacker_load4", "^hacker_tails4"), ("^hacker_load5", "^hacker_tails5"),
+    ];
 
     double puzzleStart;
 
@@ -37,7 +41,8 @@ sealed partial class HackerDialog : Component
     {
         yield return StartAnimation();
         IsAwake = true;
-        foreach (var line in greeting) yield return TypeLine(TypistName, line);
+        yield return TypeLine(TypistName, "^hacker_hello1");
+        yield return TypeLine(TypistName, "^hacker_hello2");
         yield return ShowSpinningSign(turns: 6, seconds: 1);
         waitingLine = AddLine();
         waitingLine.Say("^hacker23");
@@ -86,14 +91,14 @@ sealed partial class HackerDialog : Component
     Routine ThankPlayer()
     {
         yield return ShowSpinningSign(turns: 20, seconds: 3);
-        foreach (var line in thanks) yield return TypeLine(TypistName, line);
+        yield return TypeLine(TypistName, "^hacker_back1");
         yield return ShowSpinningSign(turns: 20, seconds: 3);
     }
 
     /// <summary>Asks whether to restart, and waits for the answer.</summary>
     Routine LoadSelectGroup()
     {
-        foreach (var line in restartQuestion) yield return TypeLine("", line);
+        yield return TypeLine("", "^hacker_ask1");
         yield return 0.2f;
         var choice = AddChoice();
         yield return Until(() => choice.IsAnswered);
@@ -102,8 +107,8 @@ sealed partial class HackerDialog : Component
     Routine ReLoadSystem()
     {
         yield return TypeLine("", "^hacker50");
-        for (var i = 0; i < loadingLines.Length; i++) yield return PrintLine(loadingLines[i], endings: loadingResults[i]);
-        foreach (var line in countedLines) yield return AddLine().Count(line, seconds: 5, LightLantern);
+        foreach (var (line, endings) in loadingLines) yield return PrintLine(line, endings);
+        yield return AddLine().Count("^hacker_last1", seconds: 5, LightLantern);
         IsRestored = true;
     }
 }

@@ -23,26 +23,25 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     /// <summary>The corner's place on the mast; while the corner moves, the place where it will arrive.</summary>
     Vector2 PlaceOnMast => iscandrag ? Object.Position : restPosition;
 
-    public HackerItem() => TakesPointer = true;
-
     /// <summary>
     /// The shape: 1 for a disc, 2 for a square, 3 for a cross. It is
     /// also the corner's digit in <see cref="HackerTriangle.result"/>.
     /// </summary>
-    public int type { get; private set; }
+    public int type { get; }
 
     /// <summary>False while the corner moves by itself, and once the mast is solved.</summary>
-    public bool iscandrag = true;
+    public bool iscandrag;
 
-    /// <summary>The terminal; null for a corner of the example.</summary>
-    public HackerDialog? hackerDialog;
+    /// <summary>The terminal; null for a corner of the example, which can't be moved.</summary>
+    public HackerDialog? hackerDialog { get; }
 
-    public static HackerItem Make(int type, string name, float size = Size)
+    public HackerItem(int type, HackerDialog? terminal = null)
     {
-        var item = new HackerItem { type = type };
-        (item.Object.Name, item.Object.Tag) = (name, PieceTag);
-        item.Object.SizeDelta = new(size, size);
-        return item;
+        this.type = type;
+        hackerDialog = terminal;
+        iscandrag = terminal is not null;
+        TakesPointer = terminal is not null;
+        this.Tag(PieceTag);
     }
 
     bool IsChosen => hackerDialog?.Chosen == this;
@@ -50,7 +49,6 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        // A corner of the example, or of a mast that is solved already.
         if (hackerDialog is null || hackerDialog.IsSolved) return;
         var other = hackerDialog.Chosen;
         hackerDialog.Chosen = other is null ? this : null;
@@ -80,14 +78,15 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     {
         if (!iscandrag) return;
         var target = e.IsCancelled ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
-        if (target is not null && target.hackerDialog == hackerDialog)
+        if (target is null || target.hackerDialog != hackerDialog)
         {
-            var pickedUpAt = restPosition;
-            Object.Position = target.PlaceOnMast;       // at once, because the player has dragged it there
-            target.MoveTo(pickedUpAt);
-            SwapInTriangles(target);
+            MoveTo(restPosition);
+            return;
         }
-        else MoveTo(restPosition);
+        var pickedUpAt = restPosition;
+        Object.Position = target.PlaceOnMast;       // at once, because the player has dragged it there
+        target.MoveTo(pickedUpAt);
+        SwapInTriangles(target);
     }
 
     /// <summary>Lets the triangles of the mast exchange the two corners, which have their new places already.</summary>
@@ -107,21 +106,36 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var (x, y, r) = (rect.MidX, rect.MidY, rect.Width / 2);
         var color = HackerDialog.ShapeColors[type - 1];
+        var radius = rect.Width / 2;
+        canvas.Save();
+        canvas.Translate(rect.MidX, rect.MidY);
         Brush.Color = HackerDialog.Glass.Fade(alpha);
-        canvas.DrawCircle(x, y, r - 2, Brush);
+        canvas.DrawCircle(0, 0, radius - 2, Brush);
         Brush.Style = SKPaintStyle.Stroke;
-        Brush.StrokeWidth = r * (IsChosen ? 0.12f : 0.06f);
+        Brush.StrokeWidth = radius * (IsChosen ? 0.12f : 0.06f);
         Brush.Color = color.Fade(IsChosen ? alpha : 0.7f * alpha);
-        canvas.DrawCircle(x, y, r - 3, Brush);
-        (Brush.Style, Brush.Color) = (SKPaintStyle.Fill, color.Fade(alpha));
-        if (type == Disc) canvas.DrawCircle(x, y, r * 0.42f, Brush);
-        else if (type == Square) canvas.DrawRect(SKRect.Create(x - r * 0.38f, y - r * 0.38f, r * 0.76f, r * 0.76f), Brush);
-        else
+        canvas.DrawCircle(0, 0, radius - 3, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+        Brush.Color = color.Fade(alpha);
+        DrawShape(canvas, radius);
+        canvas.Restore();
+    }
+
+    void DrawShape(SKCanvas canvas, float radius)
+    {
+        switch (type)
         {
-            canvas.DrawRect(SKRect.Create(x - r * 0.5f, y - r * 0.16f, r, r * 0.32f), Brush);
-            canvas.DrawRect(SKRect.Create(x - r * 0.16f, y - r * 0.5f, r * 0.32f, r), Brush);
+            case Disc: canvas.DrawCircle(0, 0, radius * 0.42f, Brush); break;
+            case Square: DrawBar(0.76f, 0.76f); break;
+            default:
+                DrawBar(1, 0.32f);
+                DrawBar(0.32f, 1);
+                break;
         }
+
+        // Draws a rectangle in the middle, whose sides are given as shares of the radius.
+        void DrawBar(float width, float height) =>
+            canvas.DrawRect(-radius * width / 2, -radius * height / 2, radius * width, radius * height, Brush);
     }
 }

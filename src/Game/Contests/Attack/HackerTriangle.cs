@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
+using static Game.HackerDialog;
 
 namespace Game;
 
@@ -9,14 +10,15 @@ sealed class HackerTriangle : Graphic
 {
     const float Wobble = 5;
 
-    readonly Text txt_status = Kit.Label("", Theme.Small, HackerDialog.Dim, TextAlign.Center, wrap: false);
+    readonly Text txt_status = Kit.Label("", Theme.Small, Dim, TextAlign.Center, wrap: false);
     readonly Vector2[] corners;
     readonly float tremblePhase;
 
     /// <param name="corners">Positions of the corners, from the middle of the mast.</param>
     public HackerTriangle(HackerItem[] items, Vector2[] corners)
     {
-        (hackerItems, this.corners) = (items, corners);
+        hackerItems = items;
+        this.corners = corners;
         tremblePhase = corners[0].X + corners[0].Y;     // any number that differs from triangle to triangle
         var middle = (corners[0] + corners[1] + corners[2]) / 3;
         this.At(0, 0, 0, 0).WithChildren(txt_status.At(middle.X, middle.Y - 4, 110, 26));
@@ -43,7 +45,7 @@ sealed class HackerTriangle : Graphic
         var correctCodes = correntanswer;
         IsSolved = correctCodes.Contains(result);
         txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
-        txt_status.Color = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm;
+        txt_status.Color = IsSolved ? Bright : Alarm;
         Repaint();
         return IsSolved;
     }
@@ -57,37 +59,43 @@ sealed class HackerTriangle : Graphic
 
     public override SKRect DrawBounds(SKRect rect)
     {
-        var ink = new SKRect(corners.Min(c => c.X), -corners.Max(c => c.Y), corners.Max(c => c.X), -corners.Min(c => c.Y));
-        ink.Inflate(2 * Wobble, 2 * Wobble);
-        return ink;
+        var bounds = new SKRect(corners.Min(c => c.X), -corners.Max(c => c.Y), corners.Max(c => c.X), -corners.Min(c => c.Y));
+        bounds.Inflate(2 * Wobble, 2 * Wobble);
+        return bounds;
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(CornerNow(0));
+        outline.LineTo(CornerNow(1));
+        outline.LineTo(CornerNow(2));
+        outline.Close();
+        using var shape = outline.Detach();
+
+        var fill = IsSolved ? Bright.WithAlpha(46) : Alarm.WithAlpha(16);
+        Brush.Color = fill.Fade(alpha);
+        canvas.DrawPath(shape, Brush);
+        var edge = IsSolved ? Bright : Alarm.WithAlpha(170);
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = IsSolved ? 4 : 2;
+        Brush.Color = edge.Fade(alpha);
+        canvas.DrawPath(shape, Brush);
+        Brush.Style = SKPaintStyle.Fill;
+    }
+
+    /// <summary>Returns where a corner is drawn. Here y counts downwards.</summary>
+    SKPoint CornerNow(int index)
+    {
+        var x = corners[index].X;
+        var y = -corners[index].Y;
+        if (IsSolved) return new(x, y);
+        return new(
+            x + Wobble * MathF.Sin(Phase(2.1) + tremblePhase + 2 * index),
+            y + Wobble * MathF.Cos(Phase(1.7) + tremblePhase + 3 * index));
+
         // The remainder keeps the number small, so that a float is
         // precise enough. The jump at 1000 doesn't show in the trembling.
         static float Phase(double speed) => (float)(Clock.Now * speed % 1000);
-
-        using var outline = new SKPathBuilder();
-        for (var i = 0; i < 3; i++)
-        {
-            var (x, y) = (corners[i].X, -corners[i].Y);
-            if (!IsSolved)
-            {
-                x += Wobble * MathF.Sin(Phase(2.1) + tremblePhase + 2 * i);
-                y += Wobble * MathF.Cos(Phase(1.7) + tremblePhase + 3 * i);
-            }
-            if (i == 0) outline.MoveTo(x, y); else outline.LineTo(x, y);
-        }
-        outline.Close();
-        using var shape = outline.Detach();
-        var fill = IsSolved ? HackerDialog.Bright.WithAlpha(46) : HackerDialog.Alarm.WithAlpha(16);
-        var edge = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm.WithAlpha(170);
-        Brush.Color = fill.Fade(alpha);
-        canvas.DrawPath(shape, Brush);
-        Brush.Style = SKPaintStyle.Stroke;
-        (Brush.StrokeWidth, Brush.Color) = (IsSolved ? 4 : 2, edge.Fade(alpha));
-        canvas.DrawPath(shape, Brush);
-        Brush.Style = SKPaintStyle.Fill;
     }
 }

@@ -1,4 +1,6 @@
 using Engine;
+using SkiaSharp;
+using static Game.Theme;
 
 namespace Game;
 
@@ -6,16 +8,27 @@ namespace Game;
 /// The window that copies the desktop. The player can pause it during the first 40 per
 /// cent, and is then called about it; the copy goes on afterwards, up to 85 per cent.
 /// </summary>
-sealed partial class HackerUploadDialog : CustomDialog
+sealed class HackerUploadDialog : CustomDialog
 {
     const float PausableShare = 0.4f, FinalShare = 0.85f;
     const float SlowSeconds = 20, QuickSeconds = 3;
     const float SecondsPerCharacter = 0.05f;
+    const float Edge = 28, RowHeight = 25;
+
+    static readonly TextStyle codeStyle = new()
+    {
+        Size = Small, Color = new SKColor(0xFF9CC7D4), Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left,
+    };
 
     static string[] CodeLines => field ??= File.ReadAllLines(Path.Combine(Resources.Root, "copying.txt"));
 
+    readonly Text txt_title = Label("", Title, Ink, bold: true, wrap: false);
+    readonly Meter img_fill = Meter(10);
+    readonly Button btn_pause;
+    readonly SceneObject lines = Column(0);
+
     float share;
-    Tween filling = null!;
+    Tween filling = null!;      // since the window has opened
     Coroutine? listing;
     int nextLine;
     bool canPause = true;
@@ -31,6 +44,32 @@ sealed partial class HackerUploadDialog : CustomDialog
 
     /// <summary>True once 85 per cent are copied.</summary>
     public bool IsOver { get; private set; }
+
+    [Template("Dialog/Hacker/hackeruploaddialog01"), Sample(Chapter = "110003", After = 12)]
+    HackerUploadDialog()
+    {
+        width = 860;
+        height = 440;
+        btn_pause = Button("^hacker05", StopUpload, icon: "pause");
+        ShowShare(0);
+        Window(this, "^hacker11", icon: "copy", closes: false, content:
+        [
+            txt_title.AlongTop(top: 22, height: 44, left: Edge, right: 240),
+            btn_pause.FromTopRight(Edge, 20, 190, 48),
+            img_fill.AlongTop(top: 88, height: 10, sides: Edge),
+            MakeCodeBox().Fill(left: Edge, top: 122, right: Edge, bottom: Edge),
+        ]);
+        Object.Layer = ZOrder.Attack;
+        this.At(58, 170);
+    }
+
+    /// <summary>Makes the box with the code. The lines start at the bottom, and move up as new ones are added.</summary>
+    SceneObject MakeCodeBox()
+    {
+        var box = new Panel { Color = Ground, Border = Line, Radius = 8, TakesPointer = false }.Object;
+        box.ClipRadius = 8;
+        return box.WithChildren(lines.AlongBottom(bottom: 10, height: 0, sides: 16));
+    }
 
     protected override void AfterShowSize()
     {
@@ -78,13 +117,21 @@ sealed partial class HackerUploadDialog : CustomDialog
 
     Tween FillTo(float to, float seconds)
     {
-        filling = Tween.Value(Object, share, to, seconds, now =>
-        {
-            share = now;
-            ShowShare((int)(100 * now + 0.001f));        // the addition makes up for rounding errors
-            Copied?.Invoke(now);
-        }).With(Eases.Linear);
+        filling = Tween.Value(Object, share, to, seconds, SetShare).With(Eases.Linear);
         return filling;
+    }
+
+    void SetShare(float now)
+    {
+        share = now;
+        ShowShare((int)(100 * now + 0.001f));        // the addition makes up for rounding errors
+        Copied?.Invoke(now);
+    }
+
+    void ShowShare(int percent)
+    {
+        txt_title.SetText(() => $"{I18N.Say("^hacker04")} ({percent}%)");
+        img_fill.Level = percent / 100f;
     }
 
     /// <summary>
@@ -94,10 +141,12 @@ sealed partial class HackerUploadDialog : CustomDialog
     {
         while (nextLine < CodeLines.Length)
         {
-            var line = CodeLines[nextLine];
+            var words = CodeLines[nextLine];
             nextLine++;
-            var time = line.Length * SecondsPerCharacter;
-            AddLine(line, time);
+            var time = words.Length * SecondsPerCharacter;
+            var line = new Text(words) { Style = codeStyle };
+            lines.Add(line.At(0, 0, 0, RowHeight));
+            line.Type(time);
             yield return time;
         }
     }

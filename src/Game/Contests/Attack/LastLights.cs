@@ -6,31 +6,47 @@ namespace Game;
 sealed class LastLights : Component
 {
     const float Width = 2560, Height = 1080, AwakeAlpha = 0.62f, DarkAlpha = 0.2f, FaceSize = 440;
+
+    /// <summary>Number of pictures with lit windows, and of the strips into which each is cut.</summary>
     const int Layers = 4, Strips = 6;
 
     readonly SceneObject view = Group("view");
+
+    /// <summary>The strips, in the order in which they go dark.</summary>
     readonly SceneObject[] windows;
 
     public LastLights()
     {
         var place = "Desktop/" + Chapter.Current.Code;
-        windows = [.. from strip in Enumerable.Range(0, Strips) from layer in Enumerable.Range(1, Layers) select Strip($"{place}-lit{layer}", strip)];
-        view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
-        new Random(4).Shuffle(windows);     // they go dark in this order
+        windows = MakeWindows(place);
         view.Alpha = 0;
+        view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
+        new Random(4).Shuffle(windows);
+
         // An opaque disc at the place where the call in front of the city will show Van's face, which is transparent.
         var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
-        Object.WithChildren(view, VideoDialog.PictureArea().WithChildren(VideoDialog.PlaceFace(Group("face", disc))));
+        var face = VideoDialog.PlaceFace(Group("face", disc));
+        Object.WithChildren(
+            view,
+            VideoDialog.PictureArea().WithChildren(face));
+    }
+
+    static SceneObject[] MakeWindows(string place)
+    {
+        var windows = new List<SceneObject>();
+        for (var strip = 0; strip < Strips; strip++)
+            for (var layer = 1; layer <= Layers; layer++) windows.Add(MakeStrip($"{place}-lit{layer}", strip));
+        return [.. windows];
     }
 
     /// <summary>One of the vertical strips into which the picture of lit windows is cut.</summary>
-    static SceneObject Strip(string picture, int number)
+    static SceneObject MakeStrip(string picture, int number)
     {
         // The picture is moved back by as much as the strip is moved, so that each strip shows its own part.
         var x = Width * (number - (Strips - 1) / 2f) / Strips;
-        var strip = Group("windows", Picture(picture, Framing.Stretch).At(-x, 0, Width, Height)).At(x, 0, Width / Strips, Height);
+        var strip = Group("windows", Picture(picture, Framing.Stretch).At(-x, 0, Width, Height));
         strip.ClipRadius = 0;
-        return strip;
+        return strip.At(x, 0, Width / Strips, Height);
     }
 
     protected override void Started()
@@ -52,7 +68,8 @@ sealed class LastLights : Component
     public void PutOut(float share)
     {
         var darkCount = (int)MathF.Ceiling(share * windows.Length);
-        foreach (var strip in windows.Take(darkCount).Where(strip => strip.Alpha == 1)) strip.FadeTo(0, 0.8f);
+        var newlyDark = windows.Take(darkCount).Where(strip => strip.Alpha == 1);
+        foreach (var strip in newlyDark) strip.FadeTo(0, 0.8f);
         if (share >= 1) view.FadeTo(DarkAlpha, 2);
     }
 }

@@ -12,18 +12,17 @@ sealed class TornFace : Component
     const int Strips = 9;
     const float HoldSeconds = 0.5f, StripDelay = 0.32f, FallSeconds = 0.7f;
 
-    readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = true };
     readonly SceneObject page = VideoDialog.PictureArea();
     SKImage? picture;
 
     public bool IsOver { get; private set; }
 
     [Template("Dialog/Hacker/tornface"), Sample(Chapter = "110003", After = 2.2f)]
-    static SceneObject Look()
+    TornFace()
     {
-        var torn = new TornFace();
-        torn.Object.Layer = ZOrder.Conversation;
-        return torn.Fill().WithChildren(torn.dark.Fill(), torn.page);
+        var dark = new Panel { Color = new(0xFF05080D), TakesPointer = true };
+        Object.Layer = ZOrder.Conversation;
+        this.Fill().WithChildren(dark.Fill(), page);
     }
 
     /// <summary>Stays invisible until the strips are drawn, so that the call shows meanwhile.</summary>
@@ -42,16 +41,30 @@ sealed class TornFace : Component
         picture = making.Result;
         // Van's face, a ring of light, is added first: it lies behind the strips.
         var vanFace = VideoDialog.PlaceFace(Portraits.For("Van"));
-        page.Add(vanFace);
         vanFace.Alpha = 0;
-        var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
-        for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
+        page.Add(vanFace);
+        AddStrips(picture);
         Object.Alpha = 1;
         gameManager.musicManager.LowerVol(0.15f);       // stays low until the next call
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
         yield return HoldSeconds;
         vanFace.FadeTo(1, 3);
-        var strips = page.GetBelow<Strip>().OrderBy(strip => Math.Abs(strip.Object.X)).ToArray();
+        yield return LetStripsFall();
+        IsOver = true;
+    }
+
+    void AddStrips(SKImage picture)
+    {
+        for (var i = 0; i < Strips; i++)
+        {
+            var strip = new Strip(picture, page.Size, TearLine(i), TearLine(i + 1));
+            page.Add(strip.At(strip.MiddleX, 0, strip.Breadth, page.Size.Y));
+        }
+    }
+
+    Routine LetStripsFall()
+    {
+        var strips = page.GetBelow<Strip>().OrderBy(strip => Math.Abs(strip.MiddleX)).ToArray();
         foreach (var strip in strips)
         {
             gameManager.soundManager.PlaySound("hacker/tear");
@@ -59,13 +72,13 @@ sealed class TornFace : Component
             yield return StripDelay;
         }
         yield return FallSeconds;
-        IsOver = true;
     }
 
     /// <summary>Draws the call as it looked a moment ago, on another thread.</summary>
     Task<SKImage> DrawCall()
     {
-        var (size, zoom) = (page.Size, Stage.Current.Zoom);
+        var size = page.Size;
+        var zoom = Stage.Current.Zoom;
         var room = Sprite.Load(Chapter.Current.CallRoom);
         var portrait = Portraits.For("Rir");
         var face = VideoDialog.PlaceFace(portrait).Size;
@@ -84,37 +97,55 @@ sealed class TornFace : Component
     /// <param name="number">Number of the line, from 0 at the left edge to <see cref="Strips"/> at the right one.</param>
     Vector2[] TearLine(int number)
     {
+        const int steps = 26;
         var random = new Random(number + 1);        // fixed, so that the face always tears in the same way
         var size = page.Size;
         var x = (number / (float)Strips - 0.5f) * size.X;
         if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];
         var slant = 70 * (random.NextSingle() - 0.5f);
-        const int steps = 26;
-        return [.. Enumerable.Range(0, steps + 1).Select(i =>
+        var points = new Vector2[steps + 1];
+        for (var i = 0; i <= steps; i++)
         {
             var uneven = 18 * (random.NextSingle() - 0.5f);
-            return new Vector2(x + slant * (i / (float)steps - 0.5f) + uneven, size.Y / 2 - size.Y * i / steps);
-        })];
+            points[i] = new(x + slant * (i / (float)steps - 0.5f) + uneven, size.Y / 2 - size.Y * i / steps);
+        }
+        return points;
     }
 
+    /// <summary>A strip of the picture between two lines along which the paper tears.</summary>
     sealed class Strip : Graphic
     {
         static readonly SKColor fibre = new(0xFFF1E9DA);
 
-        SKImage picture = null!;
-        SKPath shape = null!, edge = null!;
-        SKRect page;
+        readonly SKImage picture;
+        readonly SKPath shape;
+        readonly SKPath edge;
+
+        /// <summary>The whole picture, as seen from the middle of the strip.</summary>
+        readonly SKRect page;
+
         bool isTorn;
 
-        public static Strip Between(SKImage picture, Vector2 size, Vector2[] left, Vector2[] right)
+        public float MiddleX { get; }
+        public float Breadth => shape.Bounds.Width + 20;
+
+        /// <param name="size">Size of the whole picture.</param>
+        public Strip(SKImage picture, Vector2 size, Vector2[] left, Vector2[] right)
         {
-            var middle = (left[0].X + right[0].X) / 2;
+            this.picture = picture;
+            MiddleX = (left[0].X + right[0].X) / 2;
+            page = SKRect.Create(-size.X / 2 - MiddleX, -size.Y / 2, size.X, size.Y);
+            shape = Outline(left, right, MiddleX);
+            edge = Fibres(left, right, MiddleX);
+        }
+
+        static SKPath Outline(Vector2[] left, Vector2[] right, float middle)
+        {
             using var outline = new SKPathBuilder();
             outline.MoveTo(left[0].X - middle, -left[0].Y);
             foreach (var point in left.Skip(1).Concat(right.Reverse())) outline.LineTo(point.X - middle, -point.Y);
             outline.Close();
-            var strip = new Strip { picture = picture, shape = outline.Detach(), edge = Fibres(left, right, middle), page = SKRect.Create(-size.X / 2 - middle, -size.Y / 2, size.X, size.Y) };
-            return strip.At(middle, 0, strip.shape.Bounds.Width + 20, size.Y);
+            return outline.Detach();
         }
 
         /// <summary>The white edges of torn paper, of uneven width, along both sides of a strip.</summary>

@@ -1,4 +1,5 @@
 using Engine;
+using static Game.HackerDialog;
 
 namespace Game;
 
@@ -9,23 +10,19 @@ sealed class TyperCode : Component
 {
     const float StartDelay = 0.5f, SecondsPerCharacter = 0.1f, MachineSecondsPerCharacter = 0.04f, SecondsPerEnding = 0.1f;
 
+    readonly Text txt_code = Kit.Paragraph("", CharacterSize, Bright, font: "mono");
     readonly TypewriterEffect typing = new() { issound = true, SecondsPerCharacter = SecondsPerCharacter };
-    readonly Panel cursor = new() { Color = HackerDialog.Bright, TakesPointer = false };
-    Text txt_code = null!;
+    readonly Panel cursor = new() { Color = Bright, TakesPointer = false };
 
-    public static TyperCode Make()
-    {
-        var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.CharacterSize, HackerDialog.Bright, font: "mono") };
-        line.txt_code.Object.With(line.typing).With(line).WithChildren(line.cursor.Hide());
-        return line;
-    }
+    public TyperCode() => txt_code.Object.With(typing).With(this).WithChildren(cursor.Hide());
 
     /// <summary>Types a command slowly, with a cursor and the sound of keys.</summary>
     /// <param name="nameKey">Text key of the person's name, shown before the command; "" for the player's own machine.</param>
     /// <returns>Seconds until the command is typed.</returns>
     public float Init(string nameKey, string codeKey)
     {
-        var (prompt, code) = (I18N.Say(nameKey) + "> ", I18N.Say(codeKey));
+        var prompt = I18N.Say(nameKey) + "> ";
+        var code = I18N.Say(codeKey);
         txt_code.Content = prompt + code;
         txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
@@ -42,29 +39,42 @@ sealed class TyperCode : Component
         var words = I18N.Say(textKey);
         var printSeconds = words.Length * MachineSecondsPerCharacter;
         var endingSeconds = endings.Length * SecondsPerEnding;
-        txt_code.Color = HackerDialog.Dim;
+        txt_code.Color = Dim;
         txt_code.Content = words;
-        txt_code.Type(printSeconds).Then(() => Tween.Value(Object, 0, endings.Length - 1, endingSeconds, ShowEnding).With(Eases.Linear));
+        txt_code.Type(printSeconds).Then(ShowEndings);
         return printSeconds + endingSeconds;
 
+        void ShowEndings() => Tween.Value(Object, 0, endings.Length - 1, endingSeconds, ShowEnding).With(Eases.Linear);
         void ShowEnding(float index) => txt_code.Content = words + endings[(int)index];
     }
 
     /// <summary>Shows a spinning sign.</summary>
     public Tween Spin(int turns, float seconds)
     {
-        txt_code.Color = HackerDialog.Dim;
-        return Tween.Value(Object, 0, turns, seconds, i => txt_code.Content = (int)i % 2 == 1 ? "\\\u2060" : "/").With(Eases.Linear);
+        const string backslash = "\\\u2060";        // the invisible joiner keeps it from being markup
+        txt_code.Color = Dim;
+        return Tween.Value(Object, 0, turns, seconds, ShowTurn).With(Eases.Linear);
+
+        void ShowTurn(float turn)
+        {
+            var isOdd = (int)turn % 2 == 1;
+            txt_code.Content = isOdd ? backslash : "/";
+        }
     }
 
     /// <summary>Counts up to 100 per cent.</summary>
     /// <param name="counted">Called in each frame with the part that is counted, from 0 to 1.</param>
-    public Tween Count(string words, float seconds, Action<float> counted) => Tween.Value(Object, 0, 1, seconds, share =>
+    public Tween Count(string words, float seconds, Action<float> counted)
     {
-        var shownPercent = (int)(100 * share + 0.001f);        // the addition makes up for rounding errors
-        txt_code.Content = $"{I18N.Say(words)}{shownPercent}%";
-        counted(share);
-    }).With(Eases.Linear);
+        return Tween.Value(Object, 0, 1, seconds, ShowShare).With(Eases.Linear);
+
+        void ShowShare(float share)
+        {
+            var percent = (int)(100 * share + 0.001f);        // the addition makes up for rounding errors
+            txt_code.Content = $"{I18N.Say(words)}{percent}%";
+            counted(share);
+        }
+    }
 
     public void Say(string words) => txt_code.SetText(words);
 
@@ -73,7 +83,8 @@ sealed class TyperCode : Component
     {
         if (!cursor.Object.Active) return;
         var caret = txt_code.Layout.CaretRect(txt_code.VisibleCharacters, txt_code.Object.Rect);
-        cursor.At(caret.Left + 8, -caret.MidY, 11, HackerDialog.CharacterSize);
-        cursor.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
+        cursor.At(caret.Left + 8, -caret.MidY, 11, CharacterSize);
+        var isOn = Clock.Now % 0.8 < 0.4;
+        cursor.Object.Alpha = isOn ? 1 : 0.15f;
     }
 }
