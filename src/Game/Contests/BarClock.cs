@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -50,7 +49,11 @@ sealed class BarClock : Component
         SKColor idle = brand.Sheet, hovered = brand.Raised, pressed = brand.Ground;
         var button = new Button { Face = face, Colors = [idle, hovered, pressed] };
         button.Clicked += BringClockToFront;
-        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5 };
+        var layout = new LayoutGroup
+        {
+            Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 12,
+            Left = 16, Right = 16, Top = 5, Bottom = 5,
+        };
         face.Object.With(button).With(new MenuSounds()).With(layout);
         face.Object.Layer = ZOrder.Clock;        // stays visible above enlarged pictures, which cover the rest of the bar
         face.Name("barclock").WithChildren(
@@ -113,10 +116,10 @@ sealed class BarClock : Component
         get
         {
             var rect = SKRect.Inflate(Object.ScreenRect, -4, -4);
-            Vector2[] corners = [new(rect.Left, rect.Top), new(rect.Right, rect.Top), new(rect.Left, rect.Bottom), new(rect.Right, rect.Bottom)];
-            return !Array.TrueForAll(corners, IsSeen);
+            var isTopSeen = IsSeen(rect.Left, rect.Top) && IsSeen(rect.Right, rect.Top);
+            return !isTopSeen || !IsSeen(rect.Left, rect.Bottom) || !IsSeen(rect.Right, rect.Bottom);
 
-            bool IsSeen(Vector2 corner) => Stage.Current.Input.Hit(corner)?.IsIn(Container) == true;
+            bool IsSeen(float x, float y) => Stage.Current.Input.Hit(new(x, y))?.IsIn(Container) == true;
         }
     }
 

@@ -35,7 +35,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     /// <summary>Allocates the screenshot on another thread, because that takes longer than a frame.</summary>
     public static Task<SKBitmap> AllocateScreenshot()
     {
-        var info = new SKImageInfo(Stage.Current.Host.Width, Stage.Current.Host.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var host = Stage.Current.Host;
+        var info = new SKImageInfo(host.Width, host.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         return Task.Run(() =>
         {
             var memory = new SKBitmap(info);

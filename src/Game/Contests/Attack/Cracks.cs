@@ -8,6 +8,7 @@ namespace Game;
 sealed class Cracks : Component
 {
     const int Rays = 11;
+    static readonly SKColor glassColor = new(0xFFDDF3FA);
     static readonly Vector2[] blowPositions = [new(-40, 70), new(430, -180), new(-520, 260)];
 
     /// <summary>Adds the cracks of a blow: rays with forks, and lines between them.</summary>
@@ -48,6 +49,10 @@ sealed class Cracks : Component
         return points;
     }
 
-    void AddLine(List<Vector2> points, float width) =>
-        Object.Add(new Polyline { Points = points, Width = width, Color = new SKColor(0xFFDDF3FA).WithAlpha((byte)(90 + 30 * width)) }.At(0, 0, 0, 0));
+    /// <summary>Adds a line. A thin one is more transparent.</summary>
+    void AddLine(List<Vector2> points, float width)
+    {
+        var color = glassColor.WithAlpha((byte)(90 + 30 * width));
+        Object.Add(new Polyline { Points = points, Width = width, Color = color }.At(0, 0, 0, 0));
+    }
 }

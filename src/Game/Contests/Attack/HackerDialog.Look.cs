@@ -54,7 +54,7 @@ partial class HackerDialog
     /// <summary>The puzzle: ten corners, and six triangles between them.</summary>
     readonly SceneObject mast = Kit.Group("img_ip");
 
-    /// <summary>A solved triangle, with three different shapes, and an unsolved one. They explain the rule without words.</summary>
+    /// <summary>A solved triangle, with three different shapes, and an unsolved one: they explain the rule.</summary>
     readonly SceneObject examples = Kit.Group("img_example",
         MakeExample(1, 2, 3).At(-140, 10),
         MakeExample(2, 2, 1).At(140, 10));

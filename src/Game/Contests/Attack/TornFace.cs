@@ -53,11 +53,11 @@ sealed class TornFace : Component
         IsOver = true;
     }
 
-    void AddStrips(SKImage picture)
+    void AddStrips(SKImage callPicture)
     {
         for (var i = 0; i < Strips; i++)
         {
-            var strip = new Strip(picture, page.Size, TearLine(i), TearLine(i + 1));
+            var strip = new Strip(callPicture, page.Size, TearLine(i), TearLine(i + 1));
             page.Add(strip.At(strip.MiddleX, 0, strip.Breadth, page.Size.Y));
         }
     }

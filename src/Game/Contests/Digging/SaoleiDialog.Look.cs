@@ -26,7 +26,7 @@ partial class SaoleiDialog
     readonly SceneObject face = MakeFace();
 
     /// <summary>Darkens the lamp behind its name plate.</summary>
-    readonly SceneObject dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = GlassSize / 2, TakesPointer = false };
+    readonly SceneObject dark = Block(new SKColor(0xFF080403).WithAlpha(200), radius: GlassSize / 2);
 
     /// <summary>The name plate inside the lamp, shown after the win.</summary>
     readonly SceneObject label = MakeNamePlate();
@@ -64,7 +64,12 @@ partial class SaoleiDialog
     [Template("Dialog/Saolei/saoleidialog")]
     SaoleiDialog()
     {
-        Text[] rules = [MakeRule("^saolei_rule", Brand.Ink), MakeRule("^saolei_first", Brand.Accent), MakeRule("^saolei_rest", Brand.Soft)];
+        Text[] rules =
+        [
+            MakeRule("^saolei_rule", Brand.Ink),
+            MakeRule("^saolei_first", Brand.Accent),
+            MakeRule("^saolei_rest", Brand.Soft),
+        ];
         // On small screens the text is larger.
         var extraHeight = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);
         width = LampWidth + SideWidth + Edge + 20;
