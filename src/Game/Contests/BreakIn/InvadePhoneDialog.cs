@@ -97,11 +97,13 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         }
         yield return 0.2f;
         scanned.Add(app);
-        if (app.Lock == PhoneLock.None)
-        {
-            OpenApp(app);       // also ends the code run
-            yield break;
-        }
+        if (app.Lock == PhoneLock.None) OpenApp(app);       // also ends the code run
+        else yield return RefuseEntry(app);
+    }
+
+    /// <summary>Says that the application is locked, and shows its lock. One that can't be opened is dimmed.</summary>
+    Routine RefuseEntry(PhoneApp app)
+    {
         codeRun.Finish("failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         ShowStatus(IsUnbreakable(app) ? "^invadephone08" : "^invadephone07", bad: true);

@@ -309,7 +309,8 @@ static class PhonePage
                 SampleLine("") with { Recording = 2, IsByOwner = true });
             var emptyPage = SamplePage("^c2_forum_a_by");
             return new(
-                PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, Code: "^c2_forum_a_title", Hint: "^c2_phone_diary_hint",
+                PhoneAppKind.Browser, "^phone_browser",
+                PhoneLock.Password, Code: "^c2_forum_a_title", Hint: "^c2_phone_diary_hint",
                 Questions: [], noMusic, [page, pageWithVoices, emptyPage]);
         }
     }

@@ -1,0 +1,132 @@
+using Engine;
+using SkiaSharp;
+using static Game.Intrusion;
+using static Game.Theme;
+
+namespace Game;
+
+/// <summary>
+/// The lock of an application that asks for a code of digits, with the
+/// owner's hint above. The digits can also be typed on the keyboard.
+/// </summary>
+sealed class CodePad : Component, IKey
+{
+    const float KeySize = 84, Gap = 14;
+    const int Erase = -1;
+
+    readonly string code;
+    readonly Action opened;
+    readonly Text[] digits;
+    readonly SceneObject cells = Group("cells");
+    readonly Text warning = OneLine("^invade_phone0204", Body, Alarm, TextAlign.Center);
+    string typed = "";
+    bool isWrong;
+
+    internal CodePad(string code, string hint, Action opened)
+    {
+        this.code = code;
+        this.opened = opened;
+        digits = new Text[code.Length];
+        AddCells();
+        this.WithChildren(
+            MakeHint(hint),
+            cells.FromTop(88),
+            warning.AlongTop(top: 126, height: 30, sides: 30).Hide(),
+            MakeKeys().FromTop(210));
+    }
+
+    static SceneObject MakeHint(string hint)
+    {
+        // A picture needs more room, so it covers the application's icon.
+        if (PhonePasswordDialog.IsPicture(hint))
+            return PhonePasswordDialog.HintPicture(hint).AlongTop(top: -100, height: 146, sides: 30);
+        return Label(hint, Body, SKColors.White, TextAlign.Center).AlongTop(top: 8, height: 40, sides: 30);
+    }
+
+    /// <summary>Adds the boxes in which the typed digits appear.</summary>
+    void AddCells()
+    {
+        const float width = 48, distance = width + Gap;
+        var firstX = -(digits.Length - 1) * distance / 2;
+        for (var i = 0; i < digits.Length; i++)
+        {
+            digits[i] = OneLine("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono");
+            var box = Block(SKColors.White.WithAlpha(24), radius: 10).WithChildren(digits[i].Fill());
+            cells.Add(box.At(firstX + i * distance, 0, width, 60));
+        }
+    }
+
+    /// <summary>Makes rows of three keys: the digits 1 to 9, then back, 0 and enter.</summary>
+    SceneObject MakeKeys()
+    {
+        var keys = new Button[12];
+        for (var i = 0; i < 9; i++) keys[i] = MakeDigitKey(i + 1);
+        keys[9] = MakeKey(Icon("back", 30, SKColors.White), () => InputPw(Erase)).Name("back");
+        keys[10] = MakeDigitKey(0);
+        keys[11] = MakeKey(Icon("check", 30, Brand.Accent), Submit).Name("btnSubmit");
+
+        var pad = Group("keys");
+        for (var i = 0; i < keys.Length; i++)
+        {
+            var (row, column) = (i / 3, i % 3 - 1);
+            pad.Add(keys[i].At(column * (KeySize + Gap), -row * (KeySize + Gap), KeySize, KeySize));
+        }
+        return pad;
+    }
+
+    Button MakeDigitKey(int digit)
+    {
+        var label = OneLine(digit.ToString(), 32, SKColors.White, TextAlign.Center);
+        return MakeKey(label.Fill(), () => InputPw(digit)).Name("key" + digit);
+    }
+
+    static Button MakeKey(SceneObject sign, Action action)
+    {
+        var face = new Panel { Radius = KeySize / 2 };
+        SKColor idle = SKColors.White.WithAlpha(30), hovered = SKColors.White.WithAlpha(70);
+        SKColor pressed = SKColors.White.WithAlpha(110), disabled = SKColors.White.WithAlpha(15);
+        var key = new Button { Face = face, Colors = [idle, hovered, pressed, disabled] };
+        key.Clicked += action;
+        face.Object.With(key).WithChildren(sign);
+        return key;
+    }
+
+    /// <summary>Adds a digit; -1 removes the last one. After a wrong code a new digit starts over.</summary>
+    public void InputPw(int digit)
+    {
+        if (isWrong && digit != Erase) typed = "";
+        isWrong = false;
+        warning.Object.Active = false;
+        if (digit == Erase) typed = typed.Length > 0 ? typed[..^1] : "";
+        else if (typed.Length < code.Length) typed += digit;
+        else cells.Pulse();
+        for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
+        PlaySound("symbol");
+    }
+
+    void Submit()
+    {
+        if (typed == code)
+        {
+            opened();
+            return;
+        }
+        if (typed == "")
+        {
+            cells.Pulse();
+            return;
+        }
+        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+        isWrong = true;
+        warning.Object.Active = true;
+        Run(cells.Shake());
+    }
+
+    bool IKey.Takes(Key key) => key is >= Key.D0 and <= Key.D9 or Key.Backspace or Key.Enter;
+
+    void IKey.KeyDown(Key key)
+    {
+        if (key == Key.Enter) Submit();
+        else InputPw(key == Key.Backspace ? Erase : key - Key.D0);
+    }
+}
