@@ -33,7 +33,7 @@ partial class HomeScene
 
     public readonly NewsPanel newsPanel = new();
     public readonly LogPanel logPanel = new();
-    readonly SceneObject tinyLamp = TinyLamp.OnDesk();
+    readonly SceneObject tinyLamp = new TinyLamp();
     public readonly ComputerButtonBox computerButtonBox = new();
     public readonly HB3Top hB3Top = new();
     public readonly VideoTip videoTip = new();

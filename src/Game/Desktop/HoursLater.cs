@@ -21,7 +21,8 @@ sealed class HoursLater : Component
     {
         Object.Layer = ZOrder.Call;
         Object.Alpha = 0;
-        Object.With(new Takeover { DelaysCalls = true, PausesClocks = true, LocksDock = true }).With(new Panel { Color = Ground });
+        Object.With(new Takeover { DelaysCalls = true, PausesClocks = true, LocksDock = true });
+        Object.With(new Panel { Color = Ground });
         this.Fill().WithChildren(hour.At(0, 0, 600, 80));
     }
 

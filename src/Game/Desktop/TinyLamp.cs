@@ -14,6 +14,14 @@ sealed class TinyLamp : Component
 
     bool isFadingOut;
 
+    /// <summary>Makes the lamp of the desktop. It is there as long as the player is being listened to.</summary>
+    internal TinyLamp()
+    {
+        Make().With(this).OnClick(Answer).Layer = ZOrder.Goals;
+        this.Tooltip(ListensKey, Side.Left);
+    }
+
+    /// <summary>Makes a lamp that is only a picture.</summary>
     public static SceneObject Make()
     {
         var lamp = Group("tinylamp",
@@ -21,14 +29,6 @@ sealed class TinyLamp : Component
             Picture("Desktop/lampkin").At(0, 0, 30, 37));
         lamp.Layer = ZOrder.Call + 1;
         return lamp.FromBottomRight(28, 26, 30, 37);
-    }
-
-    /// <summary>Makes the lamp of the desktop. It is there as long as the player is being listened to.</summary>
-    internal static SceneObject OnDesk()
-    {
-        var lamp = new TinyLamp();
-        Make().With(lamp).OnClick(lamp.Answer).Layer = ZOrder.Goals;
-        return lamp.Tooltip(ListensKey, Side.Left);
     }
 
     /// <summary>

@@ -118,7 +118,8 @@ static class Clue
     {
         return clue.missionID.Ids().Zip(clue.aimspercent.Ids().Select(ToNumber));
 
-        static float ToNumber(string percent) => float.TryParse(percent, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        static float ToNumber(string percent) =>
+            float.TryParse(percent, CultureInfo.InvariantCulture, out var number) ? number : 0;
     }
 
     /// <summary>True for clues of the live show and the hunt, which have their own list and evidence box.</summary>

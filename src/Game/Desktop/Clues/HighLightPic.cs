@@ -38,7 +38,9 @@ public sealed class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag,
     {
         this.picture = picture;
         picture.TakesPointer = true;
-        frame = new() { Color = Lamp.WithAlpha(40), Border = Lamp, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false };
+        frame = Block(Lamp.WithAlpha(40), picture.Radius);
+        frame.Border = Lamp;
+        frame.BorderWidth = 3;
         frame.Name("img_light").WithChildren(takeSign.Name("img_add"), searchSign.Name("img_look"));
         marks = Kit.Group("frame", frame.Fill().Hide(), takenSign.Name("img_sign").Hide());
         picture.Object.With(this).WithChildren(marks);

@@ -17,7 +17,9 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, from) is not { } clue) return;
         var placeInBox = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
         clue.Object.ScaleTo(0.9f, FlightTime);
-        Tween.Run(clue, FlightTime, MoveAlongArc).With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
+        Tween.Run(clue, FlightTime, MoveAlongArc).With(Eases.InOutQuad).Then(FadeOut);
+
+        void FadeOut() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy);
 
         void MoveAlongArc(float share)
         {

@@ -23,7 +23,8 @@ public sealed class ComputerButton : Component
         this.tool = tool;
         var button = IconButton("tool-" + icon, SelectTool, Size);
         button.Object.With(this).Name = "tool" + tool;
-        if (tool != ComputerButtonBox.Evidence) button.Object.With(new MenuSounds());     // the evidence box has a sound of its own
+        var hasOwnSound = tool == ComputerButtonBox.Evidence;
+        if (!hasOwnSound) button.Object.With(new MenuSounds());
         button.ExtendPointerArea(beside: (HomeScene.Dock - Size) / 2, above: ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right);
         button.WithChildren(
             openMark.FromLeft(-12, 3, 24),

@@ -58,7 +58,8 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         this.box = box;
         var paper = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
         var layout = new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 };
-        var words = new Text(Clue.Text(clue)) { Fit = Fit.Both, MaxWidth = MaxTextWidth, Style = new() { Size = Body, Color = Ink } };
+        var style = new TextStyle { Size = Body, Color = Ink };
+        var words = new Text(Clue.Text(clue)) { Fit = Fit.Both, MaxWidth = MaxTextWidth, Style = style };
         this.Name("dragnoteitem(Clone)").Object.With(paper).With(layout);
         if (Clue.IsPicture(clue))
         {

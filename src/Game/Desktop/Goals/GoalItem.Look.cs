@@ -24,7 +24,9 @@ partial class GoalItem
     readonly Text percentLabel = OneLine("", Small, Soft, TextAlign.Right);
     readonly SceneObject tick = Icon("check", 22, Accent);
 
-    /// <summary>Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.</summary>
+    /// <summary>
+    /// Shown when the board is ready. It only looks like a button: a click anywhere on the question opens the board.
+    /// </summary>
     readonly SceneObject boardButton;
 
     /// <summary>Opens the board from the evidence box, which covers the question.</summary>
