@@ -73,6 +73,12 @@ public sealed class Event1Video : Component
     Routine Play()
     {
         gameManager.musicManager.Stop();
+        yield return ShowTelephone();
+        yield return ShowPhotograph();
+    }
+
+    Routine ShowTelephone()
+    {
         nearPhone.StartPreparing(1);        // in the background
         photoTable.Prepare(DropScale);
         farClockHand.RotateTo(0, 4).With(Eases.Linear);     // the clock shows nine before the close-up
@@ -88,7 +94,10 @@ public sealed class Event1Video : Component
         yield return 5.4f;
         black.FadeTo(1, 2);
         yield return 2;
+    }
 
+    Routine ShowPhotograph()
+    {
         nearPhone.CutTo(photoTable);
         black.FadeTo(0, 2);
         yield return 2;

@@ -103,6 +103,15 @@ public sealed class Event4Video : Component
         // These places follow each other without a pause in which the next
         // could be rendered, so all are rendered before the film begins.
         foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);
+        yield return ShowNews();
+        yield return ShowGoodNight();
+        yield return studio.FadeTo(room, black, 2, RoomZoom);
+        yield return ReadBook(filmEnd);
+    }
+
+    /// <summary>Shows the four items of the news, the last of which is the weather.</summary>
+    Routine ShowNews()
+    {
         black.FadeTo(0, 2);
         PlaySound("news");
         newsPage.MoveYTo(0, 3).With(Eases.OutCirc);
@@ -126,7 +135,11 @@ public sealed class Event4Video : Component
         sun.FadeTo(0, 2).After(3);
         dusk.FadeTo(0.82f, 6).With(Eases.InOutQuad);
         yield return ReadNews(3);
+    }
 
+    /// <summary>Turns off the lights in the studio. The newsreader says a last sentence.</summary>
+    Routine ShowGoodNight()
+    {
         gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, startsDucked: false);
         PlaySound("off");
         night.FadeTo(0.72f, 2);     // the lights go out before she has left
@@ -134,8 +147,6 @@ public sealed class Event4Video : Component
         newsreader.Say(FindVoice(LastNewsClip));
         captions.Show(["^c4_news_last"], 4);
         yield return 5;
-        yield return studio.FadeTo(room, black, 2, RoomZoom);
-        yield return ReadBook(filmEnd);
     }
 
     /// <summary>

@@ -113,6 +113,26 @@ public sealed class EAendVideo : Component
     {
         black.FadeTo(0, 2);
         yield return 4;
+        yield return SwitchOffDesk();
+        yield return desk.FadeTo(dusk, black, 1.2f);
+        yield return LightCities();
+        yield return dusk.FadeTo(house, black, 1.2f, HouseZoom);
+        house.ZoomTo(HouseZoom, 21).With(Eases.InOutQuad);
+        yield return 1;
+        yield return LightHouse();
+        gameManager.musicManager.Stop();
+        yield return 1.5f;
+        gameManager.soundManager.PlaySound("film/turn");
+        foreach (var face in faces) TurnToPlayer(face);
+        yield return 3;
+        gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
+        yield return 4;
+        black.FadeTo(1, 1);     // the telephone keeps ringing
+    }
+
+    /// <summary>Lets the windows on the player's desk go dark, until only the small lamp is left.</summary>
+    Routine SwitchOffDesk()
+    {
         foreach (var window in windows)
         {
             gameManager.soundManager.PlaySound("film/out");
@@ -124,8 +144,11 @@ public sealed class EAendVideo : Component
         yield return 1.5f;
         gameManager.FlickerIn(smallLamp);      // it lights up by itself
         yield return 2.5f;
-        yield return desk.FadeTo(dusk, black, 1.2f);
+    }
 
+    /// <summary>Lights the lamps of the nine cities, from the left to the right.</summary>
+    Routine LightCities()
+    {
         dusk.PanTo(1, 28);
         yield return 1.5f;
         foreach (var (i, lamp) in lamps.Index())
@@ -135,24 +158,17 @@ public sealed class EAendVideo : Component
             yield return 2.6f;
         }
         yield return 2.5f;
-        yield return dusk.FadeTo(house, black, 1.2f, HouseZoom);
-        house.ZoomTo(HouseZoom, 21).With(Eases.InOutQuad);
+    }
 
-        yield return 1;
-        foreach (var (i, shutter) in shutters.Index())      // slowly at first, then faster and faster
+    /// <summary>Lights the windows of the house, slowly at first, then faster and faster.</summary>
+    Routine LightHouse()
+    {
+        foreach (var (i, shutter) in shutters.Index())
         {
             shutter.FadeTo(0, 0.15f);
             gameManager.soundManager.PlaySound("film/lit");
             yield return 1.6f / (1 + 0.45f * i);
         }
-        gameManager.musicManager.Stop();
-        yield return 1.5f;
-        gameManager.soundManager.PlaySound("film/turn");
-        foreach (var face in faces) TurnToPlayer(face);
-        yield return 3;
-        gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
-        yield return 4;
-        black.FadeTo(1, 1);     // the telephone keeps ringing
     }
 
     /// <summary>Turns a lamp that looks to the side towards the player.</summary>
