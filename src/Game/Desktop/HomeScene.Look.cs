@@ -52,7 +52,7 @@ partial class HomeScene
         btn_tool.Object.With(new MenuSounds());
         hB3Top.WithChildren(btn_tool.FromLeft((Dock - toolButtonSize) / 2));
         panels.WithChildren(
-            new YulunEnterBtn(), BackDoorBtn.Look(), new LiveBroadingEnterBtn(), new LiveBroadingChatEnterBtn(),
+            new YulunEnterBtn(), new BackDoorBtn(), new LiveBroadingEnterBtn(), new LiveBroadingChatEnterBtn(),
             PlaceNews(), PlaceLog());
         darkOverlay.Alpha = 0;
         this.Fill().WithChildren(

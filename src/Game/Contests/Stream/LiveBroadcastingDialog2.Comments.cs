@@ -116,15 +116,15 @@ partial class LiveBroadcastingDialog2
     IEnumerable<int> FindLanes()
     {
         var lanes = laneOrder.Concat(Enumerable.Range(laneOrder.Length, laneOrder.Length));
-        var chestLane = (int)((Chest * content.Height - FirstLaneY) / LaneHeight);
+        var chestLane = (int)((Chest * picture.Height - FirstLaneY) / LaneHeight);
         return lanes.Where(IsLaneFree).DefaultIfEmpty(chestLane);
     }
 
     /// <summary>True if comments in this lane cover nothing important and aren't hidden by the desk.</summary>
     bool IsLaneFree(int lane)
     {
-        var top = (FirstLaneY + lane * LaneHeight) / content.Height;
-        var foot = (FirstLaneY + (lane + 1) * LaneHeight) / content.Height;
+        var top = (FirstLaneY + lane * LaneHeight) / picture.Height;
+        var foot = (FirstLaneY + (lane + 1) * LaneHeight) / picture.Height;
         var hasCaller = callWindow.Active || vanWindow.Active;
         var missesCaller = !hasCaller || Misses(CallerTop, CallerFoot);
         return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && missesCaller;

@@ -19,9 +19,10 @@ partial class LiveBroadcastingDialog2
     const float AloneX = -90, WithCallerX = -250;
 
     /// <summary>Darkens the desktop around the large stage.</summary>
-    readonly SceneObject back = new Panel { Color = new(0xE605070D) };
+    readonly SceneObject darkness = new Panel { Color = new(0xE605070D) };
 
-    readonly SceneObject content;
+    /// <summary>The frame with ORZ's room, or with the dark picture in its place.</summary>
+    readonly SceneObject picture;
 
     /// <summary>ORZ's room, with him, his callers and the viewers' comments. It is hidden until he goes on air.</summary>
     readonly SceneObject studio;
@@ -64,7 +65,7 @@ partial class LiveBroadcastingDialog2
         comments = new(LaneHeight, FindLanes);
         studio = MakeStudio();
         breakScreen = MakeBreakScreen();
-        content = MakePicture();
+        picture = MakePicture();
         fanScroll = Scroll(fanMessages, bar: false);
         fanPanel = Group("fanspanel", fanScroll.Fill());
         subtitles = Group("subtitles",
@@ -72,9 +73,10 @@ partial class LiveBroadcastingDialog2
             subtitle.AlongTop(top: 36, height: 120));
 
         Object.With(new ShowWhenReady());
-        this.WithChildren(      // PlaceParts places all but the first
-            back.Fill(),
-            content,
+        // PlaceParts gives all others their places.
+        this.WithChildren(
+            darkness.Fill(),
+            picture,
             liveBroadTimePanel,
             fanPanel,
             subtitles);
@@ -82,14 +84,14 @@ partial class LiveBroadcastingDialog2
 
     // --- parts -------------------------------------------------------------------------------------------------
 
-    /// <summary>Makes the frame with ORZ's room, or with the dark picture in its place.</summary>
     SceneObject MakePicture()
     {
-        var picture = Group("picture",
+        const float cornerRadius = 14, borderWidth = 1;
+        var contents = Group("picture",
             studio.Fill().Hide(),
             breakScreen.Fill());
-        picture.ClipRadius = 13;
-        return Card(Ground, radius: 14, shadow: 28).Name("content").WithChildren(picture.Fill(margin: 1));
+        contents.ClipRadius = cornerRadius - borderWidth;
+        return Card(Ground, cornerRadius, shadow: 28).Name("content").WithChildren(contents.Fill(margin: borderWidth));
     }
 
     SceneObject MakeStudio()
@@ -117,12 +119,12 @@ partial class LiveBroadcastingDialog2
         breakText.AlongBottom(bottom: 16, height: 90, sides: 20));
 
     /// <summary>Makes a window in the picture for a caller.</summary>
-    static SceneObject MakeCallerWindow(string name, params SceneObject[] picture)
+    static SceneObject MakeCallerWindow(string name, params SceneObject[] face)
     {
         var caption = OneLine("^live_caller", Title, Ink, TextAlign.Center);
         var frame = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 };
         frame.Object.Alpha = 0;
-        return frame.Name(name).Hide().WithChildren([.. picture, caption.AlongBottom(height: 64)]);
+        return frame.Name(name).Hide().WithChildren([.. face, caption.AlongBottom(height: 64)]);
     }
 
     /// <summary>Makes the tag that says that the show is live, and how many people watch.</summary>
@@ -155,8 +157,8 @@ partial class LiveBroadcastingDialog2
         var screen = Stage.Current.Root.Size;
         Object.Size = screen;
         Object.WorldPosition = default;
-        back.Alpha = zoom;
-        back.Active = zoom > 0;
+        darkness.Alpha = zoom;
+        darkness.Active = zoom > 0;
 
         var columnWidth = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
         var columnX = screen.X - evidenceWidth - Margin - columnWidth;
@@ -188,7 +190,7 @@ partial class LiveBroadcastingDialog2
 
     void PlacePicture(SKRect place)
     {
-        SetPlace(content, place);
+        SetPlace(picture, place);
         var scale = new Vector2(place.Width / RoomWidth);
         room.Scale = scale;
         people.Scale = scale;

@@ -75,7 +75,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>Moves windows to the left of the small stage, if the screen is wide enough for that.</summary>
     void MoveWindowsAside()
     {
-        var rightEdge = content.X - Gap;        // just left of the stage
+        var rightEdge = picture.X - Gap;        // just left of the stage
         // The evidence box pushes the stage and the windows on while it opens.
         var widthStillToOpen = ItemBox.Breadth - evidenceWidth;
         var finalRightEdge = rightEdge - widthStillToOpen;

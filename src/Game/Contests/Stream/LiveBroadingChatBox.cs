@@ -53,22 +53,17 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// </summary>
     Routine Talk()
     {
-        // Before ORZ names the clue below, where the player may take it at once.
-        var hadSearchClue = Clue.IsOwned(show.SearchClue);
         if (Step < BackOnAir)
         {
-            conversation.Begin();
-            yield return SayLines(Chat.Hello);
-            Step = BackOnAir;
-            show.GoBackOnAir();
-            EndTalk();
+            yield return Greet();
             yield break;
         }
         ShowEarlier(Chat.Hello);
         if (!show.HasWish) yield break;        // the rules come with the first wish
 
-        if (Step == BackOnAir) yield return SayLines(Chat.Rules);
-        else ShowEarlier(Chat.Rules);
+        // Before ORZ names the clue below, where the player may take it at once.
+        var hadSearchClue = Clue.IsOwned(show.SearchClue);
+        yield return Tell(Chat.Rules, isNew: Step == BackOnAir);
         Step = Math.Max(Step, RulesTold);
 
         yield return ShowGrantedWishes();
@@ -79,6 +74,16 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         if (show.NeedsAnswer) yield return LiveStream.IsLastWish ? DiscussLastWish(show.Wish) : DiscussWish(show.Wish);
         else if (show.WillVanAsk) yield return ShowSearchHints(hadSearchClue);
+    }
+
+    /// <summary>Plays the talk before the show, after which ORZ goes back on air.</summary>
+    Routine Greet()
+    {
+        conversation.Begin();
+        yield return SayLines(Chat.Hello);
+        Step = BackOnAir;
+        show.GoBackOnAir();
+        EndTalk();
     }
 
     Routine ShowGrantedWishes()
@@ -126,9 +131,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         var isThird = index == Chat.Right.Length;
         if (hasOwnThanks)
         {
-            var thanks = MakeLine(Chat.Right[index]);
-            if (isThanked) ShowEarlier([thanks]);
-            else yield return SayLines([thanks]);
+            yield return Tell([MakeLine(Chat.Right[index])], isNew: !isThanked);
         }
         else if (isThird)
         {
@@ -136,8 +139,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
             // that could tell whether he has said it already, so Step does.
             var isFirstTime = Step == RulesTold;
             Step = Math.Max(Step, AfterThird);
-            if (isFirstTime) yield return SayLines(Chat.Third);
-            else ShowEarlier(Chat.Third);
+            yield return Tell(Chat.Third, isFirstTime);
         }
     }
 
@@ -156,10 +158,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Lets ORZ say where to look for the answer, and opens the answer field.</summary>
     Routine DiscussWish(Wish wish)
     {
-        // The clue in ORZ's words; he writes them anew each time until it is taken.
-        var hasTakenClue = Clue.IsOwned(wish.Clue);
-        if (hasTakenClue) ShowEarlier(wish.Talk);
-        else yield return SayLines(wish.Talk);
+        // ORZ writes his words anew each time until the player has taken the clue in them.
+        yield return Tell(wish.Talk, isNew: !Clue.IsOwned(wish.Clue));
         OpenField();
         var isFirstWish = LiveStream.GrantedCount == 0;
         var isClueLeft = !Clue.IsOwned(wish.Clue);      // the player may have taken it while ORZ was writing
@@ -174,8 +174,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
-        if (Step < Questioned) yield return SayLines(told);
-        else ShowEarlier(told);
+        yield return Tell(told, isNew: Step < Questioned);
         Step = Questioned;
         if (!show.IsClockRunning)
         {
@@ -210,6 +209,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     {
         var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index);
         return replyIndexes.Take(OfferedReplies).LastOrDefault(0);
+    }
+
+    /// <summary>Lets people write these lines one by one, or shows them at once if they were written earlier.</summary>
+    Routine Tell(IEnumerable<ChatLine> lines, bool isNew)
+    {
+        if (isNew) yield return SayLines(lines);
+        else ShowEarlier(lines);
     }
 
     void ShowEarlier(IEnumerable<ChatLine> lines)

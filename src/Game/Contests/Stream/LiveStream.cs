@@ -387,15 +387,18 @@ sealed partial class LiveStream : Contest
     /// <summary>The wish that was lost in this try; null if none was. The chat opens for ORZ's comment on it.</summary>
     internal LostWish? LostWish { get; private set; }
 
-    protected override Failure Failure =>
-        new("^mission_faild06_4", "^mission_faild07_4") { Text = Step == ShowStep.Wishes ? "^live_lost" : "^live_lost_last" };
+    protected override Failure Failure => new(Headline: "^mission_faild06_4", RetryLabel: "^mission_faild07_4")
+    {
+        Text = Step == ShowStep.Wishes ? "^live_lost" : "^live_lost_last",
+    };
 
     /// <summary>
     /// Resets the saved state for another try: after a lost last question to the point before it, otherwise to the first wish.
     /// </summary>
     void ResetForRetry()
     {
-        if (Wish == LastWish) ResetLastWish(); else ResetShow(ShowStep.Wishes);
+        if (Wish == LastWish) ResetLastWish();
+        else ResetShow(ShowStep.Wishes);
         playerdata.livebroadingchatstep = LiveBroadingChatBox.RulesTold;
         Save();
     }
@@ -429,7 +432,7 @@ sealed partial class LiveStream : Contest
         TakeOverDesk();
         var (wish, answer) = LostWish!;
         if (answer is not null) yield return stage.OrzReadQuestion(wish, answer);
-        else yield return stage.ShowLarge();        // time was up; reading out an answer enlarges the stage, too
+        else yield return stage.ShowLarge();        // as reading out an answer does
         stage.PlayOrzAnimation(Flustered);
         stage.AddFansItem(wish, wish.Fan.Wrong);
         stage.Mood = wish == LastWish ? "last wrong" : "wrong";
