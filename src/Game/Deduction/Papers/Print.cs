@@ -17,7 +17,7 @@ abstract class Print
     /// </summary>
     const float MinTextScale = 0.85f;
 
-    Queue<ProofLine> lines = null!;
+    readonly Queue<ProofLine> lines = new();
 
     protected float TextSize { get; private set; }
     protected float Breadth { get; private set; }
@@ -49,7 +49,7 @@ abstract class Print
             PaperKind.Call => new CallPrint(),
             PaperKind.Letter => new LetterPrint(),
         };
-        print.lines = new(paper.Lines);
+        foreach (var line in paper.Lines) print.lines.Enqueue(line);
         print.Breadth = breadth;
         print.TextSize = MathF.Max(size, MinTextScale * TextLayout.MinSize);
         var sheet = print.Background.Name("paper").Object.With(new LayoutGroup { Stretches = true });
