@@ -24,7 +24,7 @@ public sealed class AudioChannel
 
     void UpdateSpeed()
     {
-        (timeAtChange, clockAtChange) = (Time, ClockTime);
+        (timeAtChange, clockAtChange) = (Time, ClockTime);      // together, because the first depends on the second
         speed = Paused ? 0 : Pitch;
     }
 
@@ -62,6 +62,13 @@ public sealed class AudioChannel
             RemoveEnded();
             return oneShots.Count > 0 || Clip is not null;
         }
+    }
+
+    /// <summary>True until this clip has ended; a paused one counts as playing.</summary>
+    public bool Plays(AudioClip clip)
+    {
+        RemoveEnded();
+        return Clip == clip || oneShots.Exists(shot => shot.Clip == clip);
     }
 
     /// <summary>The clip started by <see cref="Play"/>; null once it has ended.</summary>

@@ -84,30 +84,54 @@ public sealed class SoundManager : Component
     public void LowerLoop() => loopFactor = 0.12f;
     float loopFactor = 1;
 
+    // --- voices ------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Plays a spoken line, and returns its length in seconds. Whatever people say in the game
+    /// goes through this method, except recordings that the player can wind (<see cref="Playback"/>).
+    /// </summary>
+    /// <param name="line">Null for a line without a voice.</param>
+    /// <param name="channel">By default that of the effects, which windows stop when they close.</param>
+    public float Speak(AudioClip? line, AudioChannel? channel = null)
+    {
+        LastLine = line;
+        voiceChannel = channel ?? audiosource;
+        voiceChannel.PlayOneShot(line);
+        return LengthOf(line);
+    }
+
+    AudioChannel? voiceChannel;
+
+    /// <summary>The voice of the last line, for the lips of the person who says it.</summary>
+    public AudioClip? LastLine { get; private set; }
+
+    /// <summary>True while a voice speaks.</summary>
+    public bool IsSpeaking => LastLine is not null && voiceChannel!.Plays(LastLine);
+
     /// <summary>A voice of a chapter, such as clip 3 of "110001"; null if the chapter or the language has no voices.</summary>
     public AudioClip? GetEventSound(int clip, string chapter) => FindChapterVoice(chapter, clip);
 
     static AudioClip? FindChapterVoice(string chapter, int clip) =>
         Chapter.Find(chapter) is { } found ? FindVoice(found.VoiceBank, clip) : null;
 
-    /// <summary>Plays a voice of a chapter; nothing if <paramref name="clip"/> is -1.</summary>
+    /// <summary>Speaks a line of a chapter; nothing if <paramref name="clip"/> is -1.</summary>
     public void PlayEvent(string chapter, int clip)
     {
         Log.Print("eventid:::" + chapter);
-        audiosource.PlayOneShot(FindChapterVoice(chapter, clip));
+        Speak(FindChapterVoice(chapter, clip));
     }
 
-    /// <summary>Plays a voice of a chapter, and returns its length in seconds.</summary>
-    public float PlayVoice(string chapter, int clip) => PlayVoice(FindChapterVoice(chapter, clip));
+    /// <summary>Speaks a line of a chapter, and returns its length in seconds.</summary>
+    public float PlayVoice(string chapter, int clip) => Speak(FindChapterVoice(chapter, clip));
 
     /// <summary>
-    /// Returns the length of a chapter's voice in seconds, and plays it if <paramref name="playAudio"/> is true.
+    /// Returns the length of a chapter's line in seconds, and speaks it if <paramref name="playAudio"/> is true.
     /// </summary>
     public float PlayEventFinished(string chapter, int clip, bool playAudio) =>
         playAudio ? PlayVoice(chapter, clip) : LengthOf(FindChapterVoice(chapter, clip));
 
     /// <summary>
-    /// Plays one of the two lines of the call after a failure, and returns
+    /// Speaks one of the two lines of the call after a failure, and returns
     /// its length. From the third failure on the lines are the same.
     /// </summary>
     /// <param name="i">How often the player has failed, from 1.</param>
@@ -115,26 +139,26 @@ public sealed class SoundManager : Component
     public float PlayFailed(int i, int id)
     {
         var firstClip = 2 * (Math.Min(i, 3) - 1);
-        return PlayVoice(FindVoice(Data.Talk.FailureBank, firstClip + id));
+        return Speak(FindVoice(Data.Talk.FailureBank, firstClip + id));
     }
 
-    /// <summary>Plays a line that is said on the stage of the live show, and returns its length.</summary>
-    public float PlayLiveVan(int id) => PlayVoice(FindVoice("sean&van", id));
+    /// <summary>Speaks a line on the stage of the live show, and returns its length.</summary>
+    public float PlayLiveVan(int id) => Speak(FindVoice("sean&van", id));
 
-    /// <summary>Plays a question that is read out in the live show, and returns its length.</summary>
-    public float PlayLiveOrzQuestion(int id) => PlayVoice(FindVoice("seanreadquestion", id));
-
-    /// <summary>The voice that was last played by one of the methods that return its length.</summary>
-    public AudioClip? LastLine { get; private set; }
-
-    float PlayVoice(AudioClip? clip)
-    {
-        LastLine = clip;
-        audiosource.PlayOneShot(clip);
-        return LengthOf(clip);
-    }
+    /// <summary>Speaks a question that is read out in the live show, and returns its length.</summary>
+    public float PlayLiveOrzQuestion(int id) => Speak(FindVoice("seanreadquestion", id));
 
     static float LengthOf(AudioClip? clip) => clip?.Length ?? 0;
+
+    /// <summary>A clip of a voice bank in the player's language, or null.</summary>
+    static AudioClip? FindVoice(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
+    {
+        LanguageCode.EN => Clip($"{bank}_en/{id}"),
+        LanguageCode.CN or LanguageCode.TC => Clip($"{bank}_cn/{id}"),
+        _ => null,
+    };
+
+    // --- clips -------------------------------------------------------------------------------------------------
 
     void PlayLoop(AudioClip? clip)
     {
@@ -144,12 +168,4 @@ public sealed class SoundManager : Component
     }
 
     static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");
-
-    /// <summary>A clip of a voice bank in the player's language, or null.</summary>
-    static AudioClip? FindVoice(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
-    {
-        LanguageCode.EN => Clip($"{bank}_en/{id}"),
-        LanguageCode.CN or LanguageCode.TC => Clip($"{bank}_cn/{id}"),
-        _ => null,
-    };
 }

@@ -120,9 +120,9 @@ static class Shot
 
     static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
     {
+        FixChances(sample);
         using var host = new HeadlessHost(size.Width, size.Height);
         var stage = new Stage(host);
-        RandomSource.Restart(Seed);
         sample.Open();
         if (every is null)
         {
@@ -141,6 +141,14 @@ static class Shot
 
     /// <summary>Index of the language in <see cref="I18N.Choices"/>.</summary>
     static int language;
+
+    /// <summary>Sets random numbers and clock for a sample, so that its picture doesn't depend on those drawn before.</summary>
+    static void FixChances(Sample sample)
+    {
+        RandomSource.Restart(Seed);
+        var number = Samples.All.TakeWhile(other => other != sample).Count();
+        Clock.Advance(number * MaxSecondsPerScreen - Clock.Now);
+    }
 
     /// <summary>
     /// Starts with default settings in a temporary folder, so that the player's own settings and saves aren't touched.
@@ -221,11 +229,10 @@ static class Shot
         if (!isSheet) Directory.CreateDirectory(output);
         var pictures = new List<(SKImage, string)>();
         var faults = 0;
-        foreach (var (number, sample) in samples.Index())
+        foreach (var sample in samples)
         {
             UseTemporaryFolder();
-            // Otherwise a screen would depend on how long the others took.
-            Clock.Advance(number * MaxSecondsPerScreen - Clock.Now);
+            FixChances(sample);
             using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
             if (!TryOpen(sample)) faults++;
@@ -241,7 +248,6 @@ static class Shot
     /// <returns>False if an error interrupted it, which is then reported.</returns>
     static bool TryOpen(Sample sample)
     {
-        RandomSource.Restart(Seed);
         try
         {
             sample.Open();

@@ -116,7 +116,7 @@ sealed partial class Remark : Component, IClick
         nextIndex++;
         gameManager.musicManager.LowerVol(MusicVolume, this);
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
-        Voice.Play(clip);
+        gameManager.soundManager.Speak(clip, Voice);
         var readingTime = I18N.ReadingTime(line.Text);
         lastChange = Clock.Now;
         heardAt = Clock.Now + (clip?.Length ?? readingTime);

@@ -20,7 +20,7 @@ sealed class Newsreader : Component
     public float Say(AudioClip? voice)
     {
         var time = voice?.Length ?? SilentTime;
-        gameManager.soundManager.PlayAudioClip(voice);
+        gameManager.soundManager.Speak(voice);
         lips = new(voice, time);
         return time;
     }

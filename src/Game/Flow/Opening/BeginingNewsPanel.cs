@@ -114,7 +114,7 @@ public sealed class BeginingNewsPanel : Component
             ShowLine(subtitle, 0.2f);
             yield return LineTime;
         }
-        yield return Until(() => !gameManager.soundManager.audiosource.IsPlaying);
+        yield return Until(() => !gameManager.soundManager.IsSpeaking);
         window.Close();
     }
 

@@ -35,7 +35,7 @@ public sealed class BeginingNewsWindow : Component
     {
         Object.Active = true;
         Object.ScaleTo(1, 0.1f).With(Eases.InCubic);
-        gameManager.soundManager.PlayAudioClip(VoiceClip);
+        gameManager.soundManager.Speak(VoiceClip);
         scanLine.MoveYTo(-Height / 2, 5).With(Eases.Linear);
     }
 

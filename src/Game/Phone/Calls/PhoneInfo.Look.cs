@@ -104,7 +104,7 @@ sealed class VoiceBars : Graphic
 
     protected override void Frame()
     {
-        var speaks = gameManager.soundManager.audiosource.IsPlaying;
+        var speaks = gameManager.soundManager.IsSpeaking;
         if (!speaks && level <= 0) return;
         var changePerSecond = speaks ? 5 : -4;
         level = Math.Clamp(level + changePerSecond * Clock.Delta, 0, 1);
