@@ -132,6 +132,13 @@ public static class Placing
         public T Tag(string tag) { o.Object.Tag = tag; return o; }
         public T Hide() { o.Object.Active = false; return o; }
 
+        /// <summary>Cuts off what its children draw beyond the object's rectangle.</summary>
+        public T ClipChildren(float cornerRadius = 0)
+        {
+            o.Object.ClipRadius = cornerRadius;
+            return o;
+        }
+
         /// <summary>Adds children to the object.</summary>
         public T WithChildren(params IEnumerable<SceneObject> content)
         {

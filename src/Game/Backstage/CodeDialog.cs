@@ -44,7 +44,7 @@ sealed class CodeDialog : CustomDialog
         form = MakeForm();
         openMessage = MakeOpenMessage();
         redFlash.Object.Alpha = 0;
-        var doorFrame = new SceneObject("view") { ClipRadius = 0 };
+        var doorFrame = new SceneObject("view").ClipChildren();
         Window(this, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
             doorFrame.Fill().WithChildren(door.AlongTop(top: -30, height: 459)),
@@ -95,7 +95,7 @@ sealed class CodeDialog : CustomDialog
     {
         listing.Add("^code_waits", MessageTypingTime);
         listing.Add(LetterHint, MessageTypingTime);
-        Repeat(0, 1, ShowDownloadRate);
+        Repeat(first: 0, every: 1, ShowDownloadRate);
         Clue.Highlight(PhraseClues);
         if (PhraseClues.Any(Clue.IsOwned)) RunCode();
     }

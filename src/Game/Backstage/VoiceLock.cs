@@ -49,7 +49,7 @@ sealed class VoiceLock : Component
     {
         const float radius = 12;
         var ground = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = radius, TakesPointer = false };
-        return new SceneObject("screen") { ClipRadius = radius }.With(ground).WithChildren(
+        return new SceneObject("screen").ClipChildren(cornerRadius: radius).With(ground).WithChildren(
             light.AlongLeft(left: LightMargin, width: 6, sides: 6).Hide());
     }
 

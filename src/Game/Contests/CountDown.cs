@@ -101,7 +101,7 @@ public sealed class CountDown : Component
     public void RestartTime()
     {
         PauseTime();
-        Repeat(firstTickDelay, 1, Tick);
+        Repeat(first: firstTickDelay, every: 1, Tick);
         IsRunning = true;
     }
 

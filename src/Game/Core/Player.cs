@@ -18,7 +18,7 @@ public sealed class Player : Component
     /// <summary>The nickname as part of an address, without spaces.</summary>
     public string Handle => string.Concat(playerdata.nickname.Where(c => !char.IsWhiteSpace(c)));
 
-    protected override void Created() => Repeat(0, Minute, TimeInterval);
+    protected override void Created() => Repeat(first: 0, every: Minute, TimeInterval);
 
     /// <summary>Adds a minute to the play time. Only time on a desktop counts.</summary>
     internal void TimeInterval()

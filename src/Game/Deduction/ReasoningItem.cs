@@ -87,7 +87,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         // Casts the shadow, which would be clipped with the print.
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
         var clipped = Group("print", print.FromTop(0)).Fill();
-        clipped.ClipRadius = 0;
+        clipped.ClipChildren();
         clipped.TakesPointer = false;
         // Fades the end of the excerpt, so that no line is cut through.
         if (first.Kind != PaperKind.Photograph)

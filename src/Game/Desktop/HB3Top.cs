@@ -43,7 +43,7 @@ public sealed class HB3Top : Component
     protected override void Started()
     {
         Delay(1, () => gameManager.soundManager.PlaySound(Sounds.ComputerStarts));
-        Repeat(0, 60, PassMinute);      // the first one at once: opening the desktop takes a minute of the story
+        Repeat(first: 0, every: 60, PassMinute);      // the first one at once: opening the desktop takes a minute of the story
     }
 
     void PassMinute()

@@ -28,12 +28,12 @@ abstract class Broadcast : Component
     protected SceneObject Build(params SceneObject[] extras)
     {
         newsInfo.Fit = Fit.Both;
-        ticker.ClipRadius = 0;
+        ticker.ClipChildren();
         endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
         var captionBar = Block(Ground.WithAlpha(190)).AlongBottom(height: 64).WithChildren(caption.Fill(left: 20, right: 20));
         // The place of its middle.
         var screen = Group("screen", newsImg.Fill(), captionBar).Anchor(0, 1).At(1580, -420, 808, 448);
-        screen.ClipRadius = 0;
+        screen.ClipChildren();
         Object.Layer = ZOrder.Result;
         return this.Fill().Object.With(new MenuSounds()).WithChildren([
             new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),

@@ -89,7 +89,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             stage,
             window.comments.AlongTop(top: 16, height: LaneHeight * 5),
             window.wishLayer.Fill()).FromTopLeft(20, 20, Breadth, Height);
-        picture.ClipRadius = Corner;
+        picture.ClipChildren(cornerRadius: Corner);
         window.rightscroll = Scroll(window.chatRows);
         window.chat.WithChildren(
             window.rightscroll.Fill(bottom: 72),
@@ -126,7 +126,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         Object.With(new Takeover { Music = Tracks.OnAir, DelaysCalls = true, PausesClocks = true });
         EnableInput(false);
-        Repeat(1, 2, () => LaunchComment(show.Comments["between"]));
+        Repeat(first: 1, every: 2, () => LaunchComment(show.Comments["between"]));
         Run(Play());
     }
 

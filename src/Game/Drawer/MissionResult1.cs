@@ -42,7 +42,7 @@ sealed class MissionResult1 : Broadcast, IKey
     static SceneObject Look()
     {
         var screen = new MissionResult1();
-        screen.comments.ClipRadius = 0;
+        screen.comments.ClipChildren();
         return screen.Build(
             Row(40,
                 MakeFigure("^news_reads", screen.txt_hot),

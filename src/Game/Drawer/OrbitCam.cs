@@ -67,7 +67,7 @@ sealed class WireLamp : Component
     protected override void Created()
     {
         Object.With(camera).Add(wire.At(0, 0, 0, 0));
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
     }
 
     protected override void Frame() => wire.Points = [.. lamp.Select(camera.Project)];

@@ -25,7 +25,7 @@ static class SpareEffects
     {
         var (row, column) = (place / 3, place % 3);
         var cell = Card(Raised).Name("effect" + place).At((column - 1) * (Width + 24), (0.5f - row) * (Height + 24), Width, Height).WithChildren(content);
-        cell.Object.ClipRadius = Corner;
+        cell.Object.ClipChildren(cornerRadius: Corner);
         return cell;
     }
 
@@ -206,7 +206,7 @@ sealed class UpdateText : Component
         target = text;
         settledCount = -(int)(RandomSeconds / StepTime);        // negative: all letters stay random for some steps
         StopTimers();
-        Repeat(0.01f, StepTime, Refresh);
+        Repeat(first: 0.01f, every: StepTime, Refresh);
     }
 
     void Refresh()

@@ -336,7 +336,7 @@ sealed class SurSearchingDialog : Component, IKey
             Picture("Canvas/street", Framing.Cover).Fill(),
             search.passerBy,
             new TvNoise().Fill());
-        camera.ClipRadius = 8;
+        camera.ClipChildren(cornerRadius: 8);
         if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).FromTopLeft(16, 16, 128, 96));
         search.Object.OnClick(search.Close);
         return search.WithChildren(

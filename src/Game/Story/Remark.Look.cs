@@ -51,7 +51,7 @@ partial class Remark
         var picture = Group("picture",
             room.Fill(),
             face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize));
-        picture.ClipRadius = 8;
+        picture.ClipChildren(cornerRadius: 8);
         words.Style = words.Style with { LineSpacing = 1.2f };
         card.WithChildren(
             picture.FromLeft(Padding, PictureSize, PictureSize),
@@ -76,7 +76,7 @@ partial class Remark
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
-        Object.ClipRadius = Corner;
+        Object.ClipChildren(cornerRadius: Corner);
         Object.SizeTo(caller.Width, caller.Height, 0.3f);
         Object.MoveWorldTo(caller.WorldPosition, 0.3f);
         FadeOut();

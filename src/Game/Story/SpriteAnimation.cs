@@ -81,7 +81,7 @@ public sealed class SpriteAnimation : Component
         {
             IsPlaying = false;
             count_down = delay;
-            Repeat(0, 0.1f, CountDownPause);
+            Repeat(first: 0, every: 0.1f, CountDownPause);
         }
         mCurFrame = 0;
         SetSprite(mCurFrame);

@@ -163,7 +163,7 @@ partial class VideoDialog
             roomPicture.Fill(),
             PlaceFace(Group("face"), height));
         var picture = Group("picture", camera.Fill(), nameTag.FromTopLeft(20, 20));
-        picture.ClipRadius = 15;
+        picture.ClipChildren(cornerRadius: 15);
         foreach (var path in talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct())
             photographs[path] = MakePhotograph(path);
         return frame.At(0, 0, width, height).WithChildren(picture.Fill(margin: 1)).WithChildren(photographs.Values);

@@ -55,7 +55,7 @@ sealed class HackerCountDown : Component
     {
         img_filled.Level = 1;
         Object.Layer = ZOrder.Attack;
-        Object.ClipRadius = Corner;
+        Object.ClipChildren(cornerRadius: Corner);
         Object.With(img_bk);
         this.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).WithChildren(
             txt_title.Pin(0, 0.5f).At(32, 6, 520, 44),

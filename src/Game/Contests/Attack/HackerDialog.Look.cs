@@ -88,7 +88,7 @@ partial class HackerDialog
     void BuildScreen()
     {
         const float middle = -HeaderHeight / 2;     // of the part below the header
-        screen.ClipRadius = Radius;
+        screen.ClipChildren(cornerRadius: Radius);
         screen.WithChildren(
             Kit.Row(28, title, startNote, deskNote).FromTopLeft(Edge, 18, 0, 50),
             lineNumber.FromTopRight(Edge, 18, 360, 50),
@@ -171,7 +171,7 @@ partial class HackerDialog
         yield return 0.1f;
         ShowRandomLineNumber();
         lineNumber.Object.FadeTo(1, 0.3f);
-        Repeat(0.3f, 0.2f, ShowRandomLineNumber);
+        Repeat(first: 0.3f, every: 0.2f, ShowRandomLineNumber);
     }
 
     static Tween Type(Text text, string words)

@@ -67,7 +67,7 @@ sealed class HackerUploadDialog : CustomDialog
     SceneObject MakeCodeBox()
     {
         var box = new Panel { Color = Ground, Border = Line, Radius = 8, TakesPointer = false }.Object;
-        box.ClipRadius = 8;
+        box.ClipChildren(cornerRadius: 8);
         return box.WithChildren(lines.AlongBottom(bottom: 10, height: 0, sides: 16));
     }
 

@@ -45,7 +45,7 @@ sealed class LastLights : Component
         // The picture is moved back by as much as the strip is moved, so that each strip shows its own part.
         var x = Width * (number - (Strips - 1) / 2f) / Strips;
         var strip = Group("windows", Picture(picture, Framing.Stretch).At(-x, 0, Width, Height));
-        strip.ClipRadius = 0;
+        strip.ClipChildren();
         return strip.At(x, 0, Width / Strips, Height);
     }
 

@@ -43,7 +43,7 @@ sealed class UnUsefulWindow : Component, IClick
         var isDesk = path.EndsWith('2');
         hasProgress = path.EndsWith('3');
         txt_content = Label("", Title - 2, isDesk ? Ink : lampkin.Ink, wrap: false);
-        Object.ClipRadius = 8;
+        Object.ClipChildren(cornerRadius: 8);
         if (isDesk) BuildLikeDesk(); else BuildLikeLamp();
         if (hasProgress) AddProgress();
     }

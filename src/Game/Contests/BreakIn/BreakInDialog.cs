@@ -143,7 +143,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         var place = Picture(machine.Place, Framing.Cover);
         var view = Group("view", place.Fill(top: -viewOffset, bottom: viewOffset));
-        view.ClipRadius = 0;
+        view.ClipChildren();
         leaveQuestion.confirmCallback = Close;
         leaveQuestion.Object.With(new Takeover { PausesClocks = true });        // reading the question costs no time
         width = 1232;

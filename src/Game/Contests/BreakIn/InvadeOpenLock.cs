@@ -16,7 +16,7 @@ sealed class InvadeOpenLock : Component
     {
         this.phone = phone;
         var time = OneLine("", 76, SKColors.White, TextAlign.Center, bold: true);
-        Repeat(0, 1, () => time.Content = Home.hB3Top.crtTime.Content);
+        Repeat(first: 0, every: 1, () => time.Content = Home.hB3Top.crtTime.Content);
         var weekday = OneLine(Home.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center);
         var face = new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 };
         var owner = Label(phone.Owner(), Body, SKColors.White, TextAlign.Center);

@@ -58,7 +58,7 @@ partial class InvadePhoneDialog
         face = Avatar(target.logo, radius: 31);
         screen = MakeScreen();
         foreach (var app in machine.Apps) apps.Add(MakeAppIcon(app).At(0, 0, 96, 128));
-        Repeat(0, 1, () => time.Content = Home.hB3Top.crtTime.Content);
+        Repeat(first: 0, every: 1, () => time.Content = Home.hB3Top.crtTime.Content);
 
         var warningBox = MakeSheet().WithChildren(warning.Fill(left: 18, right: 18));
         const float codeBottom = Edge - 8;
@@ -124,7 +124,7 @@ partial class InvadePhoneDialog
         var wallpaper = Picture(hasWallpaper ? "Image/" + machine.Wallpaper : "", Framing.Cover);
         var shade = Block(new SKColor(0xFF0D1722).WithAlpha(130));
         var ground = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen");
-        ground.Object.ClipRadius = Corner;
+        ground.Object.ClipChildren(cornerRadius: Corner);
         return ground.Object.WithChildren(
             wallpaper.Fill(),
             shade.Fill(),

@@ -164,7 +164,7 @@ partial class DuikangDialog
         var picture = Group("picture",
             room.At(30, 0, 2560, 1080),
             Portraits.For("Vididu").FromBottomLeft(0, 0, PictureHeight, PictureHeight));
-        picture.ClipRadius = Corner;
+        picture.ClipChildren(cornerRadius: Corner);
         return picture;
     }
 

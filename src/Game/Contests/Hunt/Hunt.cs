@@ -68,7 +68,7 @@ sealed class Hunt : Contest, ICueListener
         LogInterruptedCall();
         OpenMap();
         StopTimers(RecordTime);     // may still run from the try before
-        Repeat(1, 1, RecordTime);
+        Repeat(first: 1, every: 1, RecordTime);
         yield return OpeningSeconds;
 
         if (HuntState.IsLastMinute) Run(StartLastMinute());

@@ -13,7 +13,7 @@ sealed class HuntLamps : Component
 
     public HuntLamps() => this.WithChildren(Row(12, lights.Values.Select(light => light.Object)).Fill());
 
-    protected override void Started() => Repeat(0, 0.5f, UpdateLights);
+    protected override void Started() => Repeat(first: 0, every: 0.5f, UpdateLights);
 
     void UpdateLights()
     {

@@ -42,7 +42,7 @@ sealed class NewZhadanMap : Component
         country.View.Add(
             pinLayer.Fill(),
             notice.Anchor(0, 1).At(714, -414, 540, 92));        // between the cities
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
         this.WithChildren(land.Fill().WithChildren(country));
     }
 
@@ -58,7 +58,7 @@ sealed class NewZhadanMap : Component
     protected override void Started()
     {
         UpdateSafeMarks(isNews: false);
-        Repeat(0.5f, 0.5f, () => UpdateSafeMarks(isNews: true));
+        Repeat(first: 0.5f, every: 0.5f, () => UpdateSafeMarks(isNews: true));
     }
 
     // --- harmless vans -----------------------------------------------------------------------------------------

@@ -27,7 +27,7 @@ sealed class ZhadanCode : Component
     [Template("zhadan/zhadancodebox")]
     ZhadanCode()
     {
-        Object.ClipRadius = Radius;
+        Object.ClipChildren(cornerRadius: Radius);
         Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = Radius, Shadow = 40 });
         var title = OneLine("^hunt_pulse", Theme.Body, Brand.Ink);
         this.At(0, 0, Breadth, Height).WithChildren(

@@ -32,7 +32,7 @@ sealed class YulunDataDialog : Component
     internal YulunDataDialog()
     {
         var cityPicture = Block(Night, radius: 30).WithChildren(picture.At(0, 2, 92, 70)).Object;
-        cityPicture.ClipRadius = 30;
+        cityPicture.ClipChildren(cornerRadius: 30);
         var bar = Group("bar");
         foreach (var (i, mark) in marks.Index()) bar.Add(mark.FromLeft(i * 12.1f, 9, 18));
         this.Name("yulunDataDialog").WithChildren(

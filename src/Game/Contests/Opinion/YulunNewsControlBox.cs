@@ -76,7 +76,7 @@ sealed class YulunNewsControlBox : Component
         var title = OneLine("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, font: "serif");
         var explanation = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
         var box = new Panel { Color = ColorOf(side), Radius = 26 };
-        box.Object.ClipRadius = 26;
+        box.Object.ClipChildren(cornerRadius: 26);
         SetBorder(box, isHovered: false);
         boxes[side] = box;
         boxTexts[side] = explanation;

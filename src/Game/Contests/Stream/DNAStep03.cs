@@ -44,7 +44,7 @@ sealed class DNAStep03 : Component
     protected override void Started()
     {
         archive.DisableClosing();
-        Repeat(0.1f, 0.3f, Flicker);
+        Repeat(first: 0.1f, every: 0.3f, Flicker);
         // While the live show asks for it, the result is a clue. The player gets it
         // at the end, or after coming back if the game is quit during the comparison.
         if (LiveStream.NeedsArchive) Home.due.GiveWhenClosed(FindIds(RowName.BloodTie)[0], this);

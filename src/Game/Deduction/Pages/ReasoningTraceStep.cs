@@ -69,7 +69,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         var stripHeight = pictureHeight / count;
         var part = Group("part", Picture(path, Framing.Stretch).FromTop(-(number * stripHeight), PictureWidth, pictureHeight));
-        part.ClipRadius = 0;
+        part.ClipChildren();
         var paper = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false };
         var strip = paper.Name("strip").WithChildren(part.Fill()).Object;
         strip.Alpha = 0;

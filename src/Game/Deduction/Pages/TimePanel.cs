@@ -32,7 +32,7 @@ sealed class TimePanel : Component, IWheel
         for (var i = 0; i < numbers.Length; i++) numbers[i].At(0, (2 - i) * NumberHeight, Breadth, NumberHeight);
         numgroup = Group("numgroup", numbers.Select(number => number.Object));
         var window = Group("window", img_bk.Fill(), numgroup);
-        window.ClipRadius = 0;
+        window.ClipChildren();
         var up = IconButton("chevron-up", () => Step(-1), 44, Paper.Ink);
         var down = IconButton("chevron-down", () => Step(1), 44, Paper.Ink);
         Object.With(new Area());

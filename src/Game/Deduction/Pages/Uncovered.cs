@@ -46,7 +46,7 @@ sealed class Uncovered : Component
         var (wholeWidth, wholeHeight) = (sprite.Width * zoom, sprite.Height * zoom);
         whole.FromTopLeft(-detail.Left * wholeWidth, -detail.Top * wholeHeight, wholeWidth, wholeHeight);
         var part = Group("part", whole);
-        part.ClipRadius = 0;
+        part.ClipChildren();
         var frame = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").Object.With(new Photo { Path = detail.Picture });
         return frame.At(0, 0, Breadth, detail.Height * wholeHeight + 2 * Border).WithChildren(part.Fill(margin: Border));
     }

@@ -20,7 +20,7 @@ static class PapersPage
         {
             var (column, row) = (i % across, i / across);
             var cell = Group(paper.Kind.ToString(), Print.Make(paper, breadth, 20).FromTop(0));
-            cell.ClipRadius = 0;
+            cell.ClipChildren();
             cell.Scale = new(zoom);
             return cell.At((column - (across - 1) / 2f) * 271, (0.5f - row) * 500, breadth, height);
         }

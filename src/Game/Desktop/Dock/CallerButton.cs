@@ -19,7 +19,7 @@ sealed class CallerButton : Component
 
     internal CallerButton()
     {
-        picture.ClipRadius = CornerRadius;
+        picture.ClipChildren(cornerRadius: CornerRadius);
         button = MakeButton().Hide();
         this.Name("foot").FromBottom(16, Size, Size).WithChildren(button);
     }

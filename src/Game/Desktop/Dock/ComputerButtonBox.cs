@@ -95,9 +95,9 @@ public sealed partial class ComputerButtonBox : Component
             if (isGiven && Templates.Has(tool.Template)) AddButton(tool);
         }
         ShowLock();
-        Repeat(1, 1, ReplaceOutdatedUnlessHeld);
-        Repeat(1, 1, UpdateNoteTools);
-        Repeat(0, 0.1f, MarkUnreadMail);
+        Repeat(first: 1, every: 1, ReplaceOutdatedUnlessHeld);
+        Repeat(first: 1, every: 1, UpdateNoteTools);
+        Repeat(first: 0, every: 0.1f, MarkUnreadMail);
         MarkWhile(Evidence, () => IsReadyQuestionCovered);      // the board can be opened from the evidence box, too
         MarkWhile(Phone, () => HasNewContact() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
         MarkWhile(Disguise, () => HasNewPartner() || HasUntakenClueInDisguise);
@@ -117,7 +117,7 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Marks the tool's button as long as there is something new to do with the tool.</summary>
     void MarkWhile(int toolid, Func<bool> hasNews)
     {
-        if (buttons.TryGetValue(toolid, out var button)) Repeat(1, 1, () => button.ShowRed(hasNews()));
+        if (buttons.TryGetValue(toolid, out var button)) Repeat(first: 1, every: 1, () => button.ShowRed(hasNews()));
     }
 
     void AddButton(Tool tool)

@@ -53,7 +53,7 @@ partial class ItemBox
         questionsButton = QuietButton("^goal_title", () => Home.goalDialog.ToggleBeside(this), "question");
         tabStrip = new ScrollView { Content = tabRow, Horizontal = true };
         tabStrip.Name("tabs").Object.With(new Area()).Add(tabRow);
-        notePanels.With(new MenuSounds()).ClipRadius = 0;
+        notePanels.With(new MenuSounds()).ClipChildren();
         emptyNotice = Group("empty",
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
             emptyText.At(0, -24, 420, 120));

@@ -51,7 +51,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         progressLamp.FillAmount = 0;
         // The number counts up evenly, while the lamp beside it fills slowly at first and at the end. Both take about a second.
         var percent = 0;
-        Repeat(0.1f, 0.01f, CountUp);
+        Repeat(first: 0.1f, every: 0.01f, CountUp);
         Tween.Value(Object, 0, 1, FilingTime, fill => progressLamp.FillAmount = fill).With(Eases.InOutCirc).Then(ConfirmFiling);
 
         void CountUp()

@@ -67,7 +67,7 @@ sealed class AdviceNote : Component
         advice.OnAsked();
     }
 
-    protected override void Created() => Repeat(1, 1, Refresh);
+    protected override void Created() => Repeat(first: 1, every: 1, Refresh);
 
     /// <summary>Keeps the words true while they are shown. Advice that was followed keeps its last words.</summary>
     void Refresh()

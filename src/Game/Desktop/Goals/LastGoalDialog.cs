@@ -18,7 +18,7 @@ public sealed partial class LastGoalDialog : Component
     protected override void Started()
     {
         Run(Build());
-        Repeat(1, 1, HideDoneAdvice);
+        Repeat(first: 1, every: 1, HideDoneAdvice);
     }
 
     /// <summary>Lists the questions, and then restores the notes.</summary>

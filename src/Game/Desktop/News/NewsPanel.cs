@@ -34,7 +34,7 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
         headline.Fit = Fit.Both;
         headline.Object.Pivot = new(0, 0.5f);
         var headlineArea = Group("headline", headline);
-        headlineArea.ClipRadius = 0;
+        headlineArea.ClipChildren();
         this.Name("news").Object.With(Card(Theme.Panel.WithAlpha(235))).With(new MenuSounds()).WithChildren(
             title.AlongTop(height: 44, left: Margin, right: 200),
             controls.FromTopRight(8, 6, 0, ButtonSize),
@@ -53,7 +53,7 @@ public sealed class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 
     // The headlines change by themselves, except under the pointer.
     public void PointerEnter() => StopTimers(LunBoNews);
-    public void PointerExit() => Repeat(1, HeadlineSeconds, LunBoNews);
+    public void PointerExit() => Repeat(first: 1, every: HeadlineSeconds, LunBoNews);
     public void ClickWithin() => Object.ToFront();
     public void Click(PointerEvent e) => OpenNews();
 

@@ -114,7 +114,7 @@ public sealed class CaiDan : Component
     static SceneObject PutBehindTable(params SceneObject[] pieces)
     {
         var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
-        place.ClipRadius = 0;
+        place.ClipChildren();
         return place;
     }
 
@@ -135,7 +135,7 @@ public sealed class CaiDan : Component
     static SceneObject MakePage(string article)
     {
         SceneObject page = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false };
-        page.ClipRadius = 0;
+        page.ClipChildren();
         return page.WithChildren(MakeArticle(article)).Anchor(0, 1).At(1280, -540, 792, 820).WithPivot(0, 0.5f);
     }
 

@@ -132,7 +132,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         var lockIcon = Icon("lock", 44, Soft);
         lockIcon.Object.Active = isLocked;
         var footer = isLocked ? MakeLockedNote() : MakeRecord(chapter.Row.number);
-        Object.ClipRadius = Corner;
+        Object.ClipChildren(cornerRadius: Corner);
         Object.With(Card()).With(button).WithChildren(
             picture.AlongTop(height: PictureHeight),
             lockIcon.FromTop(PictureHeight / 2 - 22),

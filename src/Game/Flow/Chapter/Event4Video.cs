@@ -73,7 +73,7 @@ public sealed class Event4Video : Component
             dusk);
         var screen = Group("screen", newsPage.Fill(), weather.Hide());
         newsPage.Y = screenHeight;       // above the screen, into which it slides
-        screen.ClipRadius = 0;
+        screen.ClipChildren();
         return new(
             Piece("Animation/event4_studio"),
             screen.Anchor(0, 1).At(1580, -420, screenWidth, screenHeight),

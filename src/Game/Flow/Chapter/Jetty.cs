@@ -65,7 +65,7 @@ sealed class Jetty
     SceneObject MakeAir()
     {
         var air = Group("air", lantern);
-        air.ClipRadius = 0;
+        air.ClipChildren();
         return air;
     }
 

@@ -73,7 +73,7 @@ public sealed class EAendVideo : Component
         const float barHeight = 30;
         var image = Picture(picture, Framing.Cover);
         var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
-        frame.Object.ClipRadius = 8;
+        frame.Object.ClipChildren(cornerRadius: 8);
         return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(
             Icon("close", 14, Theme.Soft).FromTopRight(10, 8),
             image.Fill(left: 1, top: barHeight, right: 1, bottom: 1));

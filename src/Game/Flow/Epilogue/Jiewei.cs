@@ -136,7 +136,7 @@ public sealed class Jiewei : Component, IKey
         var hasLie = !IsSealed;
         if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
         AddNames(place, page, hasLie);
-        place.Object.ClipRadius = 0;      // the picture is wider than the screen and would cover the next page
+        place.Object.ClipChildren();      // the picture is wider than the screen and would cover the next page
         if (IsOnTheRight(number)) MoveByScreens(place, 1);
         return place;
     }

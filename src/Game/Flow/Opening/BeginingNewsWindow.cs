@@ -23,7 +23,7 @@ public sealed class BeginingNewsWindow : Component
         voiceNumber = number;
         zimus = [.. Enumerable.Range(1, SubtitleCount).Select(i => $"{lines}{i:00}")];
         var title = OneLine(headline, 34, SKColors.White, font: "serif");
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
         Object.Scale = new(1, 0);
         Object.With(Block(SKColors.Black)).WithChildren(picture).WithChildren(
             Block(SKColors.Black.WithAlpha(190)).AlongBottom(height: HeadlineHeight),

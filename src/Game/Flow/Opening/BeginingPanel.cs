@@ -60,7 +60,7 @@ public sealed class BeginingPanel : Component
         playerdata.lookupnews = true;       // the opening has been seen: it doesn't begin again with this save
         gameManager.musicManager.PlayMusicLoop(Tracks.Windows, startsDucked: false);
         Run(RunStages());
-        Repeat(1, 0.35f, FlickerNoiseBar);
+        Repeat(first: 1, every: 0.35f, FlickerNoiseBar);
     }
 
     Routine RunStages()

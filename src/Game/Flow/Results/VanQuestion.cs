@@ -31,7 +31,7 @@ sealed class VanQuestion : Component
         var picture = Group("picture",
             Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(),
             face.FromBottom(0, 350, 350));
-        picture.ClipRadius = Corner;
+        picture.ClipChildren(cornerRadius: Corner);
         return picture;
     }
 

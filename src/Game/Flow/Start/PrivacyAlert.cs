@@ -40,7 +40,7 @@ public sealed class PrivacyAlert : Component
         window = Card(shadow: 28).WithChildren(
             shortPanel.Fill(),
             detailPanel.Fill().Hide());
-        window.ClipRadius = Corner;
+        window.ClipChildren(cornerRadius: Corner);
         RegisterAnimation(OpenAnimation, Open);
         RegisterAnimation(LeaveAnimation, Leave);
 

@@ -69,7 +69,7 @@ partial class BrowserCampus
         var image = Picture(picture);
         var imageHeight = PageBreadth * image.Sprite!.Height / image.Sprite.Width;
         var imageTop = height / 2 - pictureMiddle * imageHeight;
-        return new SceneObject("banner") { ClipRadius = 0 }.At(0, 0, PageBreadth, height).WithChildren(
+        return new SceneObject("banner").ClipChildren().At(0, 0, PageBreadth, height).WithChildren(
             image.AlongTop(top: imageTop, height: imageHeight));
     }
 

@@ -35,7 +35,7 @@ public sealed class Defoss : Component, IHasPages
             // Each page is as high as the site.
             sheet.AnchorMin = new(0.5f, 0);
             sheet.AnchorMax = new(0.5f, 1);
-            sheet.ClipRadius = 0;
+            sheet.ClipChildren();
             sheet.At(i * PageBreadth, 0, PageBreadth, 0);
         }
         var hours = OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right);

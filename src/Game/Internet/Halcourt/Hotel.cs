@@ -63,7 +63,7 @@ public sealed class Hotel : Component
         var sign = new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.WithChildren(
             name.At(0, 22, 600, 60),
             slogan.At(0, -34, 600, 32));
-        return new SceneObject("front") { ClipRadius = 0 }.WithChildren(
+        return new SceneObject("front").ClipChildren().WithChildren(
             Picture("Browser/halcourt", Framing.Cover).Fill(),
             sign.FromBottom(-2, 620, 142));
     }

@@ -31,7 +31,7 @@ static class NineMinutes
         var letter = PageCard(Block(brand.Ground), MailInfo.TextWidth, new LayoutGroup { Spacing = 0 },
             Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight),
             talk);
-        letter.ClipRadius = 8;
+        letter.ClipChildren(cornerRadius: 8);
         return letter.Name("nineMinutes");
     }
 

@@ -110,7 +110,7 @@ partial class BrowserMail
     {
         var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
         var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 };
-        sheet.Object.ClipRadius = 6;
+        sheet.Object.ClipChildren(cornerRadius: 6);
         sheet.WithChildren(
             new AirmailEdge().AlongTop(height: 8),
             MakeEmptyField("^mail_geterKey").AlongTop(top: 56, height: 56, sides: 64),

@@ -43,7 +43,7 @@ public sealed class MailInfo : Component
         var paper = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 };
         var layout = new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 };
         var edge = new AirmailEdge().Object.With(new LayoutIgnored());
-        return new SceneObject("sheet") { ClipRadius = 6 }.With(paper).With(layout).WithChildren(
+        return new SceneObject("sheet").ClipChildren(cornerRadius: 6).With(paper).With(layout).WithChildren(
             edge.AlongTop(height: 8),
             MakeHead().At(0, 0, TextWidth, 0),
             Block(Brand.Line).At(0, 0, TextWidth, 1),

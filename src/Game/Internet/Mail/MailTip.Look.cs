@@ -39,7 +39,7 @@ partial class MailTip
         var button = new Button { Face = paper, Colors = [Brand.Sheet, SKColors.White, Brand.Ground] };
         button.Clicked += OpenClicked;
         var caption = OneLine("^newmail_from", Small, Brand.Accent);
-        return new SceneObject("mailNotice") { ClipRadius = 8 }.With(paper).With(button).With(new MenuSounds()).WithChildren(
+        return new SceneObject("mailNotice").ClipChildren(cornerRadius: 8).With(paper).With(button).With(new MenuSounds()).WithChildren(
             new AirmailEdge().AlongBottom(height: 8),
             stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
             caption.AlongTop(top: 16, height: 26, left: textLeft, right: 20),

@@ -150,7 +150,7 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
             Block(wine.WithAlpha(190)).Fill(),
             photograph.At(0, 70, 352, 420),
             backButton.Name("btnBakIndex").FromBottom(64, 330, 56));
-        side.Object.ClipRadius = 0;
+        side.Object.ClipChildren();
         return side;
     }
 

@@ -50,7 +50,7 @@ sealed class QuietHousePage : Component, IHasPages
     {
         var name = OneLine("^c5_house_name", 50, brand.Ink, font: "serif");
         var rule = OneLine("^c5_house_rule", 26, brand.Soft, font: "serif");
-        return new SceneObject("front") { ClipRadius = 0 }.WithChildren(
+        return new SceneObject("front").ClipChildren().WithChildren(
             Picture("Browser/quiethouse", Framing.Cover).Fill(),
             name.FromTopLeft(116, 52, 700, 76),
             rule.FromTopLeft(118, 124, 700, 42));

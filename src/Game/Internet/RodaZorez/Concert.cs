@@ -31,7 +31,7 @@ static class Concert
     static SceneObject MakePage(float pictureHeight, params SceneObject[] content)
     {
         var title = OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true);
-        var band = new SceneObject("band") { ClipRadius = 0 }.WithChildren(
+        var band = new SceneObject("band").ClipChildren().WithChildren(
             Picture("Browser/ferryband").AlongTop(height: 540),
             title.AlongTop(top: 24, height: 64));
         var spacer = new SceneObject("spacer").At(0, 0, 0, 10);

@@ -63,7 +63,7 @@ public sealed class RodaZorezBrowser : Component, IChosenAgain
         words.With(new LayoutGroup { Stretches = true });
         for (var i = 0; i < ThemeSong.Lines; i++)
             words.Add(OneLine(ThemeSong.TextKey(i), 28, Brand.Soft).At(0, 0, 0, LineHeight));
-        return new SceneObject("sheet") { ClipRadius = 0 }.WithChildren(words.FromTopLeft(0, 0, 500, 0));
+        return new SceneObject("sheet").ClipChildren().WithChildren(words.FromTopLeft(0, 0, 500, 0));
     }
 
     /// <summary>Makes the player at the bottom: the button, the song and its progress.</summary>

@@ -22,7 +22,7 @@ sealed class NoiseCurtain : Component
     public static SceneObject Cover(SceneObject page, SceneObject content)
     {
         var curtain = new NoiseCurtain(content);
-        page.ClipRadius = 0;      // the rising curtain doesn't cover the browser's toolbar
+        page.ClipChildren();      // the rising curtain doesn't cover the browser's toolbar
         return page.With(new Panel { Color = Brand.Ground }).With(curtain).WithChildren(
             content.Fill().Hide(),
             curtain.surface.Fill());

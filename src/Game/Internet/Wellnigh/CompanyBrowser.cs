@@ -39,7 +39,7 @@ static class CompanyBrowser
     {
         var name = OneLine("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true);
         var maker = OneLine("^c2_company_from", 26, brand.Ink, TextAlign.Center);
-        return new SceneObject("hero") { ClipRadius = 0 }.WithChildren(
+        return new SceneObject("hero").ClipChildren().WithChildren(
             CluePicture("Image/c2_box", Framing.Cover).Fill(),
             name.AlongBottom(bottom: 78, height: 84),
             maker.AlongBottom(bottom: 36, height: 40));

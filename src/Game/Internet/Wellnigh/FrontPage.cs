@@ -13,7 +13,7 @@ static class FrontPage
         var brand = Wellnigh.Brand;
         var head = Block(brand.Sheet).WithChildren(Logo("wellnigh").FromLeft(64, 256, 70));
         var motto = Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true);
-        var lamp = new SceneObject("hero") { ClipRadius = 0 }.WithChildren(
+        var lamp = new SceneObject("hero").ClipChildren().WithChildren(
             Block(new(0xFF1E505B)).Fill(),
             Picture("Canvas/halo").At(0, 50, 620, 620),
             Picture("Desktop/lampkin").At(0, 50, 114, 140),

@@ -77,7 +77,7 @@ public sealed class BrowserWhileTrue : Component
     {
         var name = OneLine("^loop_name", 54, SKColors.White, TextAlign.Center, font: "serif");
         var slogan = OneLine("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center);
-        return new SceneObject("front") { ClipRadius = 0 }.WithChildren(
+        return new SceneObject("front").ClipChildren().WithChildren(
             Picture("Browser/wishes", Framing.Cover).Fill(),
             name.At(0, 24, 760, 76),
             slogan.At(0, -30, 760, 36));

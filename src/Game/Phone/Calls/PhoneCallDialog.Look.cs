@@ -71,7 +71,7 @@ partial class PhoneCallDialog
         page.Object.Parent!.WithChildren(
             nobody.At(0, 0, width - 80, 50),
             hint.At(0, -32, width - 80, 66));
-        Repeat(0, 1, () =>
+        Repeat(first: 0, every: 1, () =>
         {
             hint.SetText(PhoneBook.FirstHint?.ToString() ?? "");
             nobody.Object.Y = hint.Content == "" ? 0 : 28;
@@ -185,7 +185,7 @@ partial class PhoneCallDialog
                 name.AlongTop(top: 396, height: 56, sides: 40),
                 number.AlongTop(top: 456, height: 32, sides: 40),
                 status.AlongTop(top: 512, height: 88, sides: 40));
-            Repeat(0, DotSeconds, ShowNextDot);
+            Repeat(first: 0, every: DotSeconds, ShowNextDot);
         }
 
         void ShowNextDot()

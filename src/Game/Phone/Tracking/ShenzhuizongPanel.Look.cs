@@ -70,7 +70,7 @@ partial class ShenzhuizongPanel
     Panel MakeStreet()
     {
         var street = Block(Brand.Ground);
-        street.Object.ClipRadius = 0;
+        street.Object.ClipChildren();
         return street.Name("street").WithChildren(
             Rule(Brand.Line).AlongTop(height: 1),
             Rule(Brand.Line).AlongBottom(height: 1),

@@ -101,7 +101,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     Routine Compare(ShenzhuizongItem chosen)
     {
         ShowComparing();
-        Repeat(0.1f, 0.2f, ShowRandomCode);
+        Repeat(first: 0.1f, every: 0.2f, ShowRandomCode);
         yield return CompareSeconds;
         StopTimers(ShowRandomCode);
         HideComparing();

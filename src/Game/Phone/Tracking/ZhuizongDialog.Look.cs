@@ -132,7 +132,7 @@ partial class ZhuizongDialog
         obstacle.Object.Active = !followButton.Interactable;
         var hasAllPictures = Pictures(target).All(PlayerOwns);
         if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
-        else Repeat(0, 1, SayWhatIsMissing);
+        else Repeat(first: 0, every: 1, SayWhatIsMissing);
     }
 
     /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
@@ -246,7 +246,7 @@ partial class ZhuizongDialog
             Type(postcode, "^zhuizong11", person.postcode);
             Type(country, "^zhuizong12", person.country);
             ShowResponseTime();
-            if (isReachable) Repeat(0.3f, 0.3f, ShowResponseTime);
+            if (isReachable) Repeat(first: 0.3f, every: 0.3f, ShowResponseTime);
         }
 
         static void Type(Text text, string label, string value)

@@ -48,7 +48,7 @@ partial class Zhuizongmap
             stops,
             telephone.At(0, 0, 120, 120));
         warningPanel = MakeWarning();
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
         this.WithChildren(
             city.At(0, 0, size.X, size.Y),
             warningPanel.At(0, 0, 470, 126).Hide());

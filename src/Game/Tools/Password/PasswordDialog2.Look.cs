@@ -193,7 +193,7 @@ partial class PasswordDialog2
             Radius = 10;
             TakesPointer = false;
             Object.SizeDelta = new(280, 92);
-            Object.ClipRadius = Radius;
+            Object.ClipChildren(cornerRadius: Radius);
             this.WithChildren(words.Fill());
             Refresh([]);
         }

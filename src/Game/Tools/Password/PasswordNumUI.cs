@@ -32,7 +32,7 @@ sealed class PasswordNumUI : Component
 
     public void Begin()
     {
-        Repeat(0, RollInterval, Roll);
+        Repeat(first: 0, every: RollInterval, Roll);
         lights.Begin();
     }
 
@@ -82,7 +82,7 @@ sealed class PasswordLightUI : Component
         }
     }
 
-    public void Begin() => Repeat(0, FlashInterval, () =>
+    public void Begin() => Repeat(first: 0, every: FlashInterval, () =>
     {
         var light = RandomSource.Shared.Next(lights.Length);
         lights[light].Color = Brand.Accent;

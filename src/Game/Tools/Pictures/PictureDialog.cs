@@ -50,7 +50,7 @@ public sealed class PictureDialog : CustomDialog
         width = 1232;
         height = 660;
         picture = new SearchedPicture(image, Desk, room: new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
-        picture.Picture.Object.ClipRadius = 6;
+        picture.Picture.Object.ClipChildren(cornerRadius: 6);
         picture.Picture.WithChildren(searchLine.AlongTop(height: 4).Name("search_line").Hide());
         var layout = new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 };
         noticePanel.Name("noinforPanel").Object.With(layout).WithChildren(notice);

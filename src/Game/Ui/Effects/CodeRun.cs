@@ -25,7 +25,7 @@ sealed class CodeRun : Component
         lines.AnchorMax = new(1, 0);
         lines.Pivot = default;
         lines.SizeDelta = default;
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
         this.WithChildren(lines);
     }
 

@@ -44,7 +44,7 @@ public sealed class PicTurnOver9 : Graphic
     public void StartShowPic()
     {
         StopTimers();
-        Repeat(0.02f, TurnInterval, TurnNextTile);
+        Repeat(first: 0.02f, every: TurnInterval, TurnNextTile);
     }
 
     void TurnNextTile()

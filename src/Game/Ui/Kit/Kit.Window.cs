@@ -31,7 +31,7 @@ public static partial class Kit
         dialog.bk = frame.Name("bk").WithChildren(
             titleBar.FromTop(0, dialog.width, TitleBarHeight),
             border.Fill());
-        dialog.bk.ClipRadius = Theme.Corner;
+        dialog.bk.ClipChildren(cornerRadius: Theme.Corner);
 
         dialog.content = new SceneObject("content") { Active = false, ClipRadius = Theme.Corner - 1 }.With(new MenuSounds());
         dialog.content.WithChildren(

@@ -385,7 +385,7 @@ public static partial class Kit
     {
         var view = new ScrollView { Content = content };
         var frame = new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content);
-        frame.ClipRadius = 0;
+        frame.ClipChildren();
         if (bar) AddScrollBar(view, brand ?? Desk);
         return view;
     }

@@ -70,7 +70,7 @@ public sealed class Country : Component
         View.Add(shade.Fill(margin: -SeaMargin));
         foreach (var name in Land.Cities.Keys) AddLights(name);
         foreach (var city in Land.Cities.Values) AddLabel(city);
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
         this.Fill().WithChildren(
             Block(seaColor).Fill(),
             View.FromTopLeft(0, 0, DrawingWidth, DrawingHeight));

@@ -19,7 +19,7 @@ public sealed class Danmu : Component
         laneHeight = height;
         laneOrder = order;
         Object.TakesPointer = false;
-        Object.ClipRadius = 0;
+        Object.ClipChildren();
     }
 
     /// <param name="seconds">Returns the seconds for the whole way, given its length.</param>

@@ -33,7 +33,7 @@ sealed class GameTextItem : Component
     internal void Show(bool isOnShelf)
     {
         StopTimers(Change);
-        if (isOnShelf) text.Content = Character.ToString(); else Repeat(0, Flicker, Change);
+        if (isOnShelf) text.Content = Character.ToString(); else Repeat(first: 0, every: Flicker, Change);
         text.Color = isOnShelf ? Brand.Accent : Brand.Soft;
         glow.Object.Active = isOnShelf;
     }
