@@ -33,6 +33,7 @@ public sealed class Input
     Vector2 pressedAt, lastDragPixel;
     Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
+    Vector2 lastClickPixel;
     int clicks;
     int? button;        // the one that is held down; others are ignored meanwhile
     bool canOnlyDrag;   // releasing the button clicks nothing, see DragBelow
@@ -475,8 +476,11 @@ public sealed class Input
     void Press(int button)
     {
         var hit = Hit(Pixel, except: justAppeared);
-        clicks = Clock.AppTime - lastClick < DoubleClick ? clicks + 1 : 1;
+        var isSamePlace = Vector2.Distance(Pixel, lastClickPixel) <= Near * stage.Zoom;
+        var isDoubleClick = isSamePlace && Clock.AppTime - lastClick < DoubleClick;
+        clicks = isDoubleClick ? clicks + 1 : 1;
         lastClick = Clock.AppTime;
+        lastClickPixel = Pixel;
         var pressedField = FindHandler<ITyping>(hit)?.Get<ITyping>();
         if (pressedField != Focus) SetFocus(null);      // a pressed field takes the focus itself
         pressTarget = hit;

@@ -289,6 +289,7 @@ public sealed class ManySittingsTests
             // After its last call, a case that was handed in closes by itself.
             var isHandedIn = Chapter.Current.IsClosed || playerdata.due?.Intersect(Consequences.For(Data.StoryEvent.HandIn)).Any() == true;
             var asked = new HashSet<QuestionKeys>();
+            if (key is { } first) robot.Press(first);       // the player presses already when the question appears
             if ((robot.Find("^menu_save") ?? robot.Find("btn_handin")) is { } asks) robot.ClickAt(place = Robot.Middle(asks));
             for (var end = Clock.AppTime + seconds; Clock.AppTime < end;)
             {
