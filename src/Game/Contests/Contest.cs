@@ -130,14 +130,14 @@ public abstract class Contest : Component
     /// Lets the contest start again by itself if the player quits from
     /// now on, as <see cref="SurvivesLeaving"/> does from the beginning.
     /// </summary>
-    protected void RememberToResume() => Home.due.AddHeld([AsConsequence]);
+    protected void RememberToResume() => Home.due.SaveForLater([AsConsequence]);
 
     /// <summary>
     /// Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The
     /// consequences in the chapter's rules follow when the contest's windows have closed.
     /// </summary>
     protected void SaveWin() =>
-        consequences = Home.due.AddHeld(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
+        consequences = Home.due.SaveForLater(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
     /// <summary>Runs after the contest is won and its consequences are released.</summary>
     protected virtual void AfterWin() { }
@@ -197,7 +197,7 @@ public abstract class Contest : Component
         var isSaved = consequences is not null;      // Play can save the win itself, before a last call
         if (!isSaved) SaveWin();        // sets the consequences
         End();
-        Home.due.Release(consequences!);
+        Home.due.LetHappen(consequences!);
         AfterWin();
     }
 

@@ -67,7 +67,7 @@ partial class HomeScene
         while (!IsTakenOver && FindNext() is { } next)
         {
             if (next.IsCall) PlayNext(next, IsRemark(next));
-            else due.Release(next);
+            else due.LetHappen(next);
         }
 
         Consequence? FindNext() => due.Ready.OrderBy(WaitsForPause).FirstOrDefault(CanStart);
@@ -99,7 +99,7 @@ partial class HomeScene
     /// <summary>Starts a call, which stays pending until it is over, or drops it if it is outdated.</summary>
     void PlayNext(Consequence next, bool isRemark = false)
     {
-        due.AddHeld([next]);     // so that it isn't started again while it plays
+        due.SaveForLater([next]);     // also prevents that it is started again while it plays
         var talk = Talks.IsHeard(next) ? null : Talks.For(next);
         if (talk is null || Remark.IsOutdated(talk)) due.Remove(next);
         else if (isRemark) Say(talk, next);
@@ -148,7 +148,7 @@ partial class HomeScene
     /// <param name="isQuestionNext">True if a question to the player follows. Remarks then wait until it is answered.</param>
     internal Routine PlayPendingCalls(bool isQuestionNext = false)
     {
-        due.FreeRestored();        // calls that are left from the last session come now, too
+        due.ContinueLastSession();     // its calls come now, too
         if (!isQuestionNext)
         {
             Remark?.Interrupt();

@@ -127,7 +127,7 @@ public static class Samples
         Stage.Current.Load("homego");
         Wait(0);        // the desktop is created in the next step
         // Letters and clues that would arrive later are delivered now.
-        Home.due.Release(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
+        Home.due.LetHappen(playerdata.due!.Where(pending => pending.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
         Home.mailTip.HideMail();
         Wait(1);
     }

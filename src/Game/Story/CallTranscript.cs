@@ -55,16 +55,20 @@ sealed class CallTranscript : CustomDialog
         });
         Object.Add(lines.At(0, 0, WindowWidth, 0));      // only to measure them: Scroll moves them into the body
         Stage.Current.Arrange();
-        var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + 2;
+        const float borders = 2;
+        var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + borders;
         height = MathF.Min(MaxHeight, wantedHeight);
         Object.Height = height;
         content.Find("body")!.WithChildren(Scroll(lines).Fill(bottom: FooterHeight));
     }
 
+    /// <summary>Makes the lines of a call; below a heading, if the window shows several calls.</summary>
     IEnumerable<SceneObject> MakeCall(string summary)
     {
-        var said = playerdata.heard[summary].Select(MakeBubble);
-        return summaries.Length == 1 ? said : said.Prepend(OneLine(summary, Small, Soft).At(0, 0, 0, 28));
+        var bubbles = playerdata.heard[summary].Select(MakeBubble);
+        if (summaries.Length == 1) return bubbles;
+        var heading = OneLine(summary, Small, Soft);
+        return bubbles.Prepend(heading.At(0, 0, 0, 28));
     }
 
     /// <summary>Closes the window and unfolds the log.</summary>
@@ -74,16 +78,24 @@ sealed class CallTranscript : CustomDialog
         Home.logPanel.Unfold();
     }
 
+    /// <summary>Makes the speech bubble of a line: the player's own are on the right, the caller's on the left.</summary>
+    /// <param name="entry">The line as it is saved, with <see cref="OwnPrefix"/> if it is the player's.</param>
     static SceneObject MakeBubble(string entry)
     {
+        const float left = 0, right = 1;
         var isMine = entry.StartsWith(OwnPrefix, StringComparison.Ordinal);
         var key = isMine ? entry[OwnPrefix.Length..] : entry;
         var words = Paragraph();
         words.SetText(() => I18N.Say(key, playerdata.nickname));
         words.Fit = Fit.Both;
         words.MaxWidth = MaxBubbleWidth;
-        var bubble = Block(isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised, radius: 14).WithChildren(words);
-        bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 16, Right = 16, Top = 8, Bottom = 10 });
-        return Group("said", bubble).With(new LayoutGroup { CrossAlign = isMine ? 1 : 0 });
+
+        var color = isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised;
+        var bubble = Block(color, radius: 14).WithChildren(words);
+        var sizeOfWords = new LayoutGroup { FitsAcross = true, Left = 16, Right = 16, Top = 8, Bottom = 10 };
+        bubble.Object.With(sizeOfWords);
+
+        var side = new LayoutGroup { CrossAlign = isMine ? right : left };
+        return Group("said", bubble).With(side);
     }
 }

@@ -65,8 +65,15 @@ public partial class Chapter
     public virtual bool CallerHearsPlayer => true;
 
     /// <summary>True while it is too early to hand in the case, because <see cref="MailBeforeEnd"/> hasn't arrived.</summary>
-    public bool EndsTooSoon =>
-        MailBeforeEnd != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(MailBeforeEnd) != true;
+    public bool EndsTooSoon
+    {
+        get
+        {
+            if (MailBeforeEnd == "") return false;
+            var hasArrived = playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(MailBeforeEnd) == true;
+            return !hasArrived;
+        }
+    }
 
     /// <summary>Id of the newspaper cutting beside the result, with the news of the next morning; "" for none.</summary>
     public virtual string NewsCutting => "";
@@ -124,8 +131,9 @@ public partial class Chapter
     /// <summary>Hands in the case. The chapter's rules can put something before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)
     {
-        if (Consequences.For(StoryEvent.HandIn) is { Length: > 0 } last) Consequences.Do(last);
-        else home.notebook.StartCloseAllDialog();
+        var beforeResult = Consequences.For(StoryEvent.HandIn);
+        if (beforeResult.Length > 0) Consequences.Do(beforeResult);
+        else home.notebook.StartCloseAllDialog();       // shows the result when all windows are closed
     }
 
     /// <summary>True if the result shows this answer; otherwise it is blacked out.</summary>
@@ -137,9 +145,9 @@ public partial class Chapter
     public void SaveRecord()
     {
         var found = Clue.OwnedCount;
-        // Despite its name the time in the story since the chapter began, in milliseconds.
-        var minutes = playerdata.endTime / 60_000;
-        gameManager.player.RefreshLevel(found.ToString(), minutes.ToString());
+        var storyMilliseconds = playerdata.endTime;     // despite its name, the time in the story since the chapter began
+        var storyMinutes = storyMilliseconds / 60_000;
+        gameManager.player.RefreshLevel(found.ToString(), storyMinutes.ToString());
         if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
 
@@ -201,14 +209,17 @@ public partial class Chapter
             if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story couldn't be saved first
             return;
         }
-        var wasOnDesktop = playerdata.getMask;
-        // The clock still shows the previous chapter's date.
-        var hasPreviousJustEnded = !wasOnDesktop && playerdata.startTime < Current.Date;
-        if (hasPreviousJustEnded && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
+        var hasBegun = playerdata.getMask;      // the player has already been on this chapter's desktop
+        var isPreviousDate = playerdata.startTime < Current.Date;
+        var lastFilm = Previous?.LastFilm ?? "";
+        if (!hasBegun && isPreviousDate && lastFilm != "") Stage.Current.Load(lastFilm);
         else Open();
     }
 
-    /// <summary>Starts the current chapter again. Returns false, without a change, if the current state can't be kept.</summary>
+    /// <summary>
+    /// Keeps the current state as a save under "Load", and starts the current
+    /// chapter again. Returns false, without a change, if it can't be saved.
+    /// </summary>
     public static bool StartOver()
     {
         if (!gameManager.saveManager.ReplacePlayer(() => GoTo(Current.Code))) return false;
@@ -231,8 +242,9 @@ public partial class Chapter
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
         if (chapter.IsTutorial) playerdata.ClearCourse();
-        else playerdata.GoToEventID(chapter.Number, isclear: true);     // also marks the steps of the tutorial as seen
-        playerdata.startTime = chapter.Date;        // with an older date, Continue would show the previous chapter's last film
+        else playerdata.GoToEventID(chapter.Number, isclear: true);     // resets what belongs to a single chapter
+        // The story's clock. With an earlier date, Continue would first show the film at the end of the previous chapter.
+        playerdata.startTime = chapter.Date;
         return chapter;
     }
 }

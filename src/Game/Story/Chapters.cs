@@ -97,7 +97,8 @@ partial class Chapter
         public override bool RevealsAnswer(uint goal, int line, string clue)
         {
             if (goal.ToString() != FindIds(RowName.BehindTheLamp)[0]) return base.RevealsAnswer(goal, line, clue);
-            var (hasEnteredBackstage, hasOpenedReport) = (playerdata.isenterhoutai, playerdata.isopenreport);
+            var hasEnteredBackstage = playerdata.isenterhoutai;
+            var hasOpenedReport = playerdata.isopenreport;
             return line switch { 0 => hasEnteredBackstage, 1 => hasOpenedReport, _ => false };
         }
     }
@@ -114,7 +115,14 @@ partial class Chapter
         public override int DeskMusic => playerdata.IsDuelAhead ? Tracks.NightPorter : base.DeskMusic;
 
         /// <summary>True once the last calls were heard.</summary>
-        static bool IsHandedIn => Consequences.For(StoryEvent.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
+        static bool IsHandedIn
+        {
+            get
+            {
+                var lastCalls = Consequences.For(StoryEvent.HandIn).Where(consequence => consequence.IsCall);
+                return lastCalls.All(Talks.IsHeard);
+            }
+        }
 
         /// <summary>Warns if the porter, who can't be called afterwards, hasn't been called yet.</summary>
         public override string HandInQuestion
@@ -122,7 +130,8 @@ partial class Chapter
             get
             {
                 if (IsHandedIn) return "";
-                return FindIds(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
+                var hasCalledPorter = FindIds(RowName.Porter).Any(playerdata.phoneCall.Contains);
+                return hasCalledPorter ? base.HandInQuestion : "^c5_submit_cody";
             }
         }
 

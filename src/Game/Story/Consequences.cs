@@ -12,34 +12,35 @@ namespace Game;
 public static class Consequences
 {
     /// <summary>Carries out one consequence, and saves its result at once.</summary>
-    public static void Do(Consequence follows)
+    public static void Do(Consequence consequence)
     {
         if (gameManager.homeScene is not { } home) return;
-        var act = ActionFor(follows, home);
-        act();
+        var action = ActionFor(consequence, home);
+        action();
         gameManager.saveManager.SavePlayerData();
     }
 
     public static void Do(IEnumerable<Consequence>? all)
     {
-        foreach (var follows in all ?? []) Do(follows);
+        foreach (var consequence in all ?? []) Do(consequence);
     }
 
-    static Action ActionFor(Consequence follows, HomeScene home)
+    /// <summary>Returns the method that carries out a consequence.</summary>
+    static Action ActionFor(Consequence consequence, HomeScene home)
     {
-        var value = follows.Value;
-        return follows.Kind switch
+        var value = consequence.Value;
+        return consequence.Kind switch
         {
             ConsequenceKind.Mail => () => home.SendMail(value),
             ConsequenceKind.News => () => home.AddNews(value),
             ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), highlight: true),
             ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
             ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment =>
-                () => home.Enqueue(follows),
+                () => home.Enqueue(consequence),
             ConsequenceKind.Failed => () => TaskFailed.Show(value),
             ConsequenceKind.Film => () =>
             {
-                home.due.AddHeld([follows]);        // so that quitting doesn't lose the film
+                home.due.SaveForLater([consequence]);        // so that quitting doesn't lose the film
                 Windows.OpenOrFocus(value);
             },
             ConsequenceKind.Contest => () => Contest.Start(value),
@@ -59,7 +60,7 @@ public static class Consequences
             // Only phone talks use Silence, and only calls the others.
             ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log
                 or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
-                () => Log.Write($"\"{follows}\" can't follow here"),
+                () => Log.Write($"\"{consequence}\" can't follow here"),
         };
     }
 
@@ -81,8 +82,9 @@ public static class Consequences
         var allRules = gameManager.dataManager.Rules.Rules;
         string[] chapters = [Chapter.Current.Code, RuleBook.Everywhere];
         var rules = chapters.SelectMany(chapter => allRules.GetValueOrDefault(chapter, []));
-        var fitting = rules.Where(rule => rule.When == what && rule.Id == id && IsBetween(rule.After, rule.Before));
-        return [.. fitting.SelectMany(rule => rule.Then)];
+        var rulesForEvent = rules.Where(rule => rule.When == what && rule.Id == id);
+        var valid = rulesForEvent.Where(rule => IsBetween(rule.After, rule.Before));
+        return [.. valid.SelectMany(rule => rule.Then)];
     }
 
     /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
@@ -111,9 +113,10 @@ public static class Consequences
     /// <summary>The call that follows from a clue, once the player owns all clues that the call requires.</summary>
     public static IEnumerable<Consequence> CallFor(ClueRow clue)
     {
-        if (clue.videoid.Ids() is not [var call, ..]) return [];
+        var calls = clue.videoid.Ids();
+        if (calls.Length == 0) return [];
         var ownsRequired = playerdata.ContainItemList(clue.needotherid.Ids());
-        return ownsRequired ? [new(ConsequenceKind.Call, call)] : [];
+        return ownsRequired ? [new(ConsequenceKind.Call, calls[0])] : [];
     }
 
     /// <summary>The letters that follow from a clue.</summary>

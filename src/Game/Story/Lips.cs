@@ -21,11 +21,16 @@ public sealed class Lips(AudioClip? voice, float seconds)
             var time = Clock.Now - startTime;
             if (time >= seconds) return Closed;
             var sample = (int)(time * SamplesPerSecond);
-            // While the voice is being analysed, and for lines without one, the mouth moves evenly.
-            var evenStep = sample / 2 % 3;
             var isAnalysed = Coroutine.TryAwait(loudness) && loudness.IsCompletedSuccessfully && sample < loudness.Result.Length;
-            var volume = isAnalysed ? loudness.Result[sample] : evenStep * 0.3f;
+            var volume = isAnalysed ? loudness.Result[sample] : EvenVolume(sample);
             return volume switch { < SoftFrom => Closed, < LoudFrom => "soft", _ => "loud" };
         }
+    }
+
+    /// <summary>Moves the mouth evenly while the voice is being analysed, and for lines without a voice.</summary>
+    static float EvenVolume(int sample)
+    {
+        var step = sample / 2 % 3;      // closed, soft, loud, for two samples each
+        return step * 0.3f;
     }
 }

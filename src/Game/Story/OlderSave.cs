@@ -15,7 +15,13 @@ static class OlderSave
     static IEnumerable<Consequence> OwedByClues()
     {
         var clues = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
-        return clues.SelectMany(clue => Consequences.MailsFor(clue).Where(IsMissingLetter).Concat(Consequences.CallFor(clue)));
+        return clues.SelectMany(OwedBy);
+
+        static IEnumerable<Consequence> OwedBy(ClueRow clue)
+        {
+            var missingLetters = Consequences.MailsFor(clue).Where(IsMissingLetter);
+            return missingLetters.Concat(Consequences.CallFor(clue));
+        }
     }
 
     static IEnumerable<Consequence> OwedByBoards()
@@ -45,26 +51,31 @@ static class OlderSave
     /// </summary>
     static IEnumerable<Consequence> OwedByCalls()
     {
-        // Its file is named after the chapter, so Talks.Find doesn't find it by its number.
+        // The file of the opening call is named after the chapter, so Talks.Find doesn't find this call by its number.
         var opening = Talks.FindByFile("videoDialog" + Chapter.Current.Code);
         var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
         var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
-        return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissingLetter(follows) || HasMissingClues(follows));
+        var fromBoth = fromCalls.Concat(fromPhoneTalks);
+        return fromBoth.Where(consequence => IsMissingLetter(consequence) || HasMissingClues(consequence));
 
         Talk? FindCall(string id) => opening?.Id == id ? opening : Talks.Find(id);
 
-        static bool HasMissingClues(Consequence follows)
+        static bool HasMissingClues(Consequence consequence)
         {
-            if (follows.Kind != ConsequenceKind.Clues) return false;
-            var clues = follows.Value.Split(';');
+            if (consequence.Kind != ConsequenceKind.Clues) return false;
+            var clues = consequence.Value.Split(';');
             var ownsAll = playerdata.ContainItemList(clues);
             return !ownsAll && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
         }
     }
 
     /// <summary>True for a letter that the player hasn't received.</summary>
-    static bool IsMissingLetter(Consequence follows) =>
-        follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+    static bool IsMissingLetter(Consequence consequence)
+    {
+        if (consequence.Kind != ConsequenceKind.Mail) return false;
+        var isReceived = playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(consequence.Value) == true;
+        return !isReceived;
+    }
 
     /// <summary>
     /// For saves without a queue: what follows from the last contest, so that the
@@ -81,8 +92,8 @@ static class OlderSave
         if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
         var isHunting = playerdata.isZhadanStart;
         if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
-        // Before the first contest, a caller cuts into the player's talk with the contact
-        // `LastWord`. A player who has had that talk still gets the caller's own call.
+        // Before the first contest, another caller interrupts the player's phone talk with the
+        // contact `LastWord`. A player who has had that talk still gets the call of that other caller.
         var interruptedContacts = FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains);
         return interruptedContacts.SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }
@@ -93,9 +104,10 @@ static class OlderSave
     /// </summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
-        var follows = Consequences.For(StoryEvent.Won, $"{contest}");
-        if (follows.FirstOrDefault(Talks.IsHeard) is not { } heard) return follows;
-        if (Talks.Find(heard.Value) is not { } call) return follows;
-        return (call.End ?? []).Concat(call.After ?? []).Where(next => next.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
+        var consequences = Consequences.For(StoryEvent.Won, $"{contest}");
+        if (consequences.FirstOrDefault(Talks.IsHeard) is not { } heard) return consequences;
+        if (Talks.Find(heard.Value) is not { } call) return consequences;
+        var afterCall = (call.End ?? []).Concat(call.After ?? []);
+        return afterCall.Where(next => next.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
     }
 }

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>
 /// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five
 /// seconds. It is part of the save. An entry is removed in the same frame in which it happens, so that quitting at any
-/// moment neither loses nor repeats one. By default an entry happens as soon as possible (<see cref="Add"/>). A held
-/// entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see cref="GiveWhenClosed"/>), or
-/// until the code that added it (<see cref="AddHeld"/>) calls <see cref="Release"/>.
+/// moment neither loses nor repeats one. By default an entry happens as soon as possible (<see cref="Add"/>). Others
+/// are held: they wait for a time (<see cref="Schedule"/>), for the end of an animation (<see cref="GiveWhenClosed"/>),
+/// or until the code that added them (<see cref="SaveForLater"/>) calls <see cref="LetHappen"/>.
 /// </summary>
 sealed class PendingConsequences(HomeScene home)
 {
-    /// <summary>Seconds on a new desktop before restored entries can happen.</summary>
+    /// <summary>Seconds on a new desktop before entries of the last session can happen.</summary>
     const float RestoreDelay = 1;
 
     /// <summary>
@@ -21,10 +21,8 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     readonly HashSet<Consequence> held = [];
 
-    /// <summary>
-    /// Those of the held entries that come from the last desktop. They are freed one by one, see <see cref="Restore"/>.
-    /// </summary>
-    readonly HashSet<Consequence> restored = [];
+    /// <summary>Those of the held entries that are left from the last session, and wait for their turn on this desktop.</summary>
+    readonly HashSet<Consequence> leftFromLastSession = [];
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
     static List<Consequence> Queue => playerdata.due ?? [];
@@ -33,10 +31,12 @@ sealed class PendingConsequences(HomeScene home)
     internal static bool IsResultPending => Queue.Contains(new(ConsequenceKind.Result));
 
     /// <summary>True if any call is queued.</summary>
-    public bool HasCalls => Queue.Exists(follows => follows.IsCall);
+    public bool HasCalls => Queue.Exists(entry => entry.IsCall);
 
     /// <summary>Entries that aren't held, oldest first. They happen as soon as they can.</summary>
-    public Consequence[] Ready => [.. Queue.Where(follows => !held.Contains(follows))];
+    public Consequence[] Ready => [.. Queue.Where(entry => !held.Contains(entry))];
+
+    // --- continuing the last session ---------------------------------------------------------------------------
 
     /// <summary>
     /// Restores the queue on a new desktop. Drops entries that only made sense at the time; of a
@@ -46,13 +46,12 @@ sealed class PendingConsequences(HomeScene home)
     {
         var isClosed = Chapter.Current.IsClosed;
         playerdata.due = isClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
-        Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Mail));
-        // All others wait for FreeInTurn.
+        LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
         held.UnionWith(Queue);
-        restored.UnionWith(Queue);
+        leftFromLastSession.UnionWith(Queue);
         gameManager.saveManager.SavePlayerData();
-        Consequence[] callsLast = [.. Queue.OrderBy(one => one.Kind == ConsequenceKind.Call)];
-        home.Run(FreeInTurn(callsLast));
+        Consequence[] callsLast = [.. Queue.OrderBy(entry => entry.Kind == ConsequenceKind.Call)];
+        home.Run(ContinueOneByOne(callsLast));
     }
 
     /// <summary>The saved queue, and what older saves lack in it.</summary>
@@ -64,145 +63,156 @@ sealed class PendingConsequences(HomeScene home)
         return pending;
     }
 
+    /// <summary>True if an entry is kept when the player quits and comes back.</summary>
+    internal static bool IsKept(Consequence entry)
+    {
+        if (entry.Kind is ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) return false;
+        return !Talks.IsHeard(entry) && !Talks.IsHint(entry);
+    }
+
     /// <summary>
-    /// Frees the restored entries, one by one. Each call, even an interrupted one, waits until the player is idle.
+    /// Lets the entries of the last session happen, one after the other.
+    /// Before each call, even an interrupted one, waits until the player is idle.
     /// </summary>
-    Routine FreeInTurn(Consequence[] entries)
+    Routine ContinueOneByOne(Consequence[] entries)
     {
         yield return RestoreDelay;
-        foreach (var one in entries)
+        foreach (var entry in entries)
         {
-            if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || IsFree(one));
-            FreeIfRestored(one);
+            if (entry.IsCall) yield return Component.Until(() => home.CanTakeCall || HasHadItsTurn(entry));
+            StopWaitingForTurn(entry);
         }
 
-        // While a call waits here, Add or FreeRestored can already free it.
-        bool IsFree(Consequence one) => !restored.Contains(one);
+        // Other code can let the call happen earlier; the next entry then needn't wait for it.
+        bool HasHadItsTurn(Consequence entry) => !leftFromLastSession.Contains(entry);
     }
 
     /// <summary>
-    /// Frees an entry that was restored: it is no longer held, and happens as soon
-    /// as possible. All other held entries stay with the code that holds them.
+    /// Lets an entry happen as soon as possible if it is left from the last session. Does
+    /// nothing with any other entry, because only the code that holds it may let it happen.
     /// </summary>
-    void FreeIfRestored(Consequence one)
+    void StopWaitingForTurn(Consequence entry)
     {
-        if (restored.Remove(one)) held.Remove(one);
+        if (leftFromLastSession.Remove(entry)) held.Remove(entry);
     }
 
-    /// <summary>True if an entry is kept when the player quits and comes back.</summary>
-    internal static bool IsKept(Consequence follows)
+    /// <summary>Lets everything that is left from the last session happen as soon as possible, without waiting for turns.</summary>
+    /// <returns>True if a film, a contest or the result is among it, and takes over the desktop.</returns>
+    public bool ContinueLastSession()
     {
-        if (follows.Kind is ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) return false;
-        return !Talks.IsHeard(follows) && !Talks.IsHint(follows);
-    }
-
-    /// <summary>Frees all restored entries at once, so that they happen as soon as possible.</summary>
-    /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
-    public bool FreeRestored()
-    {
-        var entries = restored.ToArray();
-        foreach (var one in entries) FreeIfRestored(one);
+        var entries = leftFromLastSession.ToArray();
+        foreach (var entry in entries) StopWaitingForTurn(entry);
         return Array.Exists(entries, TakesOverDesktop);
 
-        static bool TakesOverDesktop(Consequence one) =>
-            one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result;
+        static bool TakesOverDesktop(Consequence entry) =>
+            entry.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result;
     }
 
-    /// <summary>True if a queued entry will give the player this clue.</summary>
-    internal static bool IsBringing(string clue) => Queue.Exists(follows => CluesOf(follows).Contains(clue));
-
-    /// <summary>Returns the clues that an entry gives; none if it gives something else.</summary>
-    static string[] CluesOf(Consequence follows) => follows.Kind == ConsequenceKind.Clues ? follows.Value.Split(';') : [];
+    // --- adding entries ----------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Queues an entry that happens as soon as possible. If it is in the queue
-    /// already, restored from the last desktop, it needn't wait any longer.
+    /// Queues an entry that happens as soon as possible. If the same entry
+    /// is left from the last session, it needn't wait for its turn any longer.
     /// </summary>
-    public void Add(Consequence follows)
+    public void Add(Consequence entry)
     {
-        FreeIfRestored(follows);
-        if (Queue.Contains(follows)) return;
-        Queue.Add(follows);
+        StopWaitingForTurn(entry);
+        if (Queue.Contains(entry)) return;
+        Queue.Add(entry);
         gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>
-    /// Queues entries and holds them. The caller passes them to <see cref="Release"/>
-    /// when it is time, or to <see cref="Remove"/> when they are over.
+    /// Queues entries that don't happen by themselves. The caller passes them to
+    /// <see cref="LetHappen"/> when it is time, or to <see cref="Remove"/> when they are over.
     /// </summary>
     /// <param name="insteadOf">An entry that has happened: it is removed, and the new ones take its place in the queue.</param>
-    public Consequence[] AddHeld(IEnumerable<Consequence> entries, Consequence? insteadOf = null)
+    /// <returns>The same entries.</returns>
+    public Consequence[] SaveForLater(IEnumerable<Consequence> entries, Consequence? insteadOf = null)
     {
-        Consequence[] follows = [.. entries];
+        Consequence[] added = [.. entries];
         var place = insteadOf is null ? -1 : Queue.IndexOf(insteadOf);
         if (place >= 0) Remove(insteadOf!);
         else place = Queue.Count;       // at the end
-        Queue.InsertRange(place, follows.Except(Queue).ToArray());
-        held.UnionWith(follows);
+        Queue.InsertRange(place, added.Except(Queue).ToArray());
+        held.UnionWith(added);
         gameManager.saveManager.SavePlayerData();
-        return follows;
+        return added;
     }
 
     /// <summary>
     /// Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.
     /// </summary>
-    public void GiveWhenClosed(string clue, Component show)
+    public void GiveWhenClosed(string clue, Component presenter)
     {
         if (Clue.IsOwned(clue)) return;
-        var follows = AddHeld([new(ConsequenceKind.Clues, clue)]);
-        home.Run(Give());
+        var gift = SaveForLater([new(ConsequenceKind.Clues, clue)]);
+        home.Run(GiveAfterwards());
 
-        Routine Give()
+        Routine GiveAfterwards()
         {
-            yield return Component.Until(() => !show.IsEnabled);
-            Release(follows);
+            yield return Component.Until(() => !presenter.IsEnabled);
+            LetHappen(gift);
         }
     }
 
     /// <summary>Lets these happen after a number of seconds.</summary>
     public void Schedule(float seconds, IEnumerable<Consequence> entries)
     {
-        var follows = AddHeld(entries);
-        if (follows.Length > 0) home.Delay(seconds, () => Release(follows));
+        var scheduled = SaveForLater(entries);
+        if (scheduled.Length > 0) home.Delay(seconds, () => LetHappen(scheduled));
     }
 
+    // --- letting entries happen --------------------------------------------------------------------------------
+
     /// <summary>
-    /// Lets held entries happen now, except those that were removed meanwhile.
-    /// A call is only let go: it still waits until the player has time.
+    /// Lets entries happen that were saved for later, except those that were removed meanwhile.
+    /// Calls begin as soon as the player has time for them, everything else happens at once.
     /// </summary>
-    public void Release(params IEnumerable<Consequence> entries)
+    public void LetHappen(params IEnumerable<Consequence> entries)
     {
-        foreach (var follows in entries.Where(Queue.Contains).ToArray())
+        foreach (var entry in entries.Where(Queue.Contains).ToArray())
         {
-            if (follows.IsCall)
-            {
-                held.Remove(follows);
-                continue;
-            }
-            if (StaysUntilDone(follows)) held.Add(follows);        // happens now, and can't begin again while it is held
-            else Remove(follows);
-            Consequences.Do(follows);
+            if (entry.IsCall) held.Remove(entry);       // the desktop looks for calls that aren't held
+            else Do(entry);
         }
     }
 
-    /// <summary>Gives the player all queued clues, such as downloads.</summary>
-    public void DeliverClues() => Release(Queue.Where(follows => follows.Kind == ConsequenceKind.Clues));
-
     /// <summary>
-    /// True if an entry stays in the queue while it happens, so that it happens again if the player quits during that.
+    /// Carries out an entry. It usually leaves the queue first. An entry that lasts, such as
+    /// a film, stays in the queue until it is over, and is held so that it can't begin twice.
     /// </summary>
-    static bool StaysUntilDone(Consequence follows) => follows.Kind switch
+    void Do(Consequence entry)
+    {
+        if (StaysInQueueUntilOver(entry)) held.Add(entry);
+        else Remove(entry);
+        Consequences.Do(entry);
+    }
+
+    /// <summary>True for an entry that has to begin again if the player quits before it is over.</summary>
+    static bool StaysInQueueUntilOver(Consequence entry) => entry.Kind switch
     {
         ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result => true,
-        ConsequenceKind.Contest => Contest.Create(follows.Value) is { SurvivesLeaving: true },
+        ConsequenceKind.Contest => Contest.Create(entry.Value) is { SurvivesLeaving: true },
         _ => false,
     };
+
+    /// <summary>Gives the player all queued clues, such as downloads.</summary>
+    public void DeliverClues() => LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Clues));
+
+    /// <summary>True if a queued entry will give the player this clue.</summary>
+    internal static bool IsBringing(string clue) => Queue.Exists(entry => CluesOf(entry).Contains(clue));
+
+    /// <summary>Returns the clues that an entry gives; none if it gives something else.</summary>
+    static string[] CluesOf(Consequence entry) => entry.Kind == ConsequenceKind.Clues ? entry.Value.Split(';') : [];
+
+    // --- removing entries --------------------------------------------------------------------------------------
 
     /// <summary>Removes a call from the queue because it was just heard, or because its subject no longer exists.</summary>
     public void Cancel(string call)
     {
-        var cancelled = Queue.Where(follows => follows.IsCall && follows.Value == call);
-        foreach (var follows in cancelled.ToArray()) Remove(follows);
+        var cancelled = Queue.Where(entry => entry.IsCall && entry.Value == call);
+        foreach (var entry in cancelled.ToArray()) Remove(entry);
     }
 
     /// <summary>
@@ -210,14 +220,14 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
-        var cancelled = Queue.Where(follows => CluesOf(follows) is [_, ..] clues && clues.All(isClueCancelled));
-        foreach (var follows in cancelled.ToArray()) Remove(follows);
+        var cancelled = Queue.Where(entry => CluesOf(entry) is [_, ..] clues && clues.All(isClueCancelled));
+        foreach (var entry in cancelled.ToArray()) Remove(entry);
     }
 
     /// <summary>Removes an entry that has happened.</summary>
-    public void Remove(Consequence follows)
+    public void Remove(Consequence entry)
     {
-        held.Remove(follows);
-        if (Queue.Remove(follows)) gameManager.saveManager.SavePlayerData();
+        held.Remove(entry);
+        if (Queue.Remove(entry)) gameManager.saveManager.SavePlayerData();
     }
 }

@@ -31,7 +31,7 @@ static class Portraits
 
     static Van MakeVan(Image calm)
     {
-        // By number of the expression. The speaking face (1) is the calm one (0) with a moving mouth.
+        // One image for each expression, by number. The first two, calm and speaking, differ only in the mouth and share one.
         const int othersCount = SpriteAnimation.Wake - SpriteAnimation.Speak;       // those after Speak, up to the last one, Wake
         var others = Enumerable.Range(0, othersCount).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
         var van = new Van([calm, calm, .. others]);
@@ -44,7 +44,13 @@ static class Portraits
     static IReadOnlyList<Sprite> Frames(string who, string list)
     {
         if (frameLists.TryGetValue(who + list, out var known)) return known;
-        if (!atlases.TryGetValue(who, out var atlas)) atlases[who] = atlas = SpriteAtlas.Load("Portrait/" + who);
-        return frameLists[who + list] = atlas?.Frames(list) ?? [];
+        if (!atlases.TryGetValue(who, out var atlas))
+        {
+            atlas = SpriteAtlas.Load("Portrait/" + who);
+            atlases[who] = atlas;
+        }
+        var frames = atlas?.Frames(list) ?? [];
+        frameLists[who + list] = frames;
+        return frames;
     }
 }

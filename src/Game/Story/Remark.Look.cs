@@ -74,7 +74,7 @@ partial class Remark
     {
         if (wasMissed && !isUnderstood) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
-        foreach (var part in Object.Children) part.Active = part.Name == "picture";
+        foreach (var part in Object.Children) part.Active = part.Name == "picture";     // hides the text
         var caller = Home.computerButtonBox.caller;
         Object.ClipChildren(cornerRadius: Corner);
         Object.SizeTo(caller.Width, caller.Height, 0.3f);
@@ -102,13 +102,14 @@ partial class Remark
             MoveTo(best);
             return;
         }
+        var mayCoverSomething = Clock.Now - lastFree > MaxHiddenSeconds;
         var isHidden = corner is null;
-        var mayCover = Clock.Now - lastFree > MaxHiddenSeconds;
-        if (!mayCover) MoveTo(null);
-        else if (isHidden) MoveTo(best);        // from then on it stays there
+        if (!mayCoverSomething) MoveTo(place: null);
+        else if (isHidden) MoveTo(best);        // the card then stays there until a corner is free
     }
 
-    /// <summary>Fades the card in at another place, or hides it if there is none.</summary>
+    /// <summary>Fades the card in at another place.</summary>
+    /// <param name="place">Null to hide the card.</param>
     void MoveTo(FreeCorner? place)
     {
         if (place?.Center == corner?.Center) return;

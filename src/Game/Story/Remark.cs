@@ -56,24 +56,38 @@ sealed partial class Remark : Component, IClick
     protected override void Frame()
     {
         if (isLeaving) return;
+        if (IsSpeaking && Home.IsListening) Interrupt();        // by a call or something else that the player listens to
+        else if (!IsSpeaking && IsLastLineDone) FoldIntoDock();
+        else Stay();
+    }
+
+    /// <summary>
+    /// True if the last line, which stays on the card after the remark, needn't stay
+    /// any longer: the player has pressed something, or listens to something else.
+    /// </summary>
+    bool IsLastLineDone
+    {
+        get
+        {
+            var hasPressedSince = Home.eventsystem.LastPressed > lastChange;
+            var isNextRemarkSpeaking = Home.Remark is not null;     // never this one, which is over
+            return hasPressedSince || isNextRemarkSpeaking || Home.IsListening;
+        }
+    }
+
+    /// <summary>Keeps the card in a free corner, and says the next line when it is time.</summary>
+    void Stay()
+    {
         var input = Home.eventsystem;
-        if (IsSpeaking && Home.IsListening)
-        {
-            Interrupt();
-            return;
-        }
-        var isOtherSpeaking = Home.IsListening || Home.Remark is { } speaking && speaking != this;
-        var hasPressedSince = input.LastPressed > lastChange;
-        if (!IsSpeaking && (isOtherSpeaking || hasPressedSince))
-        {
-            FoldIntoDock();
-            return;
-        }
         if (FreeCorner.MayMove) FindCorner();
         if (!input.Held) focusBeforeClick = input.Focus;
         UpdateClickable(input);
-        var isHidden = corner is null;
-        if (!IsSpeaking || isHidden) return;        // the next line waits until the card can be seen
+        var isVisible = corner is not null;
+        if (IsSpeaking && isVisible) CountDownToNextLine(input);
+    }
+
+    void CountDownToNextLine(Input input)
+    {
         if (input.IsAway) wasMissed = true;
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();
@@ -96,9 +110,8 @@ sealed partial class Remark : Component, IClick
         if (focusBeforeClick is Component { Alive: true }) Home.eventsystem.SetFocus(focusBeforeClick);
         var isTooSoonToHaveRead = Clock.Now - lastChange < Input.ReactionTime;
         if (isTooSoonToHaveRead) wasMissed = true;
-        if (IsSpeaking) Advance();
-        var isOver = !IsSpeaking;       // since before the click, or since Advance
-        if (isOver && !isLeaving) FoldIntoDock();
+        if (IsSpeaking) Advance();      // ends the remark after its last line
+        if (!IsSpeaking && !isLeaving) FoldIntoDock();
     }
 
     /// <summary>Says the next line, or ends the remark after the last one.</summary>
@@ -118,9 +131,10 @@ sealed partial class Remark : Component, IClick
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         gameManager.soundManager.Speak(clip, Voice);
         var readingTime = I18N.ReadingTime(line.Text);
+        var voiceTime = clip?.Length ?? 0;
         lastChange = Clock.Now;
-        heardAt = Clock.Now + (clip?.Length ?? readingTime);
-        secondsLeft = MathF.Max((clip?.Length ?? 0) + PauseAfterVoice, readingTime);
+        heardAt = Clock.Now + (clip is null ? readingTime : voiceTime);
+        secondsLeft = MathF.Max(voiceTime + PauseAfterVoice, readingTime);
         ShowLine(line, clip);
     }
 
@@ -139,7 +153,7 @@ sealed partial class Remark : Component, IClick
         }
         StopVoice();
         FadeOut();
-        Home.due.Release(pendingCall);
+        Home.due.LetHappen(pendingCall);        // again, when the player has time
     }
 
     /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>

@@ -98,21 +98,22 @@ public sealed class SpriteAnimation : Component
 
     /// <summary>Changes the expression. The abnormal one begins with an interlude.</summary>
     /// <param name="skipsInterlude">True if the interlude was shown already.</param>
-    public void SetState(int s, bool skipsInterlude = false)
+    public void SetState(int expression, bool skipsInterlude = false)
     {
-        SelectFrames(s);
+        SelectFrames(expression);
         interlude?.Stop();
-        if (s == Abnormal && !skipsInterlude) interlude = Run(ShowAbnormal());       // it plays the frames at its end
+        var hasInterlude = expression == Abnormal && !skipsInterlude;
+        if (hasInterlude) interlude = Run(GlitchThenPlay());
         else Play();
     }
 
-    void SelectFrames(int s)
+    void SelectFrames(int expression)
     {
-        state = s;
-        frames = Frames(s, Lips.Closed);
+        state = expression;
+        frames = Frames(expression, Lips.Closed);
         if (frames.Count == 0) frames = Frames(Normal, Lips.Closed);
         if (Expressions is null) return;
-        var expressionImage = Expressions.ShowExpression(s);
+        var expressionImage = Expressions.ShowExpression(expression);
         if (expressionImage == ImageSource) return;
         // Another image fades in, and has no frame of this expression yet.
         ImageSource = expressionImage;
@@ -120,13 +121,14 @@ public sealed class SpriteAnimation : Component
         SetSprite(0);
     }
 
-    Routine ShowAbnormal()
+    /// <summary>Shows the glitch before the abnormal face, and then plays the frames of that face.</summary>
+    Routine GlitchThenPlay()
     {
-        var ani = abnormal_ani();
-        for (var i = 0; i < ani.Count; i++)
+        var glitch = abnormal_ani();
+        for (var i = 0; i < glitch.Count; i++)
         {
-            ImageSource.Sprite = ani[i];
-            var framesLeft = ani.Count - 1 - i;    // the glitch pauses on the last frame but two
+            ImageSource.Sprite = glitch[i];
+            var framesLeft = glitch.Count - 1 - i;    // the glitch pauses on the last frame but two
             yield return framesLeft switch { 2 => 1.3f, 1 => 0.05f, _ => 0.1f };
         }
         yield return 1.5f;

@@ -16,10 +16,10 @@ static class Talks
         WindowFile.Exists<Talk>(Resources.Root, file) ? WindowFile.Read<Talk>(Resources.Root, file) : null;
 
     /// <summary>True for a call that was already heard, unless it can be repeated.</summary>
-    public static bool IsHeard(Consequence follows)
+    public static bool IsHeard(Consequence consequence)
     {
-        if (!follows.IsCall || !playerdata.videotiplist.Contains(follows.Value)) return false;
-        var canBeRepeated = Find(follows.Value) is { } call && IsRepeatable(call);
+        if (!consequence.IsCall || !playerdata.videotiplist.Contains(consequence.Value)) return false;
+        var canBeRepeated = Find(consequence.Value) is { } call && IsRepeatable(call);
         return !canBeRepeated;
     }
 
@@ -36,15 +36,15 @@ static class Talks
         return comment with { After = [new(ConsequenceKind.Failed, call.Value)] };
     }
 
-    /// <summary>True if the call can be heard each time it is triggered.</summary>
+    /// <summary>True if the call can be heard each time it is triggered, because its end doesn't mark it as heard.</summary>
     static bool IsRepeatable(Talk call) =>
         call is { IsInCorner: true, End: { } end } && !end.Contains(new(ConsequenceKind.Played));
 
     /// <summary>
     /// True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.
     /// </summary>
-    public static bool IsHint(Consequence follows) =>
-        follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
+    public static bool IsHint(Consequence consequence) =>
+        consequence.IsCall && Find(consequence.Value) is { After: [] } call && IsRepeatable(call);
 
     /// <summary>Finds a call by its number in the table, or returns null.</summary>
     static Talk? FindByNumber(string id)
@@ -106,7 +106,9 @@ static class Talks
         if (FindByFile(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime.GetValueOrDefault(kind) + 1;
         player.camFailedTime[kind] = times;
-        var firstLine = 2 * (Math.Min(times, 3) - 1);        // two lines for each failure; from the third on they are the same
-        return talk with { Lines = talk.Lines[firstLine..(firstLine + 2)] };
+        const int linesPerComment = 2, lastComment = 3;     // from the third failure on, the comment is the same
+        var comment = Math.Min(times, lastComment);
+        var firstLine = linesPerComment * (comment - 1);
+        return talk with { Lines = talk.Lines[firstLine..(firstLine + linesPerComment)] };
     }
 }

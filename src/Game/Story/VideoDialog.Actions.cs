@@ -8,16 +8,16 @@ partial class VideoDialog
     /// <summary>
     /// Carries out a consequence that needs the call on screen; passes all others to <see cref="Consequences"/>.
     /// </summary>
-    void Do(Consequence follows)
+    void Do(Consequence consequence)
     {
-        switch (follows.Kind)
+        switch (consequence.Kind)
         {
             case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;
             case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, othermailid: ""); break;
             case ConsequenceKind.Log: Log(talk, transcript); break;
-            case ConsequenceKind.Music: takeover.Music = int.Parse(follows.Value); break;
-            case ConsequenceKind.Tell when EnumText.Parse<Cue>(follows.Value) is { } cue: Tell(cue.Kind, cue.Value); break;
-            default: Consequences.Do(follows); break;       // also an unknown cue, which is only logged there
+            case ConsequenceKind.Music: takeover.Music = int.Parse(consequence.Value); break;
+            case ConsequenceKind.Tell when EnumText.Parse<Cue>(consequence.Value) is { } cue: Tell(cue.Kind, cue.Value); break;
+            default: Consequences.Do(consequence); break;       // also an unknown cue, which is only logged there
         }
     }
 

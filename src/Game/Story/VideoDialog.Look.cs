@@ -14,6 +14,9 @@ partial class VideoDialog
     /// <summary>Height of the dark band below the picture, which shows the subtitles.</summary>
     const float BottomBand = 200;
 
+    /// <summary>Height of the middle between the two bands, from the middle of the screen.</summary>
+    const float MiddleBetweenBands = (BottomBand - TopBand) / 2;
+
     /// <summary>How far a hidden band lies beyond the edge of the screen.</summary>
     const float HiddenBand = 200;
 
@@ -25,14 +28,19 @@ partial class VideoDialog
     /// <summary>Space above the caller's head.</summary>
     const float HeadRoom = 40;
 
+    const float ReplyWidth = 760, ReplyWidthBesideVan = 560;
+
     /// <summary>Space between the picture and the replies.</summary>
     const float ReplyMargin = 24;
 
     /// <summary>Radius of Van's face with its glow.</summary>
     const float VanRadius = 300;
 
-    // Zoom and centre of the camera for the whole picture, for a quiet line and for the lantern.
-    static readonly (float Zoom, float X, float Y) far = (1, 0, 0), quiet = (1.32f, 0, 20), lantern = (1.85f, -130, 60);
+    /// <summary>A position of the camera: the part of the picture that fills the frame.</summary>
+    readonly record struct Shot(float Zoom, float CenterX, float CenterY);
+
+    // The whole picture, a closer shot for a quiet line, and the lantern.
+    static readonly Shot far = new(1, 0, 0), quiet = new(1.32f, 0, 20), lantern = new(1.85f, -130, 60);
 
     /// <summary>Width of a photograph that the caller holds up, on the left of the picture.</summary>
     const float PhotographWidth = 520;
@@ -52,7 +60,7 @@ partial class VideoDialog
     readonly bool isSmallCard;      // without bands, and with the text beside the picture
     SpriteAnimation face = null!;       // changes with the speaker
     FreeCorner corner;
-    Vector2 screenPosition;
+    Vector2 openPosition;       // of the picture, while the call is open
 
     [Sample(EachFileOf = typeof(Talk), After = 5)]
     static void Sample(string name)
@@ -123,9 +131,9 @@ partial class VideoDialog
         continueHint.Active = false;
         skipButton.Active = false;
         if (talk.IsInCorner) screen.Pin(corner.Side.X, corner.Side.Y);
-        screenPosition = talk.IsInCorner ? corner.Offset : new(0, (BottomBand - TopBand) / 2);
-        // The picture starts at nearly full size, because drawings are rendered again for each size.
-        screen.Position = screenPosition - new Vector2(0, 32);
+        openPosition = talk.IsInCorner ? corner.Offset : new(0, MiddleBetweenBands);
+        // The picture comes from a little below, at nearly full size, because drawings are rendered again for each size.
+        screen.Position = openPosition - new Vector2(0, 32);
         screen.Scale = new(0.985f);
         screen.Alpha = 0;
         img_top.Y = HiddenBand;
@@ -135,12 +143,21 @@ partial class VideoDialog
     /// <summary>Darkens the desktop. Meanwhile it takes all clicks. During a call in a corner, the top bar stays free.</summary>
     SceneObject MakeBackdrop()
     {
-        // Opaque behind Van, who has no room: otherwise an open letter could be read through the face.
-        var darkness = talk.Speaker == "Van" ? 255 : 200;
-        var shade = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) };
-        shade.Object.Alpha = 0;
+        var shade = new Panel { Color = Ground.WithAlpha(BackdropOpacity) };
+        shade.Object.Alpha = 0;     // until Show fades it in
         shade.Object.TakesPointer = !AllowsWork;
         return shade.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0);
+    }
+
+    byte BackdropOpacity
+    {
+        get
+        {
+            const byte clear = 0, dark = 200, opaque = 255;
+            if (talk.KeepsDeskLit) return clear;
+            // Van's face has no picture behind it: an open letter on the desktop would shine through.
+            return talk.Speaker == "Van" ? opaque : dark;
+        }
     }
 
     /// <summary>True if the lower band would cover a text field in front.</summary>
@@ -148,7 +165,7 @@ partial class VideoDialog
     {
         get
         {
-            var bandTop = (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom;
+            var bandTop = (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom;        // in pixels
             var inputs = Windows.Front?.Object.GetBelow<InputField>() ?? [];
             return inputs.Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > bandTop);
         }
@@ -164,8 +181,8 @@ partial class VideoDialog
             PlaceFace(Group("face"), height));
         var picture = Group("picture", camera.Fill(), nameTag.FromTopLeft(20, 20));
         picture.ClipChildren(cornerRadius: 15);
-        foreach (var path in talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct())
-            photographs[path] = MakePhotograph(path);
+        var photographPaths = talk.AllLines().Select(line => line.Picture).Where(path => path != "").Distinct();
+        foreach (var path in photographPaths) photographs[path] = MakePhotograph(path);
         return frame.At(0, 0, width, height).WithChildren(picture.Fill(margin: 1)).WithChildren(photographs.Values);
     }
 
@@ -210,12 +227,14 @@ partial class VideoDialog
             name);
     }
 
-    static SceneObject MakePhotograph(string name)
+    /// <summary>Makes a hidden photograph, which hangs a little over the left edge of the caller's picture.</summary>
+    static SceneObject MakePhotograph(string path)
     {
-        var picture = Picture(name, Framing.Cover);
+        const float overhang = 30, leftEdge = -PictureWidth / 2 - overhang;
+        var picture = Picture(path, Framing.Cover);
         var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
-        var atLeftEdge = -PictureWidth / 2 + PhotographWidth / 2;
-        var photograph = Snapshot(picture, -3, 12).At(atLeftEdge - 30, -10, PhotographWidth, height).Hide();
+        var photograph = Snapshot(picture, tilt: -3, border: 12);
+        photograph.At(leftEdge + PhotographWidth / 2, -10, PhotographWidth, height).Hide();
         photograph.Alpha = 0;
         return photograph;
     }
@@ -225,7 +244,7 @@ partial class VideoDialog
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
     /// <summary>An empty object with the place and size of a call's picture, for scenes that continue a call.</summary>
-    internal static SceneObject PictureArea() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
+    internal static SceneObject PictureArea() => Group("page").At(0, MiddleBetweenBands, PictureWidth, PictureHeight);
 
     internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) =>
         face.FromBottom(0, height - HeadRoom, height - HeadRoom);
@@ -271,8 +290,7 @@ partial class VideoDialog
         ShowPhotograph(said.Shows);
         var isShowing = photographs.ContainsKey(said.Shows);
         screen.Find("face")!.MoveXTo(isShowing ? FaceShift : 0, 0.3f);
-        var (zoom, x, y) = isShowing ? far : CameraFor(said);
-        Run(CutTo(zoom, new Vector2(-x, -y) * zoom));
+        Run(CutTo(isShowing ? far : ShotFor(said)));
     }
 
     /// <summary>Shows the photograph with this name, and hides all others.</summary>
@@ -290,28 +308,33 @@ partial class VideoDialog
         }
     }
 
-    (float Zoom, float X, float Y) CameraFor(TalkLine said)
+    Shot ShotFor(TalkLine said)
     {
-        if (!roomPicture.Visible) return far;
+        var isVan = !roomPicture.Visible;
+        if (isVan) return far;
         if (said.Shows == TalkLine.Lantern) return lantern;
-        return said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
+        var isQuiet = said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal;
+        return isQuiet ? quiet : far;
     }
 
-    /// <summary>Cuts to another camera position, once the pictures are ready in that size.</summary>
-    Routine CutTo(float zoom, Vector2 to)
+    /// <summary>Cuts to another shot, once the pictures are ready in that size.</summary>
+    Routine CutTo(Shot shot)
     {
-        if (camera.Scale.X != zoom) yield return Image.Prepare(camera, zoom);
-        camera.Scale = new(zoom);
-        camera.Position = to;
+        if (camera.Scale.X != shot.Zoom) yield return Image.Prepare(camera, shot.Zoom);
+        camera.Scale = new(shot.Zoom);
+        // The picture moves in the opposite direction of the camera.
+        camera.Position = new Vector2(-shot.CenterX, -shot.CenterY) * shot.Zoom;
     }
 
+    /// <summary>Moves a call in a corner if it covers something there by now.</summary>
     void MoveToFreeCorner()
     {
         var before = corner.Center;
-        corner = FreeCorner.Find(screen.Width, screen.Height, isSmallCard ? 0 : BottomBand, before, Object);
+        var bandHeight = isSmallCard ? 0 : BottomBand;
+        corner = FreeCorner.Find(screen.Width, screen.Height, takenAtBottom: bandHeight, near: before, except: Object);
         if (corner.Center == before) return;
-        screenPosition += corner.Center - before;
-        screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
+        openPosition += corner.Center - before;
+        screen.MoveTo(openPosition.X, openPosition.Y, 0.2f);
     }
 
     // --- replies -----------------------------------------------------------------------------------------------
@@ -330,21 +353,23 @@ partial class VideoDialog
         }
         var isBesideVan = !roomPicture.Visible && !talk.IsInCorner;
         var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
-        selectGroup.Object.Width = isBesideVan ? Math.Min(560, spaceBesideVan) : 760;
+        selectGroup.Object.Width = isBesideVan ? Math.Min(ReplyWidthBesideVan, spaceBesideVan) : ReplyWidth;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);
-        // The position is the middle of the upper edge.
-        selectGroup.Object.Position = isBesideVan ? BesideVan(selectGroup.Object.Size) : AtLowerEdge(selectGroup.Object.Size);
+        var size = selectGroup.Object.Size;     // the height follows from the texts
+        selectGroup.Object.Position = isBesideVan ? BesideVan(size) : AtLowerEdge(size);
     }
+
+    // Both return the middle of the upper edge of the replies, from the middle of the screen.
 
     Vector2 BesideVan(Vector2 size)
     {
-        var faceMiddle = screenPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
+        var faceMiddle = openPosition.Y - HeadRoom / 2;       // the face fills the picture, except for HeadRoom above it
         return new(VanRadius + ReplyMargin + size.X / 2, faceMiddle + size.Y / 2);
     }
 
     Vector2 AtLowerEdge(Vector2 size)
     {
-        var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
+        var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : openPosition.Y - screen.Height / 2;
         return new(0, lowerEdge + ReplyMargin + size.Y);
     }
 
@@ -354,7 +379,7 @@ partial class VideoDialog
         homeScene.eventsystem.SetFocus(null);       // the console handles the keys itself
         console = new BadEndDosVan(replies, ChooseReply);
         Object.Add(console);
-        console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
+        console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, openPosition.Y);
     }
 
     // --- opening and closing -----------------------------------------------------------------------------------
@@ -363,14 +388,14 @@ partial class VideoDialog
     {
         backdrop.FadeTo(1, 0.2f);
         screen.ScaleTo(1, 0.2f);
-        screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
+        screen.MoveTo(openPosition.X, openPosition.Y, 0.2f);
         screen.With(new ShowWhenReady(fadeTime: 0.2f));
         if (!talk.IsInCorner) img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
     /// <summary>Makes the backdrop transparent, so that the desktop or a film can be seen behind the call.</summary>
-    internal void FadeBackdrop() => backdrop.FadeTo(0.4f, 1);
+    internal void FadeBackdrop() => backdrop.FadeTo(alpha: 0.4f, time: 1);
 
     Routine Hide()
     {

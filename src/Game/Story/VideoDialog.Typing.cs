@@ -13,7 +13,8 @@ partial class VideoDialog : ITyping
     double lastTyped = LongAgo;     // when the last character was typed
     bool isComposing;
 
-    InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
+    /// <summary>The field in which the player was writing when the call came, or null.</summary>
+    InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } input ? input : null;
     bool IsTyping => isComposing || Clock.Now - lastTyped < WordPause;
 
     /// <summary>
@@ -38,7 +39,8 @@ partial class VideoDialog : ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        if (key.Key is not (Key.Space or Key.Enter) || SendsField(key.Key)) InterruptedField?.Press(key);
+        var advancesCall = key.Key is Key.Space or Key.Enter && !SendsField(key.Key);
+        if (!advancesCall) InterruptedField?.Press(key);
     }
 
     /// <summary>True if the key submits a field in which the player has typed during the call.</summary>

@@ -26,8 +26,15 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>
     /// True if the call starts over next time when the player quits now. The opening call does so until the case has begun.
     /// </summary>
-    internal bool RestartsIfLeft =>
-        pendingCall is null ? !playerdata.isstarttask : !isOver && PendingConsequences.IsKept(pendingCall);
+    internal bool RestartsIfLeft
+    {
+        get
+        {
+            if (pendingCall is not null) return !isOver && PendingConsequences.IsKept(pendingCall);
+            var hasCaseBegun = playerdata.isstarttask;
+            return !hasCaseBegun;
+        }
+    }
 
     /// <summary>Lines that are still to be said.</summary>
     readonly List<TalkLine> linesAhead;
@@ -69,7 +76,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     protected override void Created()
     {
-        Object.With(takeover).TakesPointer = false;     // until Frame allows clicks
+        Object.With(takeover).TakesPointer = false;     // until AllowClicks
         if (homeScene.eventsystem.Dragged is not null) gameManager.CancelDrag();
         TakeKeyboard();
         homeScene.eventsystem.On = true;        // an animation on the desktop may have switched input off
@@ -77,7 +84,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Show();
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
-        foreach (var follows in talk.Begin ?? []) Do(follows);
+        foreach (var consequence in talk.Begin ?? []) Do(consequence);
         if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, Begin);
     }
 
@@ -108,27 +115,37 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - openedAt > Input.ReactionTime)
-        {
-            // Only now, so that a click that began on the desktop or in the dock also ends there.
-            Object.TakesPointer = true;
-            takeover.LocksDock = !AllowsWork;
-        }
-        if (input.Focus is InputField clicked)      // the player has just clicked a field
-        {
-            // The call keeps the keyboard, because space and return advance it, and passes on to the field what is typed.
-            formerFocus = clicked;
-            input.SetFocus(this);
-        }
+        // A click that began on the desktop or in the dock also ends there.
+        var canTakeClicks = !input.Held && Clock.Now - openedAt > Input.ReactionTime;
+        if (canTakeClicks) AllowClicks();
+        if (input.Focus is InputField clicked) TakeKeyboardFrom(clicked);
         if (talk.IsInCorner && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
         if (AllowsWork && isLineRead && !selectGroup.IsOffered) AdvanceByWorking();
+    }
+
+    void AllowClicks()
+    {
+        Object.TakesPointer = true;
+        takeover.LocksDock = !AllowsWork;
+    }
+
+    /// <summary>
+    /// Takes the focus from a field that the player has clicked during the call, because space
+    /// and return advance the call. The field still gets what is typed, see <see cref="ITyping.Type"/>.
+    /// </summary>
+    void TakeKeyboardFrom(InputField clicked)
+    {
+        formerFocus = clicked;
+        homeScene.eventsystem.SetFocus(this);
     }
 
     /// <summary>Advances the call with a click on the desktop: a player who continues working has understood the line.</summary>
     void AdvanceByWorking()
     {
         var input = homeScene.eventsystem;
-        if (input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();
+        if (!input.WentDown) return;
+        var isOnCall = input.Hit(input.Pixel)?.IsIn(Object) == true;
+        if (!isOnCall) Advance();
     }
 
     void IPointerDown.PointerDown(PointerEvent e)
@@ -178,7 +195,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var isTyping = typewriter is { IsRunning: true };
         var mustWaitForConsole = console is { Alive: true } && (!console.IsAnswered || isTyping);
-        // Van's question has to be answered first, and no subtitle can be skipped beside his console.
+        // While Van's console is open, its question has to be answered first, and no subtitle can be skipped.
         if (mustWaitForConsole) console!.Object.Pulse();
         else if (isTyping)
         {
@@ -224,7 +241,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         {
             typewriter?.Finish();
             var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
-            if (hasOnlyOneReply) ChooseReply(0);
+            if (hasOnlyOneReply) ChooseReply(chosen: 0);
             else NextStep();
         }
         if (isOver) return;
@@ -283,9 +300,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     void TypeSubtitle(string text, float lineSeconds)
     {
+        const float lead = 0.3f;        // the subtitle is complete just before the voice ends
         subtitle.SetText(text, playerdata.nickname);
-        // The subtitle is complete just before the voice ends.
-        var typingSeconds = lineSeconds > 0.3f ? lineSeconds - 0.3f : lineSeconds;
+        var typingSeconds = lineSeconds > lead ? lineSeconds - lead : lineSeconds;
         typewriter = subtitle.Type(typingSeconds);
         // A line that isn't typed needs no guard against a late click.
         lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;
@@ -294,8 +311,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     float PlayVoice(int clip)
     {
         if (talk.Bank != Talk.FailureBank) return gameManager.soundManager.PlayVoice(talk.Bank, clip);
-        var failures = clip / 2 + 1;        // the bank has two clips for each
-        return gameManager.soundManager.PlayFailed(failures, clip % 2);
+        const int clipsPerFailure = 2;
+        var failures = clip / clipsPerFailure + 1;
+        return gameManager.soundManager.PlayFailed(failures, clip % clipsPerFailure);
     }
 
     /// <summary>
@@ -347,10 +365,16 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         subtitle.SetText("");
         continueHint.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
-        foreach (var follows in talk.End ?? []) Do(follows);
-        followUps = homeScene.due.AddHeld(talk.After ?? [], insteadOf: pendingCall);       // released when the window is closed
-        homeScene.due.Cancel(talk.Id);      // the same call may be queued twice
+        foreach (var consequence in talk.End ?? []) Do(consequence);
+        ReplaceInQueue();
         Run(Hide());
+    }
+
+    /// <summary>Replaces the call in the queue by what follows from it, which happens once the window is closed.</summary>
+    void ReplaceInQueue()
+    {
+        followUps = homeScene.due.SaveForLater(talk.After ?? [], insteadOf: pendingCall);
+        homeScene.due.Cancel(talk.Id);      // removes the same call if it is queued a second time
     }
 
     /// <summary>Closes the window, returns the keyboard, and starts what follows from the call.</summary>
@@ -359,7 +383,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Object.Destroy();
         if (formerFocus is Component { Alive: true }) homeScene.eventsystem.SetFocus(formerFocus);
         gameManager.reasoningManager?.OnCallEnded(talk.Id);
-        homeScene.due.Release(followUps);
+        homeScene.due.LetHappen(followUps);
         gameManager.saveManager.SavePlayerData();
     }
 }

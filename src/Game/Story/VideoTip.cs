@@ -40,9 +40,11 @@ public sealed class VideoTip : Component
     internal VideoTip()
     {
         const float width = IncomingCallCard.Width / LargeScale, height = IncomingCallCard.Height / LargeScale;
+        const float aboveScreen = 200;
         card.Object.Scale = new(1 / LargeScale);
         Object.Alpha = 0;
-        this.Name("videoTip").Anchor(0.5f, 1).At(0, 200, width, height).Hide().WithChildren(card);
+        this.Name("videoTip").Hide().WithChildren(card);
+        this.Anchor(0.5f, 1).At(0, aboveScreen, width, height);
     }
 
     public Button btn_call => card.AnswerButton;
@@ -83,8 +85,8 @@ public sealed class VideoTip : Component
     void Answer()
     {
         StopTimers(AwardPatience);      // the timer that SetTip has started
-        var chapter = callType == OpeningCall ? Chapter.Current.Code : "";
-        var file = fileNames[callType] + chapter;       // such as "videoDialog110001"
+        var ending = callType == OpeningCall ? Chapter.Current.Code : "";
+        var file = fileNames[callType] + ending;       // such as "videoDialog110001"
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
         Home.Ring(Talks.FindByFile(file), name: file);
@@ -106,14 +108,17 @@ sealed class IncomingCallCard : Component
 
     internal IncomingCallCard()
     {
+        const float margin = 28, textLeft = margin + AvatarSize + margin, textWidth = 330;
+        var rings = new Ringing { Color = Accent };
+        var incomingCall = OneLine("^call_incoming", Body, Soft);
         var card = Card(radius: 20, shadow: 28);
         card.Object.With(this);
         card.At(0, 0, Width, Height).WithChildren(
-            new Ringing { Color = Accent }.FromLeft(28, AvatarSize, AvatarSize),
-            avatar.FromLeft(28, AvatarSize, AvatarSize),
-            name.Pin(0, 0.5f).At(160, 18, 330, 40),
-            OneLine("^call_incoming", Body, Soft).Pin(0, 0.5f).At(160, -20, 330, 32),
-            AnswerButton.FromRight(28, 172, 60));
+            rings.FromLeft(margin, AvatarSize, AvatarSize),
+            avatar.FromLeft(margin, AvatarSize, AvatarSize),
+            name.FromTopLeft(textLeft, 42, textWidth, 40),
+            incomingCall.FromTopLeft(textLeft, 84, textWidth, 32),
+            AnswerButton.FromRight(margin, 172, 60));
     }
 
     internal Button AnswerButton { get; } = MainButton("^call_answer", icon: "phone").PressedByKeys();

@@ -104,7 +104,7 @@ sealed class BreakIn(TargetRow target) : Contest
         else End();     // the player has closed the window too early
     }
 
-    protected override void AfterWin() => Home.due.Release(Intrusion.CallsAfter(target));
+    protected override void AfterWin() => Home.due.LetHappen(Intrusion.CallsAfter(target));
 
     protected override Routine Lost()
     {

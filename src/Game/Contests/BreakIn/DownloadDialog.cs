@@ -86,7 +86,7 @@ public sealed class DownloadDialog : CustomDialog
         if (loadingClues.Count == 0) Show();
         loadingClues.Add(id);
         // Happens only in the next session: in this one, DeliverClues gives the clue.
-        Home.due.AddHeld([ClueToDeliver(id)]);
+        Home.due.SaveForLater([ClueToDeliver(id)]);
         ShowCount("^file_load05", loadingClues.Count);
         row.Object.Alpha = 1;
         row.Complete(secondsLeft + ExtraSeconds);

@@ -58,7 +58,7 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
         playerdata.delSec[target.ID.ToString()] = true;     // read by nothing, but part of the save's format
-        Home.due.AddHeld(CallsAfter(target));      // until the player has left
+        Home.due.SaveForLater(CallsAfter(target));      // until the player has left
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -56,7 +56,7 @@ partial class ItemBox
     {
         if (askRoutine is { IsRunning: true }) return;
         // A film, a contest or the result may be left from the last session. It then comes instead of the question.
-        var continuesLastSession = gameManager.homeScene?.due.FreeRestored() == true;
+        var continuesLastSession = gameManager.homeScene?.due.ContinueLastSession() == true;
         if (continuesLastSession) return;
         var pressedLabel = Chapter.Current.HandInLabel;
         askRoutine = Run(HearCallsThen(ShowQuestionUnlessChanged, isQuestionNext: true));
@@ -165,7 +165,7 @@ partial class ItemBox
         if (gameManager.homeScene is not { } home) return;
         btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
-        home.due.AddHeld([handIn]);      // keeps it in the save until it has happened
+        home.due.SaveForLater([handIn]);      // keeps it in the save until it has happened
         Run(HandInAfterCalls());
 
         Routine HandInAfterCalls()
@@ -190,7 +190,7 @@ partial class ItemBox
     Routine CloseWindowsAndShowResult()
     {
         CloseCase();
-        Home.due.AddHeld([new(ConsequenceKind.Result)]);        // also saves it: the player may quit while the windows close
+        Home.due.SaveForLater([new(ConsequenceKind.Result)]);        // also saves it: the player may quit while the windows close
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { DelaysCalls = true, LocksDock = true });
         Home.Object.Add(closing);

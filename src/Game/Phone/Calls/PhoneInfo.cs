@@ -101,7 +101,7 @@ sealed partial class PhoneInfo : Dialogue
         if (how == Failed) PrepareFailure();
         if (how == Interrupted) PrepareInterruption();
         // Also after an interrupted talk: only the interruption itself doesn't wait until the player hangs up.
-        if (!hasFailed) afterHangUp = Home.due.AddHeld(FindConsequences());     // may be others than before SaveRecord
+        if (!hasFailed) afterHangUp = Home.due.SaveForLater(FindConsequences());     // may be others than before SaveRecord
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -143,12 +143,12 @@ sealed partial class PhoneInfo : Dialogue
     void PrepareInterruption()
     {
         // Saved at once, so that quitting doesn't lose it.
-        var interruption = Home.due.AddHeld(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
+        var interruption = Home.due.SaveForLater(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
         Home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();
             telephone?.DelaysCalls = false;      // or the other caller couldn't cut in
-            Home.due.Release(interruption);
+            Home.due.LetHappen(interruption);
             telephone?.Close();
         });
     }
@@ -165,6 +165,6 @@ sealed partial class PhoneInfo : Dialogue
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }
-        Home.Delay(0.3f, () => Home.due.Release(afterHangUp));
+        Home.Delay(0.3f, () => Home.due.LetHappen(afterHangUp));
     }
 }

@@ -62,8 +62,8 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     bool TakesAsMainButton(Key key)
     {
         if (!keys.Contains(key)) return false;
-        var isInFront = Window is { } window && window == Windows.Front;
-        return isInFront && IsOnlyEnterTarget && Spots.IsInView(Object);
+        var isInFrontWindow = Window is not null && Window == Windows.Front;
+        return isInFrontWindow && IsOnlyEnterTarget && Spots.IsInView(Object);
     }
 
     /// <summary>
@@ -72,9 +72,10 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     /// </summary>
     bool TakesAsOnlyButton(Key key)
     {
-        var isInFront = Window is not { } window || window == Windows.Front;
-        var isTypedText = key == Key.None;
-        return isInFront && (isTypedText || keys.Contains(key));
+        var isBehindOtherWindow = Window is not null && Window != Windows.Front;
+        if (isBehindOtherWindow) return false;
+        var isTypedText = key == Key.None;      // see IKey.Takes
+        return isTypedText || keys.Contains(key);
     }
 
     bool IKey.IsIrreversible => isIrreversible;

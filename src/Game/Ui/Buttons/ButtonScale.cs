@@ -18,16 +18,18 @@ public sealed class ButtonScale : Component, IEnter, IExit
 
     public void PointerExit() => Grow(Vector2.One);
 
-    void Grow(Vector2 to)
+    /// <summary>-1 for a mirrored object, which stays mirrored; 1 for all others.</summary>
+    int Direction => Object.Scale.X > 0 ? 1 : -1;
+
+    void Grow(Vector2 scale)
     {
         running?.Kill();
-        // keeps a mirrored object mirrored
-        running = Object.ScaleTo(Object.Scale.X > 0 ? to.X : -to.X, to.Y, hoverDuration).With(Eases.InOutQuad);
+        running = Object.ScaleTo(Direction * scale.X, scale.Y, hoverDuration).With(Eases.InOutQuad);
     }
 
     protected override void Disabled()
     {
         running?.Kill();
-        Object.Scale = new(Object.Scale.X > 0 ? 1 : -1, 1);
+        Object.Scale = new(Direction, 1);
     }
 }

@@ -85,15 +85,22 @@ partial class Kit
     /// <summary>A hidden tooltip, placed at one side of its parent.</summary>
     public static Panel Bubble(string text, Side side)
     {
-        const float gap = 10;       // to the parent
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
         words.Object.With(new I18NText());
         words.SetText(text);
         var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
         bubble.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
         bubble.Object.Layer = ZOrder.Hint;
+        bubble.Name("hint").WithChildren(words).Hide();
+        PlaceOutside(bubble, side);
+        return bubble;
+    }
 
-        // The point of the parent at which the bubble lies: the middle of an edge.
+    /// <summary>Places a bubble outside of its parent, at the middle of this side.</summary>
+    static void PlaceOutside(Panel bubble, Side side)
+    {
+        const float gap = 10;
+        // The middle of the parent's edge: (0, 0) is its lower left corner, (1, 1) the upper right one.
         var anchor = side switch
         {
             Side.Above => new Vector2(0.5f, 1),
@@ -102,8 +109,7 @@ partial class Kit
             _ => new Vector2(0, 0.5f),
         };
         var outwards = 2 * anchor - Vector2.One;
-        bubble.Name("hint").WithChildren(words).Anchor(anchor.X, anchor.Y).At(outwards.X * gap, outwards.Y * gap).Hide();
+        bubble.Anchor(anchor.X, anchor.Y).At(outwards.X * gap, outwards.Y * gap);
         bubble.Object.Pivot = Vector2.One - anchor;        // the opposite edge: above the parent, the bubble's lower edge
-        return bubble;
     }
 }

@@ -32,11 +32,13 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
         var isAnswer = key == Key.Enter || key == Key.Space && !IsChoice;
         if (isAnswer) answers[chosen].Press();
         else if (key == Key.Escape) EscapeAnswer?.Press();
-        else if (key == Key.Tab)
-        {
-            answers[chosen].IsHighlighted = false;
-            chosen = (chosen + 1) % answers.Length;
-            answers[chosen].IsHighlighted = true;
-        }
+        else if (key == Key.Tab) HighlightNext();
+    }
+
+    void HighlightNext()
+    {
+        answers[chosen].IsHighlighted = false;
+        chosen = (chosen + 1) % answers.Length;
+        answers[chosen].IsHighlighted = true;
     }
 }

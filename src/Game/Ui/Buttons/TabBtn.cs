@@ -18,6 +18,7 @@ public sealed class TabBtn : Component
         {
             var tab = QuietButton(page.Title, () => Choose(i));
             tabs[i] = (tab.Caption(), page.Page);
+            // Each tab has an equal share of the bar's width.
             tab.Object.AnchorMin = new((float)i / pages.Count, 0);
             tab.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
             tab.Object.SizeDelta = new(-8, -8);
@@ -32,7 +33,7 @@ public sealed class TabBtn : Component
     public event Action<int>? Changed;
     public IEnumerable<SceneObject> Pages => tabs.Select(tab => tab.Page);
 
-    protected override void Created() => Choose(0);
+    protected override void Created() => Choose(chosen: 0);
 
     public void Choose(int chosen)
     {

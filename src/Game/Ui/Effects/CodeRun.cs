@@ -38,24 +38,34 @@ sealed class CodeRun : Component
         return File.Exists(file) ? File.ReadAllLines(file) : [];
     }
 
+    /// <summary>Types a new line at the bottom.</summary>
+    /// <param name="words">Code, or the text key of a message to the player.</param>
+    /// <param name="time">Seconds that the typing takes.</param>
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
         RemoveOldest();
         var lineStyle = style with { Size = size ?? style.Size, Color = color ?? style.Color };
-        var isMessage = words.StartsWith('^');      // a key: a message to the player, which is translated and wraps
-        var line = new Text { Style = lineStyle with { Wrap = isMessage } };
-        if (isMessage)
-        {
-            line.Fit = Fit.Height;
-            line.Object.With(new I18NText());
-            line.SetText(words);
-        }
-        else line.Content = words;
-        // Small screens enlarge the text.
-        var lineHeight = MathF.Max(RowHeight * lineStyle.Size / DefaultSize, 1.15f * TextLayout.MinMonoSize);
-        lines.Add(line.At(0, 0, 0, lineHeight));
+        var isKey = words.StartsWith('^');
+        var line = isKey ? MakeMessage(words, lineStyle) : new Text { Style = lineStyle, Content = words };
+        lines.Add(line.At(0, 0, 0, LineHeight(lineStyle.Size)));
         line.Type(time);
         return line;
+    }
+
+    /// <summary>Makes a line that is translated and wraps.</summary>
+    static Text MakeMessage(string key, TextStyle lineStyle)
+    {
+        var message = new Text { Style = lineStyle with { Wrap = true }, Fit = Fit.Height };
+        message.Object.With(new I18NText());
+        message.SetText(key);
+        return message;
+    }
+
+    static float LineHeight(float textSize)
+    {
+        var usualHeight = RowHeight * textSize / DefaultSize;
+        var smallScreenHeight = 1.15f * TextLayout.MinMonoSize;        // small screens have a minimum size of text
+        return MathF.Max(usualHeight, smallScreenHeight);
     }
 
     /// <summary>Removes the oldest line if there is no room for another.</summary>

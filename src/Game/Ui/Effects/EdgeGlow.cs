@@ -25,30 +25,39 @@ sealed class EdgeGlow : Graphic
             screenSize = screen.Size;
             glow = Task.Run(() => RenderGlow(screen.Width, screen.Height));
         }
-        if (!Coroutine.TryAwait(glow))
+        var isRendered = Coroutine.TryAwait(glow);
+        if (!isRendered)
         {
-            Repaint();      // The glow isn't rendered yet. It fades in, so the delay isn't noticed.
+            Repaint();      // tries again in the next frame; the player doesn't notice the delay, because the glow fades in
             return;
         }
         Brush.Color = SKColors.White.Fade(alpha);
-        canvas.ResetMatrix();       // needn't be restored: everything is drawn with a matrix of its own
+        canvas.ResetMatrix();       // the picture has the size of the screen in pixels, so it needs no scaling
         canvas.DrawImage(glow.Result, screen.Left, screen.Top, new SKSamplingOptions(SKFilterMode.Nearest), Brush);
     }
 
     /// <summary>Renders the glow once for each screen size; afterwards it is copied pixel for pixel.</summary>
     SKImage RenderGlow(int width, int height)
     {
-        using var small = SKSurface.Create(new SKImageInfo((int)(width * Scale), (int)(height * Scale)));
-        var bounds = small.Canvas.LocalClipBounds;
-        using var gradient = SKShader.CreateRadialGradient(new(bounds.MidX, bounds.MidY), width * Scale * Radius,
-            [Color.WithAlpha(0), Color.WithAlpha(0), Color.Fade(0.6f)], [0, GlowStart, 1], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = gradient };
-        small.Canvas.Clear(SKColors.Transparent);
-        small.Canvas.DrawPaint(paint);
-        using var drawn = small.Snapshot();
+        using var gradient = RenderGradient((int)(width * Scale), (int)(height * Scale), radius: width * Scale * Radius);
         using var large = SKSurface.Create(new SKImageInfo(width, height));
         large.Canvas.Clear(SKColors.Transparent);
-        large.Canvas.DrawImage(drawn, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
+        large.Canvas.DrawImage(gradient, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
         return large.Snapshot();
+    }
+
+    /// <summary>Renders the gradient in low resolution: transparent from the middle to where the glow begins.</summary>
+    SKImage RenderGradient(int width, int height, float radius)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        var bounds = surface.Canvas.LocalClipBounds;
+        var transparent = Color.WithAlpha(0);
+        SKColor[] colors = [transparent, transparent, Color.Fade(0.6f)];
+        using var gradient = SKShader.CreateRadialGradient(
+            new(bounds.MidX, bounds.MidY), radius, colors, [0, GlowStart, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = gradient };
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.DrawPaint(paint);
+        return surface.Snapshot();
     }
 }

@@ -57,6 +57,7 @@ public sealed class PicTurnOver9 : Graphic
         }
         var i = RandomSource.Shared.Next(unturned.Count);
         turnStarts[unturned[i]] = Clock.Now;        // from then on, Draw shows it turning
+        // Removes the tile from the list: the last one takes its place.
         unturned[i] = unturned[^1];
         unturned.RemoveAt(unturned.Count - 1);
         Repaint();
@@ -66,11 +67,9 @@ public sealed class PicTurnOver9 : Graphic
     {
         if (picture is null) return;
         blurred ??= Blur(picture);
-        float tileWidth = rect.Width / Columns, tileHeight = rect.Height / Rows;
         for (var i = 0; i < turnStarts.Length; i++)
         {
-            int tileRow = i / Columns, column = i % Columns;
-            var tile = SKRect.Create(rect.Left + column * tileWidth, rect.Top + tileRow * tileHeight, tileWidth, tileHeight);
+            var tile = TileArea(i, rect);
             var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
             canvas.Save();
             // Narrows to a line, then widens with the sharp picture.
@@ -80,6 +79,14 @@ public sealed class PicTurnOver9 : Graphic
             else DrawBlurred(canvas, rect, alpha);
             canvas.Restore();
         }
+    }
+
+    /// <summary>Returns the area of a tile; they are counted row by row.</summary>
+    SKRect TileArea(int number, SKRect rect)
+    {
+        float width = rect.Width / Columns, height = rect.Height / Rows;
+        int tileRow = number / Columns, column = number % Columns;
+        return SKRect.Create(rect.Left + column * width, rect.Top + tileRow * height, width, height);
     }
 
     void DrawBlurred(SKCanvas canvas, SKRect rect, float alpha)

@@ -40,7 +40,7 @@ public sealed class SetFlowTexMaterial : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (progress is <= 0 or >= 1) return;
-        // The object is drawn into a layer, where the light then replaces its pixels: it is only the mask of the light.
+        // The picture or panel is only the mask of the light: it is drawn into a layer, where the light replaces its pixels.
         canvas.SaveLayer(rect, layerPaint);
         foreach (var graphic in Object.Components.OfType<Graphic>().Where(graphic => graphic != this))
             graphic.Draw(canvas, rect, 1);
@@ -55,7 +55,7 @@ public sealed class SetFlowTexMaterial : Graphic
     SKShader MakeBand(SKRect rect, float alpha)
     {
         var width = rect.Height * 0.8f + 40;
-        var left = rect.Left - width + (rect.Width + width) * progress;
+        var left = rect.Left - width + (rect.Width + width) * progress;     // from just before the left edge to the right edge
         var brightest = Color.WithAlpha((byte)(255 * power * alpha));
         SKColor[] colors = [Color.WithAlpha(0), brightest, Color.WithAlpha(0)];
         var end = new SKPoint(left + width, rect.Top + width * 0.35f);

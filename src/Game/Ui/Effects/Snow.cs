@@ -19,11 +19,15 @@ public sealed class Snow : Graphic
         for (var i = 0; i < FlakeCount; i++)
         {
             var nearness = random.NextSingle();
-            var (x, y, sway) = (random.NextSingle() * rect.Width, random.NextSingle() * rect.Height, random.NextSingle() * 6);
-            y = (y + time * (MinSpeed + (MaxSpeed - MinSpeed) * nearness)) % rect.Height;
-            x += 14 * MathF.Sin(time * 0.6f + sway);
+            var startX = random.NextSingle() * rect.Width;
+            var startY = random.NextSingle() * rect.Height;
+            var sway = random.NextSingle() * 6;     // so that the flakes don't sway in step
+            var speed = MinSpeed + (MaxSpeed - MinSpeed) * nearness;
+            var x = startX + 14 * MathF.Sin(time * 0.6f + sway);
+            var y = (startY + time * speed) % rect.Height;
+            var radius = 1.6f + 3 * nearness * nearness;
             Brush.Color = SKColors.White.Fade((0.35f + 0.5f * nearness) * alpha);
-            canvas.DrawCircle(rect.Left + x, rect.Top + y, 1.6f + 3 * nearness * nearness, Brush);
+            canvas.DrawCircle(rect.Left + x, rect.Top + y, radius, Brush);
         }
     }
 }

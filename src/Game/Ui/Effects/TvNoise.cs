@@ -49,10 +49,13 @@ public sealed class TvNoise : Graphic
     /// <summary>The band moves from above the screen to below it, again and again.</summary>
     void DrawBrightBand(SKCanvas canvas, SKRectI screen, float alpha)
     {
-        const double heightsPerSecond = 0.13, above = 0.1, way = 1.2;
-        var shareOfHeight = (float)(Clock.Now * heightsPerSecond % way - above);
+        // All as shares of the screen's height.
+        const double speed = 0.13, start = -0.1, distance = 1.2;
+        const float bandHeight = 0.09f;
+        var position = (float)(Clock.Now * speed % distance + start);
+        var top = screen.Top + screen.Height * position;
         Brush.Color = SKColors.White.WithAlpha((byte)(6 * alpha));
-        canvas.DrawRect(screen.Left, screen.Top + screen.Height * shareOfHeight, screen.Width, screen.Height * 0.09f, Brush);
+        canvas.DrawRect(screen.Left, top, screen.Width, screen.Height * bandHeight, Brush);
     }
 
     static SKImage MakeGrain()
@@ -70,9 +73,11 @@ public sealed class TvNoise : Graphic
                 // Premultiplied: white has the same value in its colour channels as in alpha.
                 var white = (uint)(150 * light * light) * 0x01010101u;
                 // Each grain is two pixels wide and high. Every second row of grains is a scan line.
-                row[x] = row[x + 1] = y % 4 == 0 ? darkLine : white;
+                var isScanLine = y % 4 == 0;
+                row.Slice(x, 2).Fill(isScanLine ? darkLine : white);
             }
-            row.CopyTo(pixels[((y + 1) * GrainSize)..]);
+            var rowBelow = pixels[((y + 1) * GrainSize)..];
+            row.CopyTo(rowBelow);
         }
         grain.SetImmutable();
         return SKImage.FromBitmap(grain);

@@ -19,8 +19,10 @@ sealed class AutoFocus(InputField field) : Component, INoteTarget
         if (!input.On || input.Focus is not null || field.ReadOnly) return;
         if (gameManager.homeScene is { IsCallOpen: true }) return;
         var isOnDesktop = gameManager.homeScene is { } home && Object.IsIn(home.contestLayer);
-        if (isOnDesktop && !Object.IsIn(Windows.All.Last())) return;        // a window is open
+        var isBehindWindow = isOnDesktop && !Object.IsIn(Windows.All.Last());
+        if (isBehindWindow) return;
         var place = Object.ScreenRect;
-        if (input.Hit(new(place.MidX, place.MidY))?.IsIn(Object) == true) field.Focus();
+        var isUncovered = input.Hit(new(place.MidX, place.MidY))?.IsIn(Object) == true;
+        if (isUncovered) field.Focus();
     }
 }

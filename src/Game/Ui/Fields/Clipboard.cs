@@ -12,7 +12,11 @@ public static class Clipboard
     /// <summary>True if the clipboard holds text that was copied in the game.</summary>
     public static bool IsFromGame => copied is not null && Text == copied;
 
-    public static void Copy(string text) => Stage.Current.Host.Clipboard = copied = text;
+    public static void Copy(string text)
+    {
+        copied = text;
+        Stage.Current.Host.Clipboard = text;
+    }
 
     public static void ClearOwn()
     {

@@ -101,8 +101,9 @@ public sealed class DragInputField : NoteField
 
     public override string RefusalReason(ClueRow clue)
     {
-        var reason = base.RefusalReason(clue);
-        return reason != "" ? reason : CheckNote?.Invoke(clue) ?? "";
+        var usualReason = base.RefusalReason(clue);
+        if (usualReason != "") return usualReason;
+        return CheckNote?.Invoke(clue) ?? "";
     }
 
     public override void Drop(ClueRow clue)

@@ -44,14 +44,18 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         if (!IsHeld) return;
         Object.Position += e.Delta;
-        Object.Rotation += (Math.Clamp(-e.Delta.X * 0.8f, -9, 9) - Object.Rotation) * 0.25f;
+        // The faster the card is moved, the more it swings.
+        const float maxSwing = 9;
+        var swing = Math.Clamp(-e.Delta.X * 0.8f, -maxSwing, maxSwing);
+        Object.Rotation += (swing - Object.Rotation) * 0.25f;
     }
 
     public void EndDrag(PointerEvent e)
     {
         if (!IsHeld) return;
         IsHeld = false;
-        if (e.IsCancelled) OnDragCancelled(); else OnDropped();
+        if (e.IsCancelled) OnDragCancelled();
+        else OnDropped();
     }
 
     /// <summary>Called when the drag was interrupted, by a call or a menu for example.</summary>

@@ -21,7 +21,7 @@ sealed class LoginFields
         this.password = password;
         this.passwordOf = passwordOf;
         name.Filled += OnNameEntered;
-        password.Filled += _ => isPasswordFilledIn = false;     // the player has entered another one
+        password.Filled += _ => isPasswordFilledIn = false;     // the player has entered a password
     }
 
     void OnNameEntered(string entered)

@@ -81,7 +81,8 @@ public sealed class PasteInputField : Component, IClick, ITyping
     protected override void Frame()
     {
         var input = Stage.Current.Input;
-        if (!input.WentDown || input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
+        if (!input.WentDown) return;
+        if (input.Hit(input.Pixel) is not { } pressed || pressed.IsIn(Object)) return;
         CloseButton();
         var isOnKeypad = pressed.GetAbove<Keypad>() is not null;       // whose keys replace the selected text
         if (!isOnKeypad) inputfield.Deselect();
@@ -99,7 +100,8 @@ public sealed class PasteInputField : Component, IClick, ITyping
         if (text.Length > MaxLength)
         {
             var splitsCharacter = char.IsHighSurrogate(text[MaxLength - 1]);
-            text = text[..(splitsCharacter ? MaxLength - 1 : MaxLength)];
+            var length = splitsCharacter ? MaxLength - 1 : MaxLength;
+            text = text[..length];
         }
         CloseButton();
         if (text.Length == 0) return;

@@ -12,23 +12,27 @@ public static partial class Kit
     /// <summary>An entry of a <see cref="Menu"/>. A small yellow light appears beside the marked one.</summary>
     public static Button MenuButton(string text, Action action)
     {
-        var light = new Panel { Color = Theme.Lamp, Radius = 2 };       // beside the entry, which it presses, too
+        var light = new Panel { Color = Theme.Lamp, Radius = 2 };       // a click on the light also presses the entry
         var words = OneLine(text, 30, Theme.Ink);
         var button = new Button();
         button.ShowState = state =>
         {
-            // Not while only the pointer is over it: the arrow keys may have moved the mark away.
-            var isLit = button.IsHighlighted && state != ButtonState.Disabled;
-            words.Color = isLit ? Theme.Lamp : Theme.Ink;
-            words.Object.Alpha = state == ButtonState.Disabled ? 0.35f : 1;
-            words.Object.X = isLit ? 8 : 0;
-            light.Object.Alpha = isLit ? 1 : 0;
+            // The menu highlights the marked entry. That can be another one than the entry below the pointer.
+            var isDisabled = state == ButtonState.Disabled;
+            var isMarked = button.IsHighlighted && !isDisabled;
+            words.Color = isMarked ? Theme.Lamp : Theme.Ink;
+            words.Object.Alpha = isDisabled ? 0.35f : 1;
+            words.Object.X = isMarked ? 8 : 0;
+            light.Object.Alpha = isMarked ? 1 : 0;
         };
         button.Clicked += action;
+
+        const float height = 56;
         var entry = new SceneObject(text).With(new Area()).With(button).With(new MenuEntry());
-        return entry.WithChildren(
+        entry.At(0, 0, 0, height).WithChildren(
             light.FromTopLeft(-28, 20, 12, 16),
-            words.AlongTop(height: 56)).At(0, 0, 0, 56).Get<Button>()!;
+            words.AlongTop(height));
+        return button;
     }
 
     /// <summary>Adds a small line below the words of a menu's entry.</summary>

@@ -91,17 +91,20 @@ public static partial class Kit
             link.Object.GetAbove<ScalePanel>()?.HidePanel();        // the enlarged sheet would cover the page
             Home.OpenPage(page, asOwner);
         };
-        return new SceneObject("link").With(new Area()).With(link).WithChildren(
-            words.Fill(right: -4),
-            underline.AlongBottom(height: 1)).At(0, 0, MathF.Min(textWidth, width), MathF.Ceiling(size * 1.55f));
+        var linkWidth = MathF.Min(textWidth, width);
+        var linkHeight = MathF.Ceiling(size * 1.55f);
+        return new SceneObject("link").With(new Area()).With(link).At(0, 0, linkWidth, linkHeight).WithChildren(
+            words.Fill(right: -4),      // a little wider, so that rounding never adds an ellipsis
+            underline.AlongBottom(height: 1));
     }
 
     /// <summary>A picture with its clue, as wide as the column, but not higher than <see cref="MaxPictureHeight"/>.</summary>
     static SceneObject CluePhoto(Passage passage, string folder, float width)
     {
         var file = passage.Text;
+        var clue = passage.Clue != "" ? passage.Clue : Clue.In(file);
         var picture = CluePicture(folder + file, radius: 4);
-        picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(file));
+        picture.SetContent(clue);
         if (picture.Object.Get<Image>()!.Sprite is { } sprite)
         {
             var scale = MathF.Min(width / sprite.Width, MaxPictureHeight / sprite.Height);

@@ -130,7 +130,7 @@ public static partial class Kit
 
     // --- layout ------------------------------------------------------------------------------------------------
 
-    // Both grow from their first edge, so their pivot is there.
+    // A column grows downwards and a row to the right, so the pivot is at the edge where it begins.
 
     public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content)
     {
@@ -217,14 +217,14 @@ public static partial class Kit
     static Action<ButtonState> DimWhenDisabled(Text label, Image? sign, SKColor disabledInk)
     {
         var wasDisabled = false;
-        var inkOfOtherState = disabledInk;
+        var enabledInk = label.Color;
         return state =>
         {
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
             wasDisabled = isDisabled;
-            // A swap, because the caller may have changed the label's colour: the state that ends keeps it for the next time.
-            (label.Color, inkOfOtherState) = (inkOfOtherState, label.Color);
+            if (isDisabled) enabledInk = label.Color;       // the window may have changed it
+            label.Color = isDisabled ? disabledInk : enabledInk;
             if (sign is not null) sign.Color = label.Color;
         };
     }
@@ -238,7 +238,8 @@ public static partial class Kit
         {
             var iconWidth = sign.Object.Width + Gap;
             var freeWidth = Object.Width - 2 * Edge - iconWidth;
-            var textWidth = MathF.Min(MathF.Ceiling(TextLayout.MeasureWidth(label.Content, label.Style)), freeWidth);
+            var wantedWidth = MathF.Ceiling(TextLayout.MeasureWidth(label.Content, label.Style));
+            var textWidth = MathF.Min(wantedWidth, freeWidth);
             var margin = (Object.Width - iconWidth - textWidth) / 2;
             sign.At(-(textWidth + Gap) / 2, 0);
             label.Fill(left: margin + iconWidth, right: margin);
@@ -293,14 +294,15 @@ public static partial class Kit
 
     public static Toggle Switch(bool on = false, Action<bool>? changed = null)
     {
+        const float knobSize = 22, knobOff = 4, knobOn = 30;        // the knob's distance from the left
         var track = new Panel { Radius = 15, Color = Raised, Border = Line };
-        var knob = new Panel { Radius = 11, Color = Soft, TakesPointer = false }.FromLeft(4, 22, 22);
+        var knob = Block(Soft, radius: knobSize / 2).FromLeft(knobOff, knobSize, knobSize);
         var toggle = new Toggle();
         toggle.ShowState = isOn =>
         {
             track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
             knob.Color = isOn ? SKColors.White : Soft;
-            var x = isOn ? 30 : 4;
+            var x = isOn ? knobOn : knobOff;
             var isOnScreen = toggle.IsEnabled;      // false while the switch is being built
             if (isOnScreen) knob.Object.MoveXTo(x, 0.12f);
             else knob.Object.X = x;
@@ -336,22 +338,23 @@ public static partial class Kit
 
     public static Slider Slider(float value = 0, Action<float>? changed = null, Palette? brand = null)
     {
+        const float knobSize = 22, trackHeight = 6;
         brand ??= Desk;
-        var track = Block(brand.Line, radius: 3);
-        var bar = Block(brand.Accent, radius: 3);
-        const float knobSize = 22;
+        var bar = Block(brand.Accent, radius: trackHeight / 2);
         var knob = Block(SKColors.White, radius: knobSize / 2);
         knob.Shadow = 6;
         knob.Object.SizeDelta = new(knobSize, knobSize);
-        // A line of height 6, halfway up and as wide as the slider.
-        track.WithChildren(bar, knob);
+
+        var track = Block(brand.Line, radius: trackHeight / 2).WithChildren(bar, knob);
+        // Halfway up, and as wide as the slider.
         track.Object.AnchorMin = new(0, 0.5f);
         track.Object.AnchorMax = new(1, 0.5f);
-        track.Object.SizeDelta = new(0, 6);
+        track.Object.SizeDelta = new(0, trackHeight);
+
         var slider = new Slider { Bar = bar, Knob = knob };
         var control = new SceneObject("Slider").With(new Area()).With(slider).WithChildren(track);
         control.SizeDelta = new(320, 32);
-        slider.ExtendPointerArea(beside: knobSize / 2);         // which hangs over the ends
+        slider.ExtendPointerArea(beside: knobSize / 2);         // at both ends, half of the knob is outside of the slider
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
         return slider;
@@ -403,33 +406,41 @@ public static partial class Kit
     /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
     public static void ScrollToLast(this ScrollView chat, float time)
     {
-        const float bottomSpace = 20, bubblePadding = 16;
+        const float usualSpace = 20;
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
         var contentRect = chat.Content.ScreenRect;
-        // How much of the content is above the view's upper edge after scrolling, if the space below is the usual one.
-        var heightAboveEdge = chat.Content.Height - layout.Bottom + bottomSpace - chat.Object.Height;
-        // More space below lets the chat scroll further, until the line that is cut at the top is out of sight.
-        layout.Bottom = bottomSpace + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
+        // The height of the content that is above the view after scrolling, with the usual space below the last line.
+        var heightAboveView = chat.Content.Height - layout.Bottom + usualSpace - chat.Object.Height;
+        // With more space the chat scrolls further, until the line that is cut at the top is out of sight.
+        var additionalSpace = chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
+        layout.Bottom = usualSpace + additionalSpace;
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);
 
-        // How much further to scroll until the text's line at the upper edge is out of sight; 0 if none is cut.
-        // With lines of 30, an edge 40 below the text's top cuts the second line: 20 more hide it.
         float HeightToHide(Text text)
         {
-            var textHeight = text.Layout.Height;
             // From the top of the content, converted from pixels.
             var textTop = (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
-            var hiddenHeight = heightAboveEdge - textTop;
-            var heightWithPadding = textHeight + bubblePadding;
-            var isCut = hiddenHeight > 0 && hiddenHeight < heightWithPadding;
-            if (!isCut) return 0;
-            var lineHeight = textHeight / text.Layout.Lines.Count;
-            var isInLastLine = hiddenHeight > textHeight - lineHeight;
-            if (isInLastLine) return heightWithPadding - hiddenHeight;      // no empty end of a bubble stays
-            return lineHeight - hiddenHeight % lineHeight;
+            return RestOfCutLine(text, hiddenHeight: heightAboveView - textTop);
         }
+    }
+
+    /// <summary>
+    /// Returns how much is still visible of the text's line that is cut by the upper edge of the view; 0 if none is cut.
+    /// If 40 of a text with lines of 30 are hidden, its second line is cut, and 20 of it are visible.
+    /// </summary>
+    static float RestOfCutLine(Text text, float hiddenHeight)
+    {
+        const float bubblePadding = 16;
+        var textHeight = text.Layout.Height;
+        var heightWithPadding = textHeight + bubblePadding;
+        var isCut = hiddenHeight > 0 && hiddenHeight < heightWithPadding;
+        if (!isCut) return 0;
+        var lineHeight = textHeight / text.Layout.Lines.Count;
+        var isInLastLine = hiddenHeight > textHeight - lineHeight;
+        if (isInLastLine) return heightWithPadding - hiddenHeight;      // no empty end of a bubble stays
+        return lineHeight - hiddenHeight % lineHeight;
     }
 
     /// <summary>True if the object belongs to a marked phrase or a picture with a clue that the player can still take.</summary>
@@ -455,7 +466,8 @@ public static partial class Kit
         bool MayPress()
         {
             var isInUse = Clock.Now - input.LastUsed < holdSeconds;
-            return isInUse && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
+            if (!isInUse) return false;
+            return input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
         }
     }
 
@@ -502,7 +514,7 @@ public static partial class Kit
         var ground = color ?? Danger;
         var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
         badge.Object.SizeDelta = new(24, 24);
-        var isLight = ground.Red + ground.Green > 330;
+        var isLight = ground.Red + ground.Green > 330;      // then the text has to be dark
         var label = OneLine(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true);
         // On small screens, the text can be wider than the badge.
         return badge.WithChildren(label.Fill(left: -12, right: -12));

@@ -28,15 +28,20 @@ public sealed class Country : Component
     public static string NameOf(string city) => Land.Cities[city].Name;
 
     /// <summary>Returns the points of the road through these cities, as positions in <see cref="View"/>.</summary>
-    public static IEnumerable<Vector2> Road(string[] cities) =>
-        cities.Zip(cities.Skip(1)).SelectMany(leg => Road(Land.Cities[leg.First], Land.Cities[leg.Second]));
+    public static IEnumerable<Vector2> Road(string[] cities)
+    {
+        var legs = cities.Zip(cities.Skip(1));      // from each city to the next
+        return legs.SelectMany(leg => Road(Land.Cities[leg.First], Land.Cities[leg.Second]));
+    }
 
+    /// <summary>Returns the road between two neighbouring cities, which the map may have in the other direction.</summary>
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
         foreach (var road in Land.Roads)        // each is a list of numbers: x, y, x, y ...
         {
-            if (IsAt(from, road[..2]) && IsAt(to, road[^2..])) return ToPoints(road);
-            if (IsAt(to, road[..2]) && IsAt(from, road[^2..])) return ToPoints(road).Reverse();
+            int[] start = road[..2], end = road[^2..];
+            if (IsAt(from, start) && IsAt(to, end)) return ToPoints(road);
+            if (IsAt(to, start) && IsAt(from, end)) return ToPoints(road).Reverse();
         }
         throw new ArgumentException($"no road leads from {from.Name} to {to.Name}");
 
@@ -99,8 +104,8 @@ public sealed class Country : Component
     public Vector2 PlaceOf(string name)
     {
         var city = Land.Cities[name];
-        var corner = new Vector2(-Object.Width, Object.Height) / 2;
-        return View.Position + new Vector2(city.X, -city.Y) * View.Scale + corner;
+        var upperLeftCorner = new Vector2(-Object.Width, Object.Height) / 2;
+        return View.Position + new Vector2(city.X, -city.Y) * View.Scale + upperLeftCorner;
     }
 
     protected override void Started() => Frame();

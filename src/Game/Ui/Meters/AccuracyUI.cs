@@ -56,7 +56,8 @@ public sealed class AccuracyUI : Component
             yield return SecondsPerCell;
         }
         var isRising = target > currentacc;
-        LightCells(isRising ? targetCells + 1 : targetCells);       // a rising meter has already begun the next cell
+        var begunCells = isRising ? 1 : 0;      // a rising meter also lights the cell that it has begun
+        LightCells(targetCells + begunCells);
         currentacc = target;
         ShowPercentage(targetCells * 100f / cells.Length);
         isgoing = false;

@@ -32,7 +32,7 @@ public class DeleteWindow : Component
         // only to continue must not confirm anything that costs something.
         var highlightsOk = !isChoice || enterSaysYes;
         okButton = MakeOkButton(ok, danger, highlightsOk);
-        // A notice has this button, too, but never shows it.
+        // A notice with a single button has the second one, too, but never shows it.
         cancelButton = highlightsOk ? Button(cancel ?? "") : MainButton(cancel ?? "");
         tipText = Paragraph(question, Body, align: TextAlign.Top);
         content = MakeCard(isChoice, danger);
@@ -54,16 +54,21 @@ public class DeleteWindow : Component
     SceneObject MakeCard(bool isChoice, bool danger)
     {
         var questionIcon = danger ? "warning" : "question";
-        var icon = Icon(isChoice ? questionIcon : "info", 40, danger ? Danger : Accent);
+        var iconName = isChoice ? questionIcon : "info";
+        var icon = Icon(iconName, 40, danger ? Danger : Accent);
         var answers = Row(16, isChoice ? [cancelButton, okButton] : [okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
         answers.Height = 52;
         tipText.Object.Width = TextWidth;
         details.Width = TextWidth;
 
+        const float marginX = 48, marginY = 36;
         var card = Card(shadow: 28).Name("content").WithChildren(icon, tipText, details, answers);
-        card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, CrossAlign = 0.5f });
-        card.Object.Width = TextWidth + 2 * 48;
+        card.Object.With(new LayoutGroup
+        {
+            Spacing = 28, Left = marginX, Right = marginX, Top = marginY, Bottom = marginY, CrossAlign = 0.5f,
+        });
+        card.Object.Width = TextWidth + 2 * marginX;
         return card;
     }
 
@@ -109,9 +114,10 @@ public class DeleteWindow : Component
         okButton.Interactable = false;
         Delay(SecondsUntilYes, () => okButton.Interactable = true);
         content.Y = 0;
-        var near = Input.Near * Stage.Current.Zoom;
+        var near = Input.Near * Stage.Current.Zoom;     // in pixels
         var pointer = Stage.Current.Input.Pixel;
-        var isPointerNear = SKRect.Inflate(FullSizeRect(okButton.Object), near, near).Contains(pointer.X, pointer.Y);
+        var areaAroundYes = SKRect.Inflate(FullSizeRect(okButton.Object), near, near);
+        var isPointerNear = areaAroundYes.Contains(pointer.X, pointer.Y);
         if (isPointerNear) content.Y = okButton.Object.Height + 3 * Input.Near;
     }
 

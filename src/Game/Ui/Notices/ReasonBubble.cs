@@ -23,7 +23,8 @@ sealed class ReasonBubble : Component
         Stage.Current.Arrange();        // the place depends on the bubble's size
         var pointer = Stage.Current.Input.World;
         var anchor = target is null ? pointer : MiddleOfUpperEdge(target);
-        bubble.Object.WorldPosition = KeepOnScreen(anchor + new Vector2(0, Margin), bubble.Object.Size);
+        var aboveAnchor = anchor + new Vector2(0, Margin);
+        bubble.Object.WorldPosition = KeepOnScreen(aboveAnchor, bubble.Object.Size);
         bubble.AfterNextPress(bubble.Object.Destroy);
         bubble.Run(bubble.CloseWhenRead(I18N.ReadingTime(why), pointer));
     }

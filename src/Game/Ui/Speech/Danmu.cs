@@ -22,19 +22,21 @@ public sealed class Danmu : Component
         Object.ClipChildren();
     }
 
+    /// <summary>Lets a line fly across the picture.</summary>
     /// <param name="seconds">Returns the seconds for the whole way, given its length.</param>
     public void Launch(SceneObject line, Func<float, float> seconds)
     {
         var lane = TakeLane();
-        var start = Object.Width;
+        var start = Object.Width;       // just beyond the right edge
         // Behind the previous line, if that hasn't fully entered.
         if (lastInLane.TryGetValue(lane, out var previous) && previous.Alive)
             start = Math.Max(start, previous.X + previous.Width + Gap);
         lastInLane[lane] = line;
         Object.Add(line);
         line.FromTopLeft(start, lane * laneHeight);
-        Stage.Current.Arrange();
-        line.MoveXTo(-line.Width, seconds(start + line.Width)).With(Eases.Linear).Then(line.Destroy);
+        Stage.Current.Arrange();        // gives the line its width
+        var distance = start + line.Width;
+        line.MoveXTo(-line.Width, seconds(distance)).With(Eases.Linear).Then(line.Destroy);
     }
 
     int TakeLane()

@@ -26,6 +26,7 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
     protected SelectGroup selectCanvas = null!;
     protected List<string> said = [];
     bool isWaiting;
+    string chosenReply = "";        // id of the line that the player has chosen last
 
     protected abstract Line Read(string id);
     protected abstract Routine Say(string id);
@@ -44,20 +45,23 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
     /// <summary>Holds the conversation from this line to its end.</summary>
     protected Routine Converse(string id)
     {
-        var isPlayersReply = false;
+        var isReply = false;        // true if the player says this line
         // A line that was already said ends the conversation, so a loop in the table can't run forever.
         while (!said.Contains(id))
         {
             var line = Read(id);
-            var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
-            if (isPlayersReply) OnAnswered(id);
+            if (isReply) OnAnswered(id);
+
+            var next = line.Next.Ids();
+            isReply = line.Follows is Choices or SingleReply;
             switch (line.Follows)
             {
                 case Choices:
                     yield return WaitForClick();
-                    yield return LetPlayerChoose(next, reply => id = reply);
+                    yield return LetPlayerChoose(next);
+                    id = chosenReply;
                     break;
                 case Continues:
                     yield return WaitOrClick(Delays.Next);
@@ -71,20 +75,21 @@ abstract class Dialogue(float margin, float footHeight, float gap) : Component
                     yield return End(line.End);
                     yield break;
             }
-            isPlayersReply = line.Follows is Choices or SingleReply;      // for the next line
         }
         yield return End(GoodEnd);
     }
 
+    /// <summary>Offers replies, and waits until the player has chosen one, which is then <see cref="chosenReply"/>.</summary>
     /// <param name="replies">Ids of the player's possible lines.</param>
-    Routine LetPlayerChoose(string[] replies, Action<string> chosen)
+    Routine LetPlayerChoose(string[] replies)
     {
-        var number = -1;
-        OfferReplies([.. replies.Select(reply => Read(reply).Reply)], picked => number = picked);
-        yield return Until(() => number >= 0);
-        ReserveSpace(0);
+        const int none = -1;
+        var chosen = none;
+        OfferReplies([.. replies.Select(reply => Read(reply).Reply)], number => chosen = number);
+        yield return Until(() => chosen != none);
+        ReserveSpace(height: 0);
         ScrollToEnd();
-        chosen(replies[number]);
+        chosenReply = replies[chosen];
     }
 
     /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>

@@ -70,7 +70,7 @@ public sealed class SelectGroup : Component
     {
         if (!IsOffered) return false;
         if (rows.Count > 1) Object.Pulse();
-        else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // only once the player has seen it
+        else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(row: 0);     // not before the player has seen the reply
         return true;
     }
 
@@ -86,6 +86,8 @@ public sealed class SelectGroup : Component
 
     // --- the rows ----------------------------------------------------------------------------------------------
 
+    bool IsOnLight => Palette.IsLight(brand.Sheet);
+
     void Fill(IReadOnlyList<string> selects)
     {
         foreach (var row in rows) row.Destroy();
@@ -95,21 +97,14 @@ public sealed class SelectGroup : Component
         this.WithChildren(rows);
     }
 
+    /// <summary>Makes a reply: a button with an icon on the left, as high as its text.</summary>
     SceneObject MakeRow(int number, string key)
     {
-        var isOnLight = Palette.IsLight(brand.Sheet);
-        var idle = isOnLight ? brand.Sheet : brand.Sheet.WithAlpha(238);
-        SKColor hovered = brand.Sheet.Mix(brand.Accent, 0.24f), pressed = brand.Sheet.Mix(brand.Accent, 0.12f);
-        var face = new Panel { Radius = Corner, Shadow = isOnLight ? 0 : 16 };
+        var words = Paragraph(key, color: brand.Ink);
         var mark = Icon("comment", 22);
         mark.Object.With(new LayoutIgnored());
-        var button = new Button { Face = face, Colors = [idle, hovered, pressed] };
-        button.ShowState = state =>
-        {
-            var isLit = state is ButtonState.Hovered or ButtonState.Pressed;
-            face.Border = isLit ? brand.Accent : brand.Accent.WithAlpha(110);
-            mark.Color = isLit ? brand.Ink : brand.Accent;
-        };
+        var face = new Panel { Radius = Corner, Shadow = IsOnLight ? 0 : 16 };
+        var button = MakeButton(face, mark);
         button.Clicked += () => Pick(number);
 
         var row = new SceneObject($"reply{number}").With(face).With(button);
@@ -117,7 +112,23 @@ public sealed class SelectGroup : Component
         row.Width = Object.Width;
         return row.WithChildren(
             mark.FromLeft(22),
-            Paragraph(key, color: brand.Ink));
+            words);
+    }
+
+    /// <summary>Makes the button of a reply. While the pointer is over it, its border and icon are bright.</summary>
+    Button MakeButton(Panel face, Image mark)
+    {
+        var idle = IsOnLight ? brand.Sheet : brand.Sheet.WithAlpha(238);
+        var hovered = brand.Sheet.Mix(brand.Accent, 0.24f);
+        var pressed = brand.Sheet.Mix(brand.Accent, 0.12f);
+        return new Button { Face = face, Colors = [idle, hovered, pressed], ShowState = ColorBorderAndMark };
+
+        void ColorBorderAndMark(ButtonState state)
+        {
+            var isBright = state is ButtonState.Hovered or ButtonState.Pressed;
+            face.Border = isBright ? brand.Accent : brand.Accent.WithAlpha(110);
+            mark.Color = isBright ? brand.Ink : brand.Accent;
+        }
     }
 
     /// <summary>Places the replies below each other and fades them in one by one.</summary>
@@ -141,7 +152,10 @@ public sealed class SelectGroup : Component
     void FadeRows()
     {
         foreach (var (i, row) in rows.Index())
-            row.FadeTo(0, 0.2f).After(i == chosenRow ? 0.45f : 0);
+        {
+            var delay = i == chosenRow ? 0.45f : 0;
+            row.FadeTo(0, 0.2f).After(delay);
+        }
     }
 }
 

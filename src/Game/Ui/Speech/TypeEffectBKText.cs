@@ -27,15 +27,16 @@ public sealed class TypeEffectBKText : Component
         return time;
     }
 
-    void FrameWord(string word)
+    /// <summary>Frames the keyword with this text key, if it occurs in the text.</summary>
+    void FrameWord(string wordKey)
     {
-        if (word.Length == 0) return;
+        if (wordKey == "") return;
         const float margin = 5;     // beside the word
-        word = I18N.Say(word);
+        var word = I18N.Say(wordKey);
         var start = txt.Layout.Plain.IndexOf(word, StringComparison.Ordinal);
         if (start < 0) return;
         var box = Object.Rect;
-        foreach (var part in txt.Layout.RectsOf(start, word.Length, box))      // one for each line
+        foreach (var part in txt.Layout.RectsOf(start, word.Length, box))      // one for each line that the word spans
         {
             var frame = new Panel { Color = Clear, Border = Danger, BorderWidth = 2, Radius = 6, TakesPointer = false };
             var left = part.Left - box.Left - margin;

@@ -62,7 +62,7 @@ public sealed class TypewriterEffect : Component
         shown = length;
         stepSeconds = SecondsPerCharacter;
         timer = 0;
-        direction = Deleting;       // Frame does it
+        direction = Deleting;       // from now on, Frame deletes characters
     }
 
     /// <summary>Shows the rest at once.</summary>

@@ -77,7 +77,7 @@ public sealed class Conversation : Component
     public void Begin(bool isRecorded = false)
     {
         this.isRecorded = isRecorded;
-        SetModal(true);
+        SetModal(on: true);
         dialog.DelaysCalls = true;
         blackBars.ShowCourse();     // slides them in
     }
@@ -87,7 +87,7 @@ public sealed class Conversation : Component
     /// </summary>
     public void End()
     {
-        SetModal(false);
+        SetModal(on: false);
         blackBars.HideBlack();
     }
 

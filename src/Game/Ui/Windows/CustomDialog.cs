@@ -120,13 +120,14 @@ public abstract class CustomDialog : Component, IClickWithin
     internal void Replace(CustomDialog old)
     {
         SetDefaultPosition();
-        // As far from the default as the player has moved the old one.
-        Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;
+        var movedByPlayer = old.Object.Position - old.DefaultPosition;
+        Object.Position = DefaultPosition + movedByPlayer;
         Object.Index = old.Object.Index;
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
         content.Active = true;
-        Delay(0, AfterShowSize);        // after <c>Started</c> has run
+        const float nextFrame = 0;
+        Delay(nextFrame, AfterShowSize);        // because Started has to run first
         old.Object.Destroy();
     }
 
@@ -158,15 +159,29 @@ public abstract class CustomDialog : Component, IClickWithin
         if (IsClosing) return;
         IsClosing = true;
         Closing();
-        if (growing is { IsRunning: true }) Stage.Current.Input.On = true;       // switched off while the frame grows
+        StopGrowing();
+        PutContentIntoFrame();
+        bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);
+    }
+
+    /// <summary>Stops the opening animation, if it still runs. Input is switched off during that animation.</summary>
+    void StopGrowing()
+    {
+        if (growing is { IsRunning: true }) Stage.Current.Input.On = true;
         growing?.Kill();
-        // The content takes no more input, but stays visible in its full size while the shrinking frame cuts it off.
+    }
+
+    /// <summary>
+    /// Moves the content into the frame, which cuts it off while it shrinks. The
+    /// content keeps its size and stays visible, but takes no more input.
+    /// </summary>
+    void PutContentIntoFrame()
+    {
         content.StaysVisible = content.Active;
         content.Active = false;
         var size = content.Size;
         bk.Add(content.Pin(0.5f, 0.5f).At(0, 0, size.X, size.Y));
         content.ToBack();
-        bk.SizeTo(0, 0, GrowTime).Then(Object.Destroy);
     }
 
     // --- in front ----------------------------------------------------------------------------------------------

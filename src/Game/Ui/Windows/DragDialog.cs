@@ -44,7 +44,8 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     void KeepOnScreen()
     {
         var handle = Object.WorldPosition;
-        MoveTo(Window.WorldPosition + ClampToScreen(handle) - handle);
+        var wayBack = ClampToScreen(handle) - handle;
+        MoveTo(Window.WorldPosition + wayBack);
     }
 
     /// <summary>
@@ -53,7 +54,10 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     /// </summary>
     static Vector2 ClampToScreen(Vector2 pointer)
     {
-        var edge = Stage.Current.Root.Size / 2 - new Vector2(12);
-        return Vector2.Clamp(pointer, new Vector2(HomeScene.Dock, 0) - edge, edge);
+        const float margin = 12;
+        // Both from the middle of the screen; the dock is at the left edge.
+        var upperRight = Stage.Current.Root.Size / 2 - new Vector2(margin);
+        var lowerLeft = new Vector2(HomeScene.Dock, 0) - upperRight;
+        return Vector2.Clamp(pointer, lowerLeft, upperRight);
     }
 }

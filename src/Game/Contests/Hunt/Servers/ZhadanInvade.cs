@@ -203,7 +203,7 @@ sealed class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsResultPending = true;
-        if (HasResident) Home.due.AddHeld([ResidentCall]);     // held until the progress bar stops at the door
+        if (HasResident) Home.due.SaveForLater([ResidentCall]);     // until the progress bar stops at the door
         else
         {
             HuntState.PutOutLamp(ServerId);
