@@ -10,7 +10,8 @@ namespace Game;
 /// </summary>
 public sealed class DataManager : Component
 {
-    const float LoadDelay = 3; // seconds after the start before loading begins, so that the start-up runs smoothly
+    /// <summary>Seconds after the start before loading begins, so that the start-up runs smoothly.</summary>
+    const float LoadDelay = 3;
 
     public string dataFolder = Resources.Root;
 
@@ -43,6 +44,8 @@ public sealed class DataManager : Component
     public OrderedDictionary<string, DATA43> dic43 { get; private set; } = [];
     public OrderedDictionary<string, DATA44> dic44 { get; private set; } = [];
 
+    // --- loading -----------------------------------------------------------------------------------------------
+
     /// <summary>True once all tables are loaded. The title waits for this.</summary>
     public bool IsReady { get; private set; }
 
@@ -61,43 +64,47 @@ public sealed class DataManager : Component
             if (IsReady) yield break;    // LoadNow was called meanwhile
             var loading = Task.Run(load);
             yield return loading;
-            if (loading.Exception is { InnerException: var error })
+            if (loading.Exception is { } error)
             {
-                Problem = error!.Message;
-                ProblemFile = error.Data["file"] as string ?? "";
-                Log.Write(Problem);
+                NoteProblem(error.InnerException!);
                 yield break;
             }
         }
         IsReady = true;
     }
 
+    void NoteProblem(Exception error)
+    {
+        Problem = error.Message;
+        ProblemFile = error.Data["file"] as string ?? "";
+        Log.Write(Problem);
+    }
+
     /// <summary>Loads all tables before it returns; for tools and tests.</summary>
     public void LoadNow()
     {
-        foreach (var load in LoadSteps())
-            load();
+        foreach (var load in LoadSteps()) load();
         IsReady = true;
     }
 
-    /// <summary>
-    /// The steps of loading. Every property above that holds rows is
-    /// a table: `dic15` has the records DATA15 of the file "data15".
-    /// </summary>
+    /// <summary>Returns the steps of loading: the files are checked, then each table is read.</summary>
     IEnumerable<Action> LoadSteps()
     {
-        var tables = GetType().GetProperties().Where(property => property.PropertyType.IsGenericType && property.Name != nameof(dic14_userid));
         return
         [
             CheckFiles,
-            .. tables.Select(MakeLoader),
-            () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),       // has no file of its own
+            .. GetType().GetProperties().Where(HasFile).Select(MakeLoader),
+            () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
             MapTextsToClues,
             // Otherwise the first call or the first save would wait for these.
             () => _ = Rules,        // the property reads the file when it is first used
             WindowFile.PrepareSerializers,
             SaveFile.PrepareSerializer,
         ];
+
+        // The tables are the only generic properties; dic14_userid has the same rows as dic14.
+        static bool HasFile(PropertyInfo property) =>
+            property.PropertyType.IsGenericType && property.Name != nameof(dic14_userid);
     }
 
     void CheckFiles()
@@ -113,17 +120,47 @@ public sealed class DataManager : Component
     static InvalidDataException DamageError(string file, string why) =>
         new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };
 
-    static readonly MethodInfo ReadMethod = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
+    static readonly MethodInfo readMethod =
+        typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
 
     /// <summary>
-    /// Makes the step that fills a table's property: for rows of DATA15 it reads the file "data15" as a DATA15_ARRAY.
+    /// Makes the step that fills the property of a table. For a table with rows
+    /// of type DATA15, the step calls Read&lt;DATA15_ARRAY, DATA15&gt;("data15").
     /// </summary>
     Action MakeLoader(PropertyInfo table)
     {
-        var record = table.PropertyType.GetGenericArguments()[1];
-        var read = ReadMethod.MakeGenericMethod(record.Assembly.GetType(record.FullName + "_ARRAY")!, record);
-        return () => table.SetValue(this, read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [record.Name.ToLowerInvariant()], null));
+        var rowType = table.PropertyType.GetGenericArguments()[1];
+        var fileType = rowType.Assembly.GetType(rowType.FullName + "_ARRAY")!;
+        var fileName = rowType.Name.ToLowerInvariant();
+        var read = readMethod.MakeGenericMethod(fileType, rowType);
+        return () =>
+        {
+            var rows = read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [fileName], null);
+            table.SetValue(this, rows);
+        };
     }
+
+    OrderedDictionary<string, T> Read<TTable, T>(string name) where TTable : ITable<T>
+    {
+        var rows = TableFile.Read<TTable>(GetDataConfigPath(name)).items;
+        var id = typeof(T).GetField("ID") ?? typeof(T).GetField("id")!;
+        return BuildTable(name, rows, row => id.GetValue(row)!.ToString()!);
+    }
+
+    OrderedDictionary<string, T> BuildTable<T>(string name, IEnumerable<T> rows, Func<T, string> keyOf)
+    {
+        var table = new OrderedDictionary<string, T>();
+        foreach (var row in rows)
+        {
+            var key = keyOf(row);
+            if (!table.TryAdd(key, row)) throw DamageError(GetDataConfigPath(name), $"{key} stands in it twice");
+        }
+        return table;
+    }
+
+    public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
+
+    // --- what isn't in the tables ------------------------------------------------------------------------------
 
     /// <summary>The places of a picture that show something when the player looks closely.</summary>
     public CloseUp[] GetCloseUps(string picture) => (closeUps ??= CloseUp.Read(dataFolder)).GetValueOrDefault(picture) ?? [];
@@ -139,29 +176,13 @@ public sealed class DataManager : Component
 
     void MapTextsToClues()
     {
-        // The text or picture in which the clue is found.
-        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");
+        var cluesWithSource = dic1.Values.Where(clue => clue.sources != "");        // the text or picture that contains the clue
         clueOfText = cluesWithSource.ToDictionary(clue => clue.sources, clue => clue.ID.ToString());
     }
 
-    public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
+    // --- rows of one chapter -----------------------------------------------------------------------------------
 
-    OrderedDictionary<string, T> Read<TTable, T>(string name) where TTable : ITable<T>
-    {
-        var id = typeof(T).GetField("ID") ?? typeof(T).GetField("id")!;
-        return BuildTable(name, TableFile.Read<TTable>(GetDataConfigPath(name)).items, row => id.GetValue(row)!.ToString()!);
-    }
-
-    OrderedDictionary<string, T> BuildTable<T>(string name, IEnumerable<T> rows, Func<T, string> key)
-    {
-        var table = new OrderedDictionary<string, T>();
-        foreach (var row in rows)
-            if (!table.TryAdd(key(row), row))
-                throw DamageError(GetDataConfigPath(name), $"{key(row)} stands in it twice");
-        return table;
-    }
-
-    // Rows of one chapter. eventid is its code, such as "110001".
+    // eventid is the chapter's code, such as "110001".
 
     static List<T> RowsOfChapter<T>(OrderedDictionary<string, T> table, string eventid, Func<T, int> chapter) =>
         table.Values.Where(row => chapter(row).ToString() == eventid).ToList();
@@ -211,13 +232,18 @@ public sealed class DataManager : Component
         {
             var searchWord = I18N.Say(page.method).ToLowerInvariant();
             if (searchWord == "") return false;     // only links lead to the page
-            return typed.Contains(searchWord, StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal);
+            var hasSearchWord = typed.Contains(searchWord, StringComparison.Ordinal);
+            return hasSearchWord || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal);
         }
     }
 
     /// <summary>Id of the question that is completed by closing the case, or "".</summary>
-    public string GetLastMissionItem(string eventid) =>
-        GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
+    public string GetLastMissionItem(string eventid)
+    {
+        const int completedByClosing = 2;
+        var question = GetMissionItems(eventid).Find(row => row.last == completedByClosing);
+        return question?.ID.ToString() ?? "";
+    }
 
     /// <summary>People whom the player can track, because a clue about them is owned. In test mode all people.</summary>
     /// <param name="byCamera">True for people who are tracked by street
@@ -234,9 +260,11 @@ public sealed class DataManager : Component
     /// <summary>
     /// The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".
     /// </summary>
-    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) =>
-        RowsOfChapter(dic43, eventid, row => row.eventid)
-        .Where(news => news.type.WithoutPointZero() == newsType).ToDictionary(news => news.ID.ToString());
+    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType)
+    {
+        var cards = RowsOfChapter(dic43, eventid, row => row.eventid);
+        return cards.Where(card => card.type.WithoutPointZero() == newsType).ToDictionary(card => card.ID.ToString());
+    }
 
     /// <summary>Id of the person in the Civil Register, or 0. If several have this name, the last one.</summary>
     public int Get44ItemID(string name, string eventID) =>

@@ -25,8 +25,9 @@ partial class GameManager
         yield return Until(() => dataManager.IsReady || dataManager.Problem is not null);
         if (dataManager.IsReady) yield break;
         var file = dataManager.ProblemFile;
+        var message = File.Exists(file) ? "^error_table_damaged" : "^error_table_missing";
         errorWindow.confirmCallback = Stage.Current.Quit;
-        errorWindow.Show(I18N.Say(File.Exists(file) ? "^error_table_damaged" : "^error_table_missing", file));
+        errorWindow.Show(I18N.Say(message, file));
     }
 
     /// <summary>Sets the language that the player chose, or at the first start that of the system.</summary>
@@ -34,9 +35,10 @@ partial class GameManager
     public static void InitLanguage(string system)
     {
         const int simplifiedChinese = 0, english = 1, traditionalChinese = 2;       // indexes in I18N.Choices
-        var ofSystem = system switch { "zh-Hans" => simplifiedChinese, "zh-Hant" => traditionalChinese, _ => english };
-        var choice = Preferences.Int("language", ofSystem);
-        if (choice < 0 || choice >= I18N.Choices.Length) choice = english;
+        var systemChoice = system switch { "zh-Hans" => simplifiedChinese, "zh-Hant" => traditionalChinese, _ => english };
+        var choice = Preferences.Int("language", systemChoice);
+        var isValid = choice >= 0 && choice < I18N.Choices.Length;
+        if (!isValid) choice = english;
         I18N.instance.setLanguage(I18N.Choices[choice].Code);
         Preferences.Set("language", choice);
     }
@@ -54,8 +56,10 @@ partial class GameManager
     void LoadFirstScene(StoreAccountManager.SuccessType type)
     {
         if (type != StoreAccountManager.MayPlay) return;
-        Stage.Current.Scene.Find("VoiceTextCanvasGroup")?.FadeTo(1, 0.2f).With(Eases.Linear);
-        var end = Clock.Now + 2;
+        const double readingTime = 2;
+        var words = Stage.Current.Scene.Find("VoiceTextCanvasGroup");
+        words?.FadeTo(1, 0.2f).With(Eases.Linear);
+        var end = Clock.Now + readingTime;
         Run(WaitAndLoad());
 
         Routine WaitAndLoad()
@@ -68,12 +72,12 @@ partial class GameManager
     /// <summary>Ends the game after these seconds: the play time that a minor has left today.</summary>
     public void AntiAddictionExit(int userRemainTime)
     {
-        StopTimers(AntiAddictionExit);
-        Delay(userRemainTime, AntiAddictionExit);
+        StopTimers(EndPlayTime);        // a new answer of the service replaces the last one
+        Delay(userRemainTime, EndPlayTime);
     }
 
     /// <summary>Tells a minor that today's play time is over, and ends the game.</summary>
-    void AntiAddictionExit()
+    void EndPlayTime()
     {
         errorWindow.confirmCallback = () =>
         {

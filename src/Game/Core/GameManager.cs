@@ -1,4 +1,5 @@
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
@@ -8,18 +9,45 @@ namespace Game;
 /// </summary>
 public sealed partial class GameManager : Component
 {
+    /// <summary>Says why the game has to end, and ends it.</summary>
+    readonly DeleteWindow errorWindow;
+
+    /// <summary>Asks whether to quit although the progress couldn't be saved.</summary>
+    readonly DeleteWindow closeWindow;
+
     /// <summary>The central object of this run of the game.</summary>
     public static GameManager Instance { get; private set; } = null!;
 
     internal GameManager()
     {
-        Instance = this;
+        Instance = this;        // the parts below already use it
         saveManager = new SaveManager(player);
         saveManager.SaveFailed += _ => Tippanel.Show("^error_save_failed");
         saveManager.Saved += () => Tippanel.Dismiss("^error_save_failed");
         Engine.Button.Clicking = MenuSounds.PlayFor;
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
+
+        setting = Templates.Create("Dialog/setting", null)!;
+        txt_studio = OneLine("Vorla", Small, Soft, TextAlign.BottomLeft);
+        errorWindow = Confirm(yes: "^btn_ok", no: null);
+        closeWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");
+        closeWindow.confirmCallback = Stage.Current.Quit;
+        var savingSign = new SavingSign();
+        var savingSignLeft = (HomeScene.Dock - SavingSign.Size) / 2;        // in the middle of the dock
+        saveManager.Saving += savingSign.Show;
+
+        Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
+        this.Fill().WithChildren(
+            txt_studio.FromBottomLeft(LoginCanvas.TextLeft, 40, 400, 24).Hide(),
+            panels.Fill(),
+            setting.Hide(),
+            errorWindow,
+            closeWindow,
+            curtain.Fill().Hide(),
+            savingSign.FromBottomLeft(savingSignLeft, 340, SavingSign.Size, SavingSign.Size).Hide());
     }
+
+    // --- start and end -----------------------------------------------------------------------------------------
 
     /// <summary>
     /// Returns the central object. If the game hasn't started normally
@@ -33,22 +61,40 @@ public sealed partial class GameManager : Component
         return manager;
     }
 
+    static bool IsRunning => Instance is { Alive: true } && Instance.Object.ActiveInTree;
+
+    /// <summary>Creates the central object and adds it to the stage, where its tables begin to load in the background.</summary>
+    static GameManager Create()
+    {
+        var cityNames = Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name));
+        TextLayout.KeepWhole(cityNames);        // they aren't broken across lines
+        var manager = new GameManager();
+        Stage.Current.Persistent.Add(manager, new IgnoredPressRing());
+        return manager;
+    }
+
     protected override void Created()
     {
-        // These belong to the scene: without references to them its memory can be released.
-        Stage.Current.SceneUnloading += () =>
-        {
-            homeScene = null;
-            reasoningManager = null;
-            loginPanel = null;
-            startAniManager = null;
-        };
+        Stage.Current.SceneUnloading += ForgetScene;
         Stage.Current.ConfirmClose = TryClose;
         Stage.Current.FocusReturned += storeAccountManager.Resume;
     }
 
+    /// <summary>Clears the references to parts of the scene, so that its memory can be released.</summary>
+    void ForgetScene()
+    {
+        homeScene = null;
+        reasoningManager = null;
+        loginPanel = null;
+        startAniManager = null;
+    }
+
     /// <summary>Pauses the desktop while a menu covers it.</summary>
-    protected override void Frame() => Clock.IsPaused = homeScene is not null && (setting.Active || panels.Children.Count > 0);
+    protected override void Frame()
+    {
+        var isMenuOpen = setting.Active || panels.Children.Count > 0;
+        Clock.IsPaused = homeScene is not null && isMenuOpen;
+    }
 
     /// <summary>
     /// Saves before the window closes. If that fails the player is asked first;
@@ -63,18 +109,7 @@ public sealed partial class GameManager : Component
         return false;
     }
 
-    static bool IsRunning => Instance is { Alive: true } && Instance.Object.ActiveInTree;
-
-    /// <summary>Creates the central object and adds it to the stage. The tables load in the background.</summary>
-    static GameManager Create()
-    {
-        // The names of cities aren't broken across lines.
-        TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
-        var manager = new GameManager();
-        // Once it is on the stage, the DataManager begins to load.
-        Stage.Current.Persistent.Add(manager.Look(), new IgnoredPressRing());
-        return manager;
-    }
+    // --- what lives through all scenes -------------------------------------------------------------------------
 
     public DataManager dataManager { get; } = new();
     public Player player { get; } = new();
@@ -87,6 +122,23 @@ public sealed partial class GameManager : Component
     /// <summary>The portraits of all people, or null if the game's data has none.</summary>
     public SpriteAtlas? AvatarSpriteAtlas => field ??= SpriteAtlas.Load("_avatar");
 
+    /// <summary>Layer above every scene for the pause menu, the saves and the list of chapters.</summary>
+    public SceneObject panels { get; } = Group("panels");
+
+    /// <summary>The settings, a layer above every scene.</summary>
+    public SceneObject setting { get; }
+
+    /// <summary>The studio's name below the title. It is hidden when a chapter opens.</summary>
+    public Text txt_studio { get; }
+
+    public static Text Version()
+    {
+        var version = typeof(GameManager).Assembly.GetName().Version!;
+        return OneLine("Vorla · " + version.ToString(fieldCount: 2), Small, Soft);
+    }
+
+    // --- the open scene ----------------------------------------------------------------------------------------
+
     /// <summary>The open desktop, or null.</summary>
     public HomeScene? homeScene { get => field.IfAlive(); set; }
 
@@ -95,9 +147,6 @@ public sealed partial class GameManager : Component
 
     /// <summary>The menu of the title screen, or null.</summary>
     public LoginPanel? loginPanel { get => field.IfAlive(); set; }
-
-    /// <summary>True once the Civil Register has shown its introduction since the game was started.</summary>
-    public bool isShowedSql { get; set; }
 
     /// <summary>The prologue while it is open, or null.</summary>
     public StartAniManager? startAniManager { get => field.IfAlive(); set; }
@@ -108,6 +157,11 @@ public sealed partial class GameManager : Component
 
     /// <summary>Number of the last chapter, from 1.</summary>
     public static int maxChapter => Chapter.All.Count;
+
+    // --- settings and state of this run ------------------------------------------------------------------------
+
+    /// <summary>True once the Civil Register has shown its introduction since the game was started.</summary>
+    public bool isShowedSql { get; set; }
 
     /// <summary>Test mode: lists show everything, whether or not the player has found it.</summary>
     public bool isbug { get; set; }
@@ -137,13 +191,16 @@ public sealed partial class GameManager : Component
     }
     internal bool UnderlinesClues => IsShowRedTip;
 
+    // --- shared effects ----------------------------------------------------------------------------------------
+
     /// <summary>The same as <see cref="FlickerIn"/>.</summary>
     public void LightShow(SceneObject obj) => FlickerIn(obj);
 
     /// <summary>Fades an object in with a flicker, like a fluorescent tube.</summary>
     internal void FlickerIn(SceneObject obj)
     {
-        (obj.Active, obj.Alpha) = (true, 0);
+        obj.Active = true;
+        obj.Alpha = 0;
         Run(Flicker());
 
         Routine Flicker()
@@ -164,68 +221,4 @@ public sealed partial class GameManager : Component
     /// Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.
     /// </summary>
     internal void CancelDrag() => Stage.Current.Input.CancelPress();
-
-    /// <summary>
-    /// Closes the black curtain between scenes, and opens it again. Each takes half a second, and it stays closed for at least
-    /// half a second, until the pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
-    /// </summary>
-    /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the
-    /// keyboard from text fields. False during a film, which can be skipped at any moment.</param>
-    public void CloseCurtain(bool takesPointer = true) => ShowFloatBox("black", takesPointer);
-
-    /// <summary>Closes the curtain, which can be white here, and opens it again. See <see cref="CloseCurtain"/>.</summary>
-    /// <param name="color">"black"; anything else makes it white.</param>
-    /// <param name="takesPointer">False during a film, which can be skipped at any moment.</param>
-    public void ShowFloatBox(string color, bool takesPointer = true)
-    {
-        curtainRoutine?.Stop();
-        curtainRoutine = Run(MoveCurtain(isBlack: color == "black", isDuringFilm: !takesPointer));
-        if (!takesPointer) return;
-        CancelDrag();
-        Stage.Current.Input.SetFocus(null);
-    }
-
-    /// <summary>Blocks all keys while the curtain closes, so that no second choice interferes with the change of scene.</summary>
-    sealed class KeyBlocker : Component, IKey
-    {
-        bool IKey.Takes(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
-    }
-
-    /// <summary>
-    /// Closes the black curtain and then runs the action, such as a change
-    /// of scene; not if <paramref name="by"/> has been destroyed meanwhile.
-    /// </summary>
-    public void BehindCurtain(Component by, Action change)
-    {
-        CloseCurtain();
-        by.Delay(CurtainTime, change);
-    }
-
-    /// <summary>True while the curtain covers the scene completely.</summary>
-    public bool IsCurtainClosed => curtain.Object is { Active: true, Alpha: 1 };
-
-    /// <summary>Seconds that the curtain takes to close.</summary>
-    public const float CurtainTime = 0.5f;
-
-    Coroutine? curtainRoutine;
-
-    Routine MoveCurtain(bool isBlack, bool isDuringFilm)
-    {
-        curtain.Color = isBlack ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
-        var box = curtain.Object;
-        box.KillTweens();
-        box.Active = true;
-        box.TakesPointer = !isDuringFilm;       // a film can be skipped at any moment
-        box.FadeTo(1, CurtainTime).With(Eases.Linear);
-        yield return 1.5f * CurtainTime;        // longer than it takes to close, because only then the caller changes the scene
-        // Covered pictures aren't drawn: without this they would load one by one when the curtain opens.
-        var pictures = Run(Image.Prepare(Stage.Current.Scene));
-        yield return CurtainTime / 2;           // the curtain stays closed for a moment, even if the pictures are ready at once
-        // Of the previous scene. That stops the game for a few frames, so not in a film.
-        if (!isDuringFilm) Memory.ReleaseUnused();
-        yield return pictures;
-        box.TakesPointer = false;
-        yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);
-        box.Active = false;
-    }
 }

@@ -10,13 +10,17 @@ public enum LanguageCode { EN, CN, TC, FR, ES, JP, KO, DE }
 public sealed class I18N
 {
     /// <summary>The languages that the player can choose. The settings save the index.</summary>
-    public static readonly (string Name, LanguageCode Code)[] Choices = [("简体中文", LanguageCode.CN), ("English", LanguageCode.EN), ("繁體中文", LanguageCode.TC)];
+    public static readonly (string Name, LanguageCode Code)[] Choices =
+        [("简体中文", LanguageCode.CN), ("English", LanguageCode.EN), ("繁體中文", LanguageCode.TC)];
 
     const string Preference = "game_language";
     static I18N? current;
 
+    /// <summary>The languages of the file, in the order of its columns.</summary>
     readonly List<LanguageCode> languages = [];
-    readonly Dictionary<string, string?[]> texts = []; // one text for each language in the file
+
+    /// <summary>The texts by key, one for each of the <see cref="languages"/>; null where it is missing.</summary>
+    readonly Dictionary<string, string?[]> texts = [];
 
     /// <summary>Raised after every change of the language.</summary>
     public static event Action<LanguageCode>? OnLanguageChanged;
@@ -54,7 +58,8 @@ public sealed class I18N
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new InvalidDataException($"The game's text file {path} can't be read.\nPlease install the game again. Your saves are safe.\n\n{error.Message}", error);
+            const string advice = "Please install the game again. Your saves are safe.";
+            throw new InvalidDataException($"The game's text file {path} can't be read.\n{advice}\n\n{error.Message}", error);
         }
     }
 
@@ -63,23 +68,24 @@ public sealed class I18N
     public I18N(string file)
     {
         var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length > 0)
-            foreach (var cell in lines[0].Split('\t'))
-                if (FindLanguage(cell) is { } language) languages.Add(language);
-
-        const string separator = "&&&&&&&&&&&";       // in the log, between a line and what is wrong with it
-        foreach (var line in lines)
-        {
-            if (!line.StartsWith('^')) continue;
-            var cells = line.Split('\t');
-            var row = new string?[languages.Count];
-            for (var i = 0; i < row.Length && i + 1 < cells.Length; i++)
-                row[i] = cells[i + 1] == "" ? " " : cells[i + 1];       // in this file an empty cell stands for a space
-            if (!texts.TryAdd(cells[0], row)) Log.Write(line + separator + "the key exists already");
-            // Its text stays null.
-            else if (cells.Length <= languages.Count) Log.Write(line + separator + "a language is missing");
-        }
+        var header = lines.FirstOrDefault("");
+        languages.AddRange(header.Split('\t').Select(FindLanguage).OfType<LanguageCode>());
+        foreach (var line in lines.Where(line => line.StartsWith('^'))) AddTexts(line);
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
+    }
+
+    /// <summary>Adds the texts of a line with a key. The log says if the key exists already, or a language is missing.</summary>
+    void AddTexts(string line)
+    {
+        const string separator = "&&&&&&&&&&&";       // in the log, between the line and what is wrong with it
+        var cells = line.Split('\t');
+        var key = cells[0];
+        var words = cells[1..];
+        var row = new string?[languages.Count];
+        for (var i = 0; i < Math.Min(row.Length, words.Length); i++)
+            row[i] = words[i] == "" ? " " : words[i];       // in this file an empty cell stands for a space
+        if (!texts.TryAdd(key, row)) Log.Write(line + separator + "the key exists already");
+        else if (words.Length < languages.Count) Log.Write(line + separator + "a language is missing");
     }
 
     /// <summary>
@@ -124,17 +130,33 @@ public sealed class I18N
     /// Seconds that a text stays on screen if it disappears by itself: time to notice
     /// it, and to read it. A Chinese character takes as long as three Latin ones.
     /// </summary>
-    public static float ReadingTime(string text) => 1.5f + Say(text).Sum(character => character < '\u2E80' ? 1 : 3) / 15f;
+    public static float ReadingTime(string text)
+    {
+        const float timeToNotice = 1.5f, lettersPerSecond = 15;
+        const char firstChineseCharacter = '\u2E80';
+        var letters = Say(text).Sum(character => character < firstChineseCharacter ? 1 : 3);
+        return timeToNotice + letters / lettersPerSecond;
+    }
 
     /// <summary>Seconds that a spoken line without a voice takes. Its characters appear at this pace.</summary>
-    public static float SpeakingTime(string line) => MathF.Max(2, Say(line).Length * (IsChinese ? 0.16f : 0.06f));
+    public static float SpeakingTime(string line)
+    {
+        const float minSeconds = 2;
+        var secondsPerCharacter = IsChinese ? 0.16f : 0.06f;
+        return MathF.Max(minSeconds, Say(line).Length * secondsPerCharacter);
+    }
 
     /// <summary>True if the input is this text in any language, ignoring case and surrounding spaces.</summary>
     public bool Matches(string key, string typed) =>
-        texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
+        InAllLanguages(key).Any(text => text.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Escapes what a player typed, so that it is neither looked up as a key nor read as markup.</summary>
-    public static string EscapeInput(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.EscapeMarkup(typed);
+    public static string EscapeInput(string typed)
+    {
+        const string invisibleCharacter = "\u2060";
+        var looksLikeKey = typed.StartsWith('^');
+        return (looksLikeKey ? invisibleCharacter : "") + TextLayout.EscapeMarkup(typed);
+    }
 
     /// <summary>Sets the language by its name, such as "CN".</summary>
     public void setLanguage(string langCode) =>

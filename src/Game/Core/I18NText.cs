@@ -28,18 +28,31 @@ public sealed class I18NText : Component
     /// <summary>Shows a text that the function builds, and builds it again when the language changes.</summary>
     public void Compose(Func<string> compose)
     {
-        (key, this.compose) = ("", compose);
+        key = "";
+        this.compose = compose;
         Render();
     }
 
+    bool HasKey => key.StartsWith('^');
+
     void Render()
     {
-        var text = key.StartsWith('^') ? I18N.Say(key, values) : key.Trim();
-        Object.Get<Text>()!.Content = compose is null ? text : compose();
+        var label = Object.Get<Text>()!;
+        if (compose is not null) label.Content = compose();
+        else label.Content = HasKey ? I18N.Say(key, values) : key.Trim();
     }
 
-    // Without a key or a function the text was set directly, and stays.
-    void Refresh(LanguageCode language) { if (compose is not null || key.StartsWith('^')) Render(); }
-    protected override void Created() { I18N.OnLanguageChanged += Refresh; Refresh(I18N.instance.gameLang); }
-    protected override void Destroyed() => I18N.OnLanguageChanged -= Refresh;
+    protected override void Created()
+    {
+        I18N.OnLanguageChanged += Translate;
+        Translate(I18N.instance.gameLang);
+    }
+
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
+
+    void Translate(LanguageCode language)
+    {
+        // Any other text is the same in every language, or was set directly on the label.
+        if (compose is not null || HasKey) Render();
+    }
 }

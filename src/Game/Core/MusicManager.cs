@@ -11,10 +11,10 @@ public sealed class MusicManager : Component
     /// <summary>Value of <see cref="track"/> while a track plays only once, so that any other may replace it.</summary>
     const int NoLoop = -1;
 
-    int track = NoLoop;     // the looping track, or the next one during a fade
-    bool loops;
-    readonly Dictionary<Component, float> duckedVolumes = [];      // ducked volumes, by the component that asked for them
+    int track = NoLoop;         // the looping track, or the next one during a fade
+    bool loops;                 // true once any track was looped
     bool isFadingOut;           // true while the previous track fades out
+    readonly Dictionary<Component, float> duckedVolumes = [];      // by the component that asked for them
     Coroutine? changeRoutine;
     Tween? volumeTween;
 
@@ -31,7 +31,8 @@ public sealed class MusicManager : Component
     public void PlayMusicLoop(int id, bool startsDucked)
     {
         id = TrackOfChapter(id);
-        if (id == track && !isStop) return;
+        var loopsAlready = id == track && !isStop;
+        if (loopsAlready) return;
         track = id;
         isStop = false;
         loops = true;
@@ -47,35 +48,51 @@ public sealed class MusicManager : Component
     {
         if (id == Tracks.Song) id = Tracks.SongInPlayersLanguage;
         track = NoLoop;
-        ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
+        ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: ResumeMusic);
+
+        void ResumeMusic()
         {
             var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.IsTestMode;
             if (resumesMusic) PlayMusicLoop(next, startsDucked: false);
-        });
+        }
     }
 
     /// <summary>Plays a track if the music was stopped; otherwise does nothing.</summary>
     public void PlayMusic(int id)
     {
         if (!isStop) return;
-        (track, isStop) = (id, false);
+        track = id;
+        isStop = false;
         ChangeTrack(() => audiosource.Play(Clip(id), loops));
     }
 
     public void Stop()
     {
         isStop = true;
-        ChangeTrack(() => { });
+        ChangeTrack(start: () => { });      // only fades the old track out
     }
+
+    // --- volume ------------------------------------------------------------------------------------------------
 
     /// <summary>Ducks the music while something else is heard.</summary>
     /// <param name="by">Which component asks for it. The music stays ducked
     /// until each of them has called <see cref="ResumeVol"/>.</param>
-    public void LowerVol(float vol, Component? by = null) => SetDuckedVolume(by, vol);
-    public void ResumeVol(Component? by = null) => SetDuckedVolume(by, null);
+    public void LowerVol(float vol, Component? by = null)
+    {
+        duckedVolumes[by ?? this] = vol;
+        FadeToTargetVolume();
+    }
+
+    public void ResumeVol(Component? by = null)
+    {
+        duckedVolumes.Remove(by ?? this);
+        FadeToTargetVolume();
+    }
 
     /// <summary>True while the music is ducked.</summary>
     public bool IsDucked => duckedVolumes.Count > 0;
+
+    /// <summary>The lowest of the player's volume and the ducked ones.</summary>
     float TargetVolume => duckedVolumes.Values.Append(StoredVolume).Min();
 
     /// <summary>Saves the player's choice of volume. Ducked music stays ducked.</summary>
@@ -88,23 +105,25 @@ public sealed class MusicManager : Component
 
     public float GetMusicVoice() => audiosource.Volume;
 
-    /// <summary>Plays a short sound of a film in addition to the music.</summary>
-    public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
-
-    void SetDuckedVolume(Component? by, float? volume)
+    void FadeToTargetVolume()
     {
-        if (volume is { } soft) duckedVolumes[by ?? this] = soft; else duckedVolumes.Remove(by ?? this);
-        if (!isFadingOut) FadeTo(TargetVolume);
+        if (!isFadingOut) FadeTo(TargetVolume);     // after a fade-out, the next track fades to it anyway
     }
 
     Tween FadeTo(float volume)
     {
         volumeTween?.Kill();
-        volumeTween = Tween.Value(Object, audiosource.Volume, volume, FadeSeconds, v => audiosource.Volume = v).With(Eases.Linear);
-        return volumeTween;
+        volumeTween = Tween.Value(Object, from: audiosource.Volume, to: volume, FadeSeconds, now => audiosource.Volume = now);
+        return volumeTween.With(Eases.Linear);
     }
 
+    // --- tracks ------------------------------------------------------------------------------------------------
+
+    /// <summary>Plays a short sound of a film in addition to the music.</summary>
+    public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
+
     /// <summary>Fades out, runs the action that starts the next track, and fades in. A later change cancels this one.</summary>
+    /// <param name="whenOver">Called when the next track has ended.</param>
     void ChangeTrack(Action start, bool startsDucked = false, Action? whenOver = null)
     {
         if (!startsDucked) ResumeVol();

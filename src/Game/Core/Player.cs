@@ -34,10 +34,11 @@ public sealed class Player : Component
 
     public string GetEventId(PlayerData playerData1)
     {
-        if (Tables.ChaptersByNumber.TryGetValue(playerData1.eventid.ToString(), out var chapter))
-            return chapter.eventid.ToString();
-        Log.Write($"There is no chapter {playerData1.eventid}");
-        return "110001";
+        const string firstChapter = "110001";
+        var number = playerData1.eventid.ToString();
+        if (Tables.ChaptersByNumber.TryGetValue(number, out var chapter)) return chapter.eventid.ToString();
+        Log.Write("There is no chapter " + number);
+        return firstChapter;
     }
 
     /// <summary>Resets what belongs to the chapter, and goes on to the next one if <paramref name="isadd"/> is true.</summary>
@@ -57,7 +58,8 @@ public sealed class Player : Component
     public void SetOpened(string page, bool open = true)
     {
         if (playerdata.opened.Contains(page) == open) return;
-        if (open) playerdata.opened.Add(page); else playerdata.opened.Remove(page);
+        if (open) playerdata.opened.Add(page);
+        else playerdata.opened.Remove(page);
         Save();
     }
 
@@ -89,6 +91,7 @@ public sealed class Player : Component
         Save();
     }
 
+    /// <summary>Replaces a record if there is none yet, or if the new value is better.</summary>
     void KeepBetter(int key, string value, Func<int, int, bool> isBetter)
     {
         var records = playerdata.alllevelinfo;

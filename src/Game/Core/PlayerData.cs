@@ -150,8 +150,16 @@ public sealed class PlayerData
     [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
 
     /// <summary>True if the save comes from a newer version of the game, so that this version would lose a part of it.</summary>
-    [JsonIgnore] public bool IsFromNewerVersion =>
-        unknown?.Count > 0 || due?.Exists(follows => follows.Kind == ConsequenceKind.Unknown) == true || eventid > GameManager.maxChapter;
+    [JsonIgnore] public bool IsFromNewerVersion
+    {
+        get
+        {
+            var hasUnknownField = unknown?.Count > 0;
+            var hasUnknownConsequence = due?.Exists(follows => follows.Kind == ConsequenceKind.Unknown) == true;
+            var isInUnknownChapter = eventid > GameManager.maxChapter;
+            return hasUnknownField || hasUnknownConsequence || isInUnknownChapter;
+        }
+    }
 
     /// <summary>Digest of the JSON text that was last read or written; "" if that text was damaged.</summary>
     [JsonIgnore] public string Digest { get; set; } = "";
@@ -181,21 +189,23 @@ public sealed class PlayerData
         return player;
     }
 
-    static readonly FieldInfo[] chapterFields = [.. typeof(PlayerData).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsDefined(typeof(KeptAttribute)))];
+    /// <summary>The fields that belong to a single chapter.</summary>
+    static readonly FieldInfo[] chapterFields =
+        [.. typeof(PlayerData).GetFields().Where(field => !field.IsStatic && !field.IsDefined(typeof(KeptAttribute)))];
 
     /// <summary>Resets all fields that belong to a single chapter.</summary>
     public void ClearEvent0()
     {
         var blank = new PlayerData();
         foreach (var field in chapterFields) field.SetValue(this, field.GetValue(blank));
-        ResetLiveBroading(0, false);
+        ResetLiveBroading(start: 0, isclearjiaocheng: false);
     }
 
     /// <summary>Resets the player to the start of the tutorial.</summary>
     public void ClearCourse()
     {
         eventid = 1;
-        SetCourse(0);
+        SetCourse(status: 0);
         ClearEvent0();
     }
 
@@ -204,7 +214,7 @@ public sealed class PlayerData
     public void GoToEventID(int eventid, bool isclear)
     {
         this.eventid = eventid;
-        SetCourse(1);
+        SetCourse(status: 1);
         if (isclear) ClearEvent0();
     }
 
@@ -245,16 +255,19 @@ public sealed class PlayerData
     /// <summary>Despite its name: only marks a report as read.</summary>
     public void OpenReport(int id)
     {
-        if (id is >= 1 and <= 14) ReportFlag(id) = 1;
+        if (id is >= 1 and <= ReportCount) ReportFlag(id) = 1;
     }
 
     /// <summary>True if the player has read the report.</summary>
     public bool IsReportOpen(int id) => ReportFlag(id) == 1;
 
-    [JsonIgnore] public int ReportsRead => Enumerable.Range(1, 14).Count(IsReportOpen);
+    [JsonIgnore] public int ReportsRead => Enumerable.Range(1, ReportCount).Count(IsReportOpen);
 
-    public bool Isallreportopen() => ReportsRead == 14;
+    public bool Isallreportopen() => ReportsRead == ReportCount;
 
+    const int ReportCount = 14;
+
+    /// <summary>The saved field of a report: 1 if it was read.</summary>
     ref int ReportFlag(int id)
     {
         switch (id)
@@ -299,7 +312,7 @@ public sealed class PlayerData
     /// <summary>Ids of the letters in a mailbox, oldest first. Creates the mailbox if it doesn't exist.</summary>
     public List<string> MailKeylist(string name)
     {
-        if (Mailbox(name) is null) maillist[name] = [[]];
+        if (Mailbox(name) is null) maillist[name] = [[]];       // a list with one element, the letters
         return [.. Mailbox(name)!.Keys];
     }
 

@@ -5,6 +5,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Data;
 using Engine;
 
 namespace Game;
@@ -25,6 +26,24 @@ static class SaveFile
     /// <summary>Unix seconds, in the year 5138; greater values are milliseconds.</summary>
     const long LatestTime = 100_000_000_000;
 
+    /// <summary>
+    /// Fields that change without progress, or are the same in all saves. They are ignored when saves are compared.
+    /// </summary>
+    static readonly string[] incidentalFields =
+    [
+        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime),
+        nameof(PlayerData.alllevelinfo), nameof(PlayerData.arrivals),
+        nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought), nameof(PlayerData.unread),
+        nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime),
+        nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
+    ];
+
+    /// <summary>
+    /// Fields that saves once had. Add the name of each field that you delete from <see cref="PlayerData"/>;
+    /// otherwise old saves that have it count as those of a newer version, and can't be loaded.
+    /// </summary>
+    public static readonly HashSet<string> RemovedFields = [];
+
     static readonly SaveFormat format = new(new JsonSerializerOptions
     {
         IncludeFields = true,
@@ -32,13 +51,15 @@ static class SaveFile
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     });
 
+    // --- writing -----------------------------------------------------------------------------------------------
+
     /// <summary>Serialises an empty player, because the first time takes a hundred times longer.</summary>
     public static void PrepareSerializer() => Serialize(new PlayerData());
 
     /// <summary>Writes a save. Throws if that fails; the old file then stays.</summary>
     public static void Write(string path, PlayerData player) => SafeFile.Write(path, Serialize(player));
 
-    /// <summary>The contents of the file for this player. Also updates the player's <see cref="PlayerData.Digest"/>.</summary>
+    /// <summary>Returns the contents of a player's save. Also updates the player's <see cref="PlayerData.Digest"/>.</summary>
     public static byte[] Serialize(PlayerData player)
     {
         var text = JsonSerializer.Serialize(player, format.PlayerData);
@@ -47,15 +68,9 @@ static class SaveFile
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
     }
 
-    /// <summary>
-    /// Fields that change without progress, or are the same in all saves. They are ignored when saves are compared.
-    /// </summary>
-    static readonly string[] incidentalFields =
-    [
-        nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought), nameof(PlayerData.unread),
-        nameof(PlayerData.arrivals),
-        nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime), nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
-    ];
+    static string ComputeDigest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    // --- comparing ---------------------------------------------------------------------------------------------
 
     /// <summary>True if two saves differ only in fields like play time.</summary>
     public static bool HaveSameProgress(PlayerData one, PlayerData other) =>
@@ -63,33 +78,20 @@ static class SaveFile
 
     static JsonObject ToComparable(PlayerData player)
     {
-        var story = JsonSerializer.SerializeToNode(player, format.PlayerData)!.AsObject();
-        foreach (var name in incidentalFields) story.Remove(name);
-        return story;
+        var fields = JsonSerializer.SerializeToNode(player, format.PlayerData)!.AsObject();
+        foreach (var name in incidentalFields) fields.Remove(name);
+        return fields;
     }
 
-    /// <summary>
-    /// Fields that saves once had. Add the name of each field that you delete from <see cref="PlayerData"/>;
-    /// otherwise old saves that have it count as those of a newer version, and can't be loaded.
-    /// </summary>
-    public static readonly HashSet<string> RemovedFields = [];
+    // --- reading -----------------------------------------------------------------------------------------------
 
-    static string ComputeDigest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
-
-    static Dictionary<string, string>? ReadContainer(string path)
-    {
-        if (new FileInfo(path).Length > MaxBytes) throw new IOException("It is too large to be a save.");
-        return JsonSerializer.Deserialize(SafeFile.Read(path), format.DictionaryStringString);
-    }
-
-    static bool IsReadError(Exception error) => error is JsonException or IOException or UnauthorizedAccessException;
-
-    /// <summary>Digest of the save in this file, or null if the file is missing or can't be read.</summary>
+    /// <summary>Returns the digest of the save in this file, or null if the file is missing or can't be read.</summary>
     public static string? DigestOf(string path)
     {
         try
         {
-            return ReadContainer(path)?.GetValueOrDefault(Key) is { } text ? ComputeDigest(text) : null;
+            var text = ReadContainer(path)?.GetValueOrDefault(Key);
+            return text is null ? null : ComputeDigest(text);
         }
         catch (Exception error) when (IsReadError(error))
         {
@@ -99,7 +101,7 @@ static class SaveFile
 
     public static PlayerData? Read(string path) => Read(path, out _);
 
-    /// <summary>Reads a save. Null if the file is missing or can't be read; the log then says why.</summary>
+    /// <summary>Reads a save. Returns null if the file is missing or can't be read; the log then says why.</summary>
     /// <param name="isLocked">True if another program has locked the file, which may be intact.</param>
     public static PlayerData? Read(string path, out bool isLocked)
     {
@@ -107,50 +109,39 @@ static class SaveFile
         if (!File.Exists(path)) return null;
         try
         {
-            var container = ReadContainer(path);
-            if (container?.GetValueOrDefault(Key) is { } text && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
-            {
-                foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
-                ConvertOldSave(player);
-                player.Digest = ComputeDigest(text);
-                if (HasDamage(container, player)) MakePlayable(player);
-                return player;
-            }
-            Log.Write("No progress in the save " + NameForLog(path));
+            var player = ReadPlayer(ReadContainer(path));
+            if (player is null) Log.Write("No progress in the save " + NameForLog(path));
+            return player;
         }
         catch (Exception error) when (IsReadError(error))
         {
             isLocked = SafeFile.IsLocked(error);
             Log.Write($"The save {NameForLog(path)} can't be read: {error.Message}");
+            return null;
         }
-        return null;
     }
 
-    /// <summary>True if the player's state isn't what was written into the file.</summary>
-    static bool HasDamage(Dictionary<string, string> container, PlayerData player)
+    static Dictionary<string, string>? ReadContainer(string path)
     {
-        if (container.TryGetValue(DigestKey, out var savedDigest)) return savedDigest != player.Digest;
-        // Only old versions wrote no digest. If such a save seems to come from a newer version, its text is damaged.
-        return player.IsFromNewerVersion;
+        if (new FileInfo(path).Length > MaxBytes) throw new IOException("It is too large to be a save.");
+        return JsonSerializer.Deserialize(SafeFile.Read(path), format.DictionaryStringString);
     }
 
-    /// <summary>Converts or removes what older versions saved in another way.</summary>
-    static void ConvertOldSave(PlayerData player)
-    {
-        if (player.savetime > LatestTime) player.savetime /= 1000;      // once in milliseconds
-        foreach (var name in RemovedFields) player.unknown?.Remove(name);
-        // Letters were once opened by a consequence, too.
-        player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown && follows.Value.StartsWith("read "));
-    }
+    static bool IsReadError(Exception error) => error is JsonException or IOException or UnauthorizedAccessException;
 
-    /// <summary>Makes a damaged save playable: removes what can't be understood.</summary>
-    static void MakePlayable(PlayerData player)
+    /// <summary>Reads the player's state from the container; null if it has none. Converts old and damaged saves.</summary>
+    static PlayerData? ReadPlayer(Dictionary<string, string>? container)
     {
-        player.Digest = "";     // marks the save as damaged
-        player.unknown = null;
-        player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown);
-        // Here the number of the chapter, not its code.
-        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
+        var text = container?.GetValueOrDefault(Key);
+        if (text is null) return null;
+        var player = JsonSerializer.Deserialize(text, format.PlayerData);
+        if (player is null) return null;
+
+        foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
+        ConvertOldSave(player);
+        player.Digest = ComputeDigest(text);
+        if (IsDamaged(container!, player)) RepairDamagedSave(player);
+        return player;
     }
 
     /// <summary>Removes null entries, which a damaged save may have and which the rest of the game doesn't expect.</summary>
@@ -160,16 +151,48 @@ static class SaveFile
         if (entries is IDictionary named)
         {
             foreach (var key in named.Keys.Cast<object>().ToArray())
-                if (named[key] is { } entry) DropNulls(entry); else named.Remove(key);
+            {
+                if (named[key] is { } entry) DropNulls(entry);
+                else named.Remove(key);
+            }
         }
         else if (entries is IList { IsFixedSize: false } list)
         {
             for (var i = list.Count - 1; i >= 0; i--)
-                if (list[i] is { } entry) DropNulls(entry); else list.RemoveAt(i);
+            {
+                if (list[i] is { } entry) DropNulls(entry);
+                else list.RemoveAt(i);
+            }
         }
     }
 
-    /// <summary>The name of a save for the log, without the player's name: of a manual save only the time at its end.</summary>
+    /// <summary>Converts or removes what older versions saved in another way.</summary>
+    static void ConvertOldSave(PlayerData player)
+    {
+        if (player.savetime > LatestTime) player.savetime /= 1000;      // once in milliseconds
+        foreach (var name in RemovedFields) player.unknown?.Remove(name);
+        // Letters were once opened by a consequence, too.
+        player.due?.RemoveAll(follows => follows.Kind == ConsequenceKind.Unknown && follows.Value.StartsWith("read "));
+    }
+
+    /// <summary>True if the player's state isn't what was written into the file.</summary>
+    static bool IsDamaged(Dictionary<string, string> container, PlayerData player)
+    {
+        if (container.TryGetValue(DigestKey, out var savedDigest)) return savedDigest != player.Digest;
+        // Only old versions wrote no digest. If such a save seems to come from a newer version, its text is damaged.
+        return player.IsFromNewerVersion;
+    }
+
+    /// <summary>Marks a save as damaged, and removes what this version doesn't understand, so that it can be played.</summary>
+    static void RepairDamagedSave(PlayerData player)
+    {
+        player.Digest = "";     // the mark
+        player.unknown = null;
+        player.due?.RemoveAll(follows => follows.Kind == ConsequenceKind.Unknown);
+        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
+    }
+
+    /// <summary>Returns the last part of a save's file name, so that the log doesn't have the player's name.</summary>
     static string NameForLog(string path) => Path.GetFileName(path).Split('_')[^1];
 }
 

@@ -10,16 +10,24 @@ namespace Game;
 public sealed class SaveManager(Player player) : Component
 {
     internal const string AutoSave = "AutoSaveData.es3";
-    const double SaveInterval = 0.3; // minimum seconds between two automatic saves
-    const double RetryDelay = 30;  // seconds until a failed save is tried again
-    // Part of the file name of an automatic save that was set aside because another one is played.
-    const string Replaced = "other";
+
+    // A save that is "set aside" gets another name, which contains the reason. The player finds it under Load.
+    const string Replaced = "other", Damaged = "damaged";
+
+    /// <summary>Minimum seconds between two automatic saves.</summary>
+    const double SaveInterval = 0.3;
+
+    /// <summary>Seconds until a failed save is tried again.</summary>
+    const double RetryDelay = 30;
 
     double nextSaveTime = double.NegativeInfinity;      // the earliest time of the next automatic save
-    bool isSavePending;
-    Task? writeTask;      // writes in the background, because a disk may take longer than a frame
-    // Digest of the automatic save that is being played; "" before one
-    // is loaded, when the files on the disk must not be overwritten.
+    bool isSavePending;         // true from a request until writing begins, and after a failure
+    Task? writeTask;            // writes in the background, because a disk may take longer than a frame
+
+    /// <summary>
+    /// Digest of the automatic save that is being played; "" before one is
+    /// loaded, when the files on the disk must not be overwritten.
+    /// </summary>
     string playedDigest = "";
 
     internal static string AutoPath => PathOf(AutoSave);
@@ -80,7 +88,7 @@ public sealed class SaveManager(Player player) : Component
         Stage.Current.Ending -= FinishSaving;
     }
 
-    // --- panels over every scene -----------------------------------------------------------------------------------
+    // --- panels over every scene -------------------------------------------------------------------------------
 
     public void ShowSettingPanel()
     {
@@ -103,6 +111,8 @@ public sealed class SaveManager(Player player) : Component
         return Templates.Create<T>(gameManager.panels);
     }
 
+    // --- another player, save or chapter -----------------------------------------------------------------------
+
     /// <summary>
     /// Replaces the current player's state, for another save, chapter or player. The old state is kept as a save under Load
     /// first, and the records of all chapters are carried over. Returns false without a change if the old state can't be saved.
@@ -114,8 +124,7 @@ public sealed class SaveManager(Player player) : Component
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         var loadsAutoSave = next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath);
-        // The file has what is played now, so the next automatic save may replace it.
-        if (loadsAutoSave) playedDigest = next!.Digest;
+        if (loadsAutoSave) playedDigest = next!.Digest;     // the next automatic save may then replace the file
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -131,8 +140,7 @@ public sealed class SaveManager(Player player) : Component
         var others = GetAllSaveList().Append(next).OfType<PlayerData>();
         var isKept = others.Any(save => SaveFile.HaveSameProgress(save, played));
         if (isKept) return true;
-        // Written from memory: the automatic save may be locked or damaged,
-        // or another machine that uses the same folder has replaced it.
+        // Not copied from the automatic save, which may be locked, damaged, or replaced by another machine.
         return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
     }
 
@@ -147,6 +155,16 @@ public sealed class SaveManager(Player player) : Component
         Stage.Current.Load("loading");
         return true;
     }
+
+    /// <summary>Starts with a new player, and saves at once. Returns false if the current state can't be kept.</summary>
+    public bool CreateNewPlayer(string playername)
+    {
+        if (!ReplacePlayer(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
+        WriteInBackground();
+        return true;
+    }
+
+    // --- writing the automatic save ----------------------------------------------------------------------------
 
     /// <summary>Saves before the player leaves the game or the desktop. At the title there is nothing to save.</summary>
     public void SaveBeforeLeaving()
@@ -189,28 +207,18 @@ public sealed class SaveManager(Player player) : Component
         return !isSavePending;
     }
 
-    /// <summary>
-    /// Begins to write the automatic save in the background. The old one
-    /// becomes the backup, or is set aside if it isn't the one that is played.
-    /// </summary>
+    /// <summary>Begins to write the automatic save on another thread.</summary>
     void BeginWriting()
     {
-        var replacesPlayedSave = IsLoaded;
         var couldNotLoad = IsFromNewerVersion || IsSaveLocked;
-        if (!replacesPlayedSave && couldNotLoad) SetAsideFilesBesideSave();
+        if (!IsLoaded && couldNotLoad) SetAsideFilesBesideSave();
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
-        var save = SaveFile.Serialize(player.playerdata);
+        var contents = SaveFile.Serialize(player.playerdata);
         var newDigest = player.playerdata.Digest;       // Serialize has updated it
-        var lastDigest = playedDigest;      // of the file that should still be there, unless another machine uses the same folder
-        writeTask = Task.Run(() =>
-        {
-            var placeOfOldSave = replacesPlayedSave ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
-            SafeFile.Write(AutoPath, save, placeOfOldSave);
-            playedDigest = newDigest;
-            if (replacesPlayedSave) KeepSaveOfOtherMachine(lastDigest);
-        });
+        var lastDigest = playedDigest;
+        writeTask = Task.Run(() => WriteAutoSave(contents, newDigest, lastDigest));
     }
 
     /// <summary>
@@ -219,26 +227,31 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     static void SetAsideFilesBesideSave()
     {
-        foreach (var path in new[] { BackupPath, SafeFile.TemporaryPath(AutoPath) }) SetAside(path);
+        SetAside(BackupPath, Replaced);
+        SetAside(SafeFile.TemporaryPath(AutoPath), Replaced);
     }
 
     /// <summary>
-    /// Sets the new backup aside if it isn't the save that was played here: then
-    /// another machine has written it, and the next save would overwrite it.
+    /// Writes the automatic save. The old file becomes the backup if it was played, and otherwise is set aside.
     /// </summary>
-    /// <param name="digest">Digest of the save that was played here.</param>
-    static void KeepSaveOfOtherMachine(string digest)
+    /// <param name="lastDigest">Digest of the save that was played until now; "" if none was loaded.</param>
+    void WriteAutoSave(byte[] contents, string newDigest, string lastDigest)
     {
-        if (SaveFile.DigestOf(BackupPath) != digest) SetAside(BackupPath);
+        var wasPlayed = lastDigest != "";
+        var placeOfOldFile = wasPlayed ? BackupPath : SafeFile.PathAside(AutoPath, Replaced);
+        SafeFile.Write(AutoPath, contents, placeOfOldFile);
+        playedDigest = newDigest;
+        // If the old file wasn't the save that was played here, another machine that uses the
+        // same folder has written it. It is set aside, because the next save replaces the backup.
+        if (wasPlayed && SaveFile.DigestOf(BackupPath) != lastDigest) SetAside(BackupPath, Replaced);
     }
 
     /// <summary>Waits until the save is written, and reports the result.</summary>
     void EndWriting()
     {
-        var work = writeTask!;
+        var task = writeTask!;
         writeTask = null;     // also if writing has failed
-        // waits, and throws the error if writing has failed.
-        var isWritten = TryFileChange(() => work.GetAwaiter().GetResult());
+        var isWritten = TryFileChange(() => task.GetAwaiter().GetResult());     // waits, and throws the task's error
         nextSaveTime = Clock.AppTime + SaveInterval;
         if (!isWritten)
         {
@@ -274,6 +287,8 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
+    // --- reading the automatic save ----------------------------------------------------------------------------
+
     public bool IsHasAutoSave() => IsLoaded || GetAutoSaveItem() is not null;
 
     /// <summary>
@@ -286,8 +301,14 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     public void LoadAutoData()
     {
-        if (IsLoaded) LoadIfNewer();
-        else if (GetAutoSaveItem() is { } saved) (player.playerdata, playedDigest) = (saved, saved.Digest);
+        if (IsLoaded)
+        {
+            LoadIfNewer();
+            return;
+        }
+        if (GetAutoSaveItem() is not { } saved) return;
+        player.playerdata = saved;
+        playedDigest = saved.Digest;
     }
 
     /// <summary>
@@ -297,91 +318,103 @@ public sealed class SaveManager(Player player) : Component
     void LoadIfNewer()
     {
         if (!TryFlush()) return;
-        if (SaveFile.Read(AutoPath) is not { IsDamaged: false, IsFromNewerVersion: false } other) return;
-        if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime)
-            ReplacePlayer(() => player.playerdata = other, other);
+        var saved = SaveFile.Read(AutoPath);
+        if (saved is null || saved.IsDamaged || saved.IsFromNewerVersion) return;
+        var isOtherSave = saved.Digest != playedDigest;
+        var isOlder = saved.savetime < player.playerdata.savetime;
+        if (isOtherSave && !isOlder) ReplacePlayer(() => player.playerdata = saved, next: saved);
     }
 
     /// <summary>
-    /// The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set
-    /// aside, here or by the next save, so that none is overwritten. Returns null if there is no save, or none that can
+    /// Returns the automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are
+    /// set aside, here or by the next save, so that none is overwritten. Returns null if there is no save, or none that can
     /// be played: <see cref="IsSaveLocked"/>, <see cref="IsFromNewerVersion"/> and <see cref="DamagedSave"/> say why.
     /// </summary>
     public PlayerData? GetAutoSaveItem()
     {
         if (!TryFlush()) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
-        // While another program has locked a file, only what was recovered can be played.
         return IsSaveLocked ? recovered : ReadSaveOrBackup();
     }
 
     PlayerData? ReadSaveOrBackup()
     {
-        PlayerData? damaged = null;
-        foreach (var path in new[] { AutoPath, BackupPath })
+        var saved = ReadUnlessLocked(AutoPath);
+        if (IsSaveLocked) return null;
+        if (saved is { IsDamaged: false }) return UnlessFromNewerVersion(saved);
+
+        var backup = ReadUnlessLocked(BackupPath);
+        if (IsSaveLocked) return null;
+        if (backup is { IsDamaged: false })
         {
-            var saved = SaveFile.Read(path, out var isLocked);
-            IsSaveLocked = isLocked;
-            if (isLocked) return null;
-            if (saved is { IsDamaged: false })
-            {
-                if (path == BackupPath) ReplaceDamagedByBackup();
-                IsFromNewerVersion = saved.IsFromNewerVersion;
-                return IsFromNewerVersion ? null : saved;
-            }
-            damaged ??= saved;
+            SetAsideDamagedSave();
+            return UnlessFromNewerVersion(backup);
         }
-        if (damaged is not null)
-        {
-            UsedDamaged = true;
-            return damaged;     // its file is set aside when the next save is written
-        }
-        SetAsideUnreadable();
-        return null;
+
+        var readablePart = saved ?? backup;
+        if (readablePart is null) SetAsideUnreadableFiles();
+        else UsedDamaged = true;        // the next save sets its file aside
+        return readablePart;
     }
 
-    /// <summary>Sets both files aside, because nothing can be read from either.</summary>
-    void SetAsideUnreadable()
+    /// <summary>Reads a save, and notes in <see cref="IsSaveLocked"/> whether another program has locked the file.</summary>
+    PlayerData? ReadUnlessLocked(string path)
     {
-        foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
+        var saved = SaveFile.Read(path, out var isLocked);
+        IsSaveLocked = isLocked;
+        return saved;
+    }
+
+    /// <summary>Returns the save, or null if only a newer version of the game can play it.</summary>
+    PlayerData? UnlessFromNewerVersion(PlayerData saved)
+    {
+        IsFromNewerVersion = saved.IsFromNewerVersion;
+        return IsFromNewerVersion ? null : saved;
     }
 
     /// <summary>Sets the damaged automatic save aside, because its backup is played. Does nothing if it is missing.</summary>
-    void ReplaceDamagedByBackup()
+    void SetAsideDamagedSave()
     {
         if (!File.Exists(AutoPath)) return;
-        SetAside(AutoPath, "damaged");
+        SetAside(AutoPath, Damaged);
         UsedBackup = true;
     }
 
+    /// <summary>Sets the automatic save and its backup aside, because nothing can be read from either.</summary>
+    void SetAsideUnreadableFiles()
+    {
+        foreach (var path in new[] { AutoPath, BackupPath })
+            if (File.Exists(path)) DamagedSave = SetAside(path, Damaged);
+    }
+
     /// <summary>
-    /// Recovers the temporary file that remains if the game was killed while saving, or left while the automatic save
-    /// was locked. The newer of the two becomes the automatic save, and the other is kept under Load. Returns null if
-    /// the caller can go on to read the automatic save, and the recovered save if it can't be moved into its place.
+    /// Recovers the temporary file that remains if the game was killed while saving, or if the automatic save was locked
+    /// then. The newer of the two becomes the automatic save, and the other is set aside. Returns the recovered save only
+    /// if another program prevents that: then <see cref="IsSaveLocked"/> is true, and the automatic save can't be read.
     /// </summary>
     PlayerData? RecoverTemporary()
     {
         var temporary = SafeFile.TemporaryPath(AutoPath);
-        var unfinished = SaveFile.Read(temporary, out var isLocked);
-        IsSaveLocked = isLocked;
+        var unfinished = ReadUnlessLocked(temporary);
         if (unfinished is null) return null;
-        if (unfinished.IsDamaged || IsOlderThanSave())
+        if (unfinished.IsDamaged || IsOlderThanAutoSave(unfinished))
         {
-            SetAside(temporary);
+            SetAside(temporary, Replaced);
             return null;
         }
-        SetAside(AutoPath);
+        SetAside(AutoPath, Replaced);
         var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
-        var canBePlayed = !unfinished.IsFromNewerVersion;       // otherwise the file waits for the newer version
-        if (isMoved || !canBePlayed) return null;
-        IsSaveLocked = true;        // another program prevents the move, so the caller can't read the automatic save either
+        if (isMoved || unfinished.IsFromNewerVersion) return null;      // the newer version will find the temporary file
+        IsSaveLocked = true;
         return unfinished;
-
-        bool IsOlderThanSave() => SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime;
     }
 
+    static bool IsOlderThanAutoSave(PlayerData other) =>
+        SaveFile.Read(AutoPath) is { IsDamaged: false } saved && other.savetime < saved.savetime;
+
     /// <summary>Renames a save, so that it is listed under Load. Returns the new path, or the old one if that fails.</summary>
-    static string SetAside(string path, string why = Replaced)
+    /// <param name="why">Part of the new name.</param>
+    static string SetAside(string path, string why)
     {
         try
         {
@@ -393,13 +426,7 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    /// <summary>Starts with a new player, and saves at once. Returns false if the current state can't be kept.</summary>
-    public bool CreateNewPlayer(string playername)
-    {
-        if (!ReplacePlayer(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
-        WriteInBackground();
-        return true;
-    }
+    // --- manual saves ------------------------------------------------------------------------------------------
 
     /// <summary>Renames the current player, and writes a manual save. Returns its file name, or null if that fails.</summary>
     public string? CreateNewSave(string playername)
@@ -423,9 +450,9 @@ public sealed class SaveManager(Player player) : Component
     {
         var data = player.playerdata;
         data.savetime = Now;
-        while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;    // the time is a part of the name
+        while (HasSave(FileName(data))) data.savetime++;    // makes the name unique, because the time is a part of it
         var name = FileName(data);
-        var isWritten = TryFileChange(() => SaveFile.Write(Path.Combine(ManualFolder, name), data));
+        var isWritten = TryFileChange(() => SaveFile.Write(PathOf(name), data));
         return isWritten ? name : null;
     }
 
@@ -450,12 +477,15 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="lockedTimes">Dates of the saves that another program has locked.</param>
     internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
-        const string setAside = AutoSave + ".*-*";      // such as "AutoSaveData.es3.damaged-20211224-235900"
+        const string savesSetAside = AutoSave + ".*-*";      // such as "AutoSaveData.es3.damaged-20211224-235900"
         lockedTimes = [];
         var saves = new List<ManualSave>();
-        foreach (var file in FindFiles(ManualFolder, "*.es3").Concat(FindFiles(UserFolder.Path, setAside)))
-            if (SaveFile.Read(file.FullName, out var isLocked) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
+        foreach (var file in FindFiles(ManualFolder, "*.es3").Concat(FindFiles(UserFolder.Path, savesSetAside)))
+        {
+            var data = SaveFile.Read(file.FullName, out var isLocked);
+            if (data is not null) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isLocked) lockedTimes.Add(file.LastWriteTime);
+        }
         // OrderBy with two keys would need code that isn't compiled ahead, which would delay the first save.
         saves.Sort(NewestFirst);
         return saves;
@@ -486,14 +516,18 @@ public sealed class SaveManager(Player player) : Component
         var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();
         // Damaged ones last: they only add records that no other save has.
         var saves = GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged);
-        foreach (var save in saves.Prepend(player.playerdata))
-            foreach (var (key, record) in save.alllevelinfo)
-            {
-                if (best.TryAdd(key, record)) continue;
-                if (!save.IsDamaged && IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(best[key])))
-                    best[key] = record;
-            }
+        foreach (var save in saves.Prepend(player.playerdata)) AddBetterRecords(save, best);
         return best;
+    }
+
+    static void AddBetterRecords(PlayerData save, OrderedDictionary<int, string> best)
+    {
+        foreach (var (key, record) in save.alllevelinfo)
+        {
+            var isFirst = best.TryAdd(key, record);
+            if (isFirst || save.IsDamaged) continue;
+            if (IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(best[key]))) best[key] = record;
+        }
 
         static bool IsBetter(int key, int record, int old)
         {
@@ -512,7 +546,7 @@ public sealed class SaveManager(Player player) : Component
     static string EscapeForFile(string nickname)
     {
         const int maxLength = 40;       // fits into every file system, even if all characters are escaped
-        const string forbidden = "<>:\"/\\|?*.%\uFFFD";        // the last one stands for half a character, which can't be written
+        const string forbidden = "<>:\"/\\|?*.%\uFFFD";        // the last one stands for half a surrogate pair
         var name = new StringBuilder();
         foreach (var rune in nickname.EnumerateRunes().Take(maxLength))
         {

@@ -7,7 +7,14 @@ namespace Game;
 /// </summary>
 public sealed class SavingSign : Component
 {
+    internal const float Size = 26;
     const float GlowSeconds = 1.2f;
+
+    internal SavingSign()
+    {
+        Object.TakesPointer = false;
+        this.Name("img_saving").WithChildren(Icon("lamp", 22, Theme.Lamp));
+    }
 
     public void Show()
     {
@@ -15,14 +22,5 @@ public sealed class SavingSign : Component
         Object.Active = true;
         Object.Alpha = 1;
         Object.FadeTo(0, 0.4f).After(GlowSeconds).Then(() => Object.Active = false);
-    }
-
-    internal static SavingSign Look()
-    {
-        var sign = new SavingSign();
-        sign.Object.Name = "img_saving";
-        sign.Object.TakesPointer = false;
-        sign.FromBottomLeft(HomeScene.Dock / 2 - 13, 340, 26, 26).WithChildren(Icon("lamp", 22, Theme.Lamp)).Hide();
-        return sign;
     }
 }

@@ -40,7 +40,11 @@ public sealed class SoundManager : Component
     public float GetSoundVoice() => audiosource.Volume;
     public void SetSoundVoice(float voice) => audiosource.Volume = voice;
 
-    public void PlaySound(int id) => (id == MenuSounds.Click ? clicks : audiosource).PlayOneShot(Clip(id));
+    public void PlaySound(int id)
+    {
+        var channel = id == MenuSounds.Click ? clicks : audiosource;
+        channel.PlayOneShot(Clip(id));
+    }
 
     /// <summary>A sound of one tool, such as "phone/dial".</summary>
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
@@ -80,9 +84,9 @@ public sealed class SoundManager : Component
     public void Stop() => audiosource.Stop();
     public void StopLoop() => audiosourceloop.Stop();
 
-    /// <summary>Ducks the loops under a voice, until the next one starts.</summary>
+    /// <summary>Ducks the loop under a voice, until another loop starts.</summary>
     public void LowerLoop() => loopFactor = 0.12f;
-    float loopFactor = 1;
+    float loopFactor = 1;       // volume of the loop, relative to the effects
 
     // --- voices ------------------------------------------------------------------------------------------------
 
@@ -111,8 +115,11 @@ public sealed class SoundManager : Component
     /// <summary>A voice of a chapter, such as clip 3 of "110001"; null if the chapter or the language has no voices.</summary>
     public AudioClip? GetEventSound(int clip, string chapter) => FindChapterVoice(chapter, clip);
 
-    static AudioClip? FindChapterVoice(string chapter, int clip) =>
-        Chapter.Find(chapter) is { } found ? FindVoice(found.VoiceBank, clip) : null;
+    static AudioClip? FindChapterVoice(string chapter, int clip)
+    {
+        var voiceBank = Chapter.Find(chapter)?.VoiceBank;
+        return voiceBank is null ? null : FindVoice(voiceBank, clip);
+    }
 
     /// <summary>Speaks a line of a chapter; nothing if <paramref name="clip"/> is -1.</summary>
     public void PlayEvent(string chapter, int clip)
@@ -138,8 +145,9 @@ public sealed class SoundManager : Component
     /// <param name="id">0 for the first line, 1 for the second.</param>
     public float PlayFailed(int i, int id)
     {
-        var firstClip = 2 * (Math.Min(i, 3) - 1);
-        return Speak(FindVoice(Data.Talk.FailureBank, firstClip + id));
+        const int linesPerCall = 2, differentCalls = 3;
+        var call = Math.Min(i, differentCalls) - 1;
+        return Speak(FindVoice(Data.Talk.FailureBank, call * linesPerCall + id));
     }
 
     /// <summary>Speaks a line on the stage of the live show, and returns its length.</summary>
@@ -150,13 +158,17 @@ public sealed class SoundManager : Component
 
     static float LengthOf(AudioClip? clip) => clip?.Length ?? 0;
 
-    /// <summary>A clip of a voice bank in the player's language, or null.</summary>
-    static AudioClip? FindVoice(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
+    /// <summary>Finds a clip of a voice bank in the player's language. Null if there is none, as for id -1.</summary>
+    static AudioClip? FindVoice(string bank, int id)
     {
-        LanguageCode.EN => Clip($"{bank}_en/{id}"),
-        LanguageCode.CN or LanguageCode.TC => Clip($"{bank}_cn/{id}"),
-        _ => null,
-    };
+        if (id < 0) return null;
+        return I18N.instance.gameLang switch
+        {
+            LanguageCode.EN => Clip($"{bank}_en/{id}"),
+            LanguageCode.CN or LanguageCode.TC => Clip($"{bank}_cn/{id}"),
+            _ => null,
+        };
+    }
 
     // --- clips -------------------------------------------------------------------------------------------------
 

@@ -58,8 +58,8 @@ public sealed class StoreAccountManager
     public IAgeLimit Service { get; init; } = new NoAgeLimit();
 
     public string userID { get; private set; } = "";
-    int _age;
-    bool _isGaming;
+    int age;
+    bool isPlaying;
 
     public void InitSDK() => Login();
 
@@ -67,7 +67,7 @@ public sealed class StoreAccountManager
     {
         userID = Preferences.Text(UserKey);
         if (userID == "") NewUser();
-        _isGaming = false;
+        isPlaying = false;
         gameManager.Delay(ServiceStartTime, AskService);
     }
 
@@ -80,7 +80,12 @@ public sealed class StoreAccountManager
     /// <summary>
     /// Asks the service whether the user may play. Its answer is handled in the next frame, outside of the store's code.
     /// </summary>
-    void AskService() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));
+    void AskService()
+    {
+        CallService(() => Service.StartUp(userID, HandleInNextFrame, Fail));
+
+        void HandleInNextFrame(int code) => gameManager.Delay(0, () => HandleAnswer(code));
+    }
 
     void ChangeAccount()
     {
@@ -92,33 +97,37 @@ public sealed class StoreAccountManager
     public void LogOut() => CallService(() =>
     {
         Service.LogOut();
-        _isGaming = false;
+        isPlaying = false;
     });
 
     /// <summary>Asks the service again when a minor returns from another program.</summary>
     public void Resume()
     {
-        if (_isGaming && _age < Adult) Login();
+        if (isPlaying && age < Adult) Login();
     }
 
     void HandleAnswer(int code)
     {
         switch (code)
         {
-            case IAgeLimit.Allowed:
-                successCallback?.Invoke(MayPlay);
-                Service.EnterGame();
-                (_age, _isGaming) = (Service.Age, true);
-                if (_age >= Adult) break;
-                var remainingSeconds = Service.RemainingTime;
-                // Ends the game when this time is over.
-                if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);
-                break;
+            case IAgeLimit.Allowed: StartPlaying(); break;
             case IAgeLimit.NeedsNewUser: ChangeAccount(); break;
             case IAgeLimit.AskAgain: AskService(); break;
-            case 1000 or 1030: break;       // not refusals, and they need no reaction
+            case 1000 or 1030: break;       // neither a yes nor a refusal
             default: Fail(code.ToString()); break;
         }
+    }
+
+    /// <summary>Starts the game. It ends by itself when a minor's play time of today is over.</summary>
+    void StartPlaying()
+    {
+        successCallback?.Invoke(MayPlay);
+        Service.EnterGame();
+        age = Service.Age;
+        isPlaying = true;
+        if (age >= Adult) return;
+        var remainingSeconds = Service.RemainingTime;
+        if (remainingSeconds > 0) gameManager.AntiAddictionExit(remainingSeconds);
     }
 
     void Fail(string why) => failCallback?.Invoke(why);

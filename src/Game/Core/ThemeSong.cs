@@ -5,13 +5,19 @@ public static class ThemeSong
 {
     public const int Lines = 19;
 
-    // Three beats at 82 a minute. The first line begins after four bars, and each takes two.
-    const float BarSeconds = 3 * 60f / 82;
-    public static float StartOf(int line) => BarSeconds * (4 + 2 * line);
+    const int BeatsPerMinute = 82, BeatsPerBar = 3, BarsBeforeFirstLine = 4, BarsPerLine = 2;
+    const float BarSeconds = BeatsPerBar * 60f / BeatsPerMinute;
+
+    public static float StartOf(int line) => BarSeconds * (BarsBeforeFirstLine + BarsPerLine * line);
 
     /// <summary>Index of the line that is sung at this time; -1 before the first.</summary>
-    public static int LineAt(float seconds) =>
-        seconds < StartOf(0) ? -1 : Math.Min(Lines - 1, (int)((seconds - StartOf(0)) / (2 * BarSeconds)));
+    public static int LineAt(float seconds)
+    {
+        var secondsSung = seconds - StartOf(0);
+        if (secondsSung < 0) return -1;
+        var line = (int)(secondsSung / (BarsPerLine * BarSeconds));
+        return Math.Min(line, Lines - 1);
+    }
 
     public static string TextKey(int line) => $"^musiczimu{line + 1:00}";
 }
