@@ -119,6 +119,7 @@ public sealed class AudioChannel
     {
         from = Math.Clamp(from, 0, clip.Length);
         var start = Time - from;
-        return new(clip, start, loop ? double.PositiveInfinity : start + clip.Length, AudioDevice.Start(this, clip, loop, from));
+        var end = loop ? double.PositiveInfinity : start + clip.Length;
+        return new(clip, start, end, AudioDevice.Start(this, clip, loop, from));
     }
 }

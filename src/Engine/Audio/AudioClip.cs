@@ -39,19 +39,9 @@ public sealed class AudioClip
         try
         {
             using var file = File.OpenRead(path);
-            Span<byte> head = stackalloc byte[64];
-            var read = file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
-            // The last one is the length of the table of segments, which follows; then comes the first packet.
-            const int headerBytes = 27;
-            var tableBytes = read >= headerBytes ? head[headerBytes - 1] : 0;
-            var packet = headerBytes + tableBytes;
-            // The packet: "\x01vorbis", four bytes for the version, one for the channels, four for the rate.
-            if (packet + 16 <= read && head.StartsWith("OggS"u8) && head[packet..].StartsWith("\x01vorbis"u8))
-            {
-                int channels = head[packet + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(packet + 12)..]);
-                var (samples, lastPageStart) = ReadEnd(file);
-                if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples, lastPageStart);
-            }
+            var (channels, rate) = ReadStart(file);
+            var (samples, lastPageStart) = ReadEnd(file);
+            if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples, lastPageStart);
             Log.Write("Not a sound in Ogg Vorbis: " + path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -59,6 +49,22 @@ public sealed class AudioClip
             Log.Write($"Sound can't be read: {path} ({e.Message})");
         }
         return null;
+    }
+
+    /// <summary>Reads the number of channels and the samples per second from the first page; 0 if it isn't Vorbis.</summary>
+    static (int Channels, int Rate) ReadStart(FileStream file)
+    {
+        // The header of the page ends with the length of a table, which follows. Behind the table is the first packet:
+        // "\x01vorbis", four bytes for the version, one for the channels, four for the rate.
+        const int headerLength = 27, channelsOffset = 11, rateOffset = 12, packetLength = 16;
+        Span<byte> page = stackalloc byte[64];
+        var read = file.ReadAtLeast(page, page.Length, throwOnEndOfStream: false);
+        var tableLength = page[headerLength - 1];
+        var packetStart = headerLength + tableLength;
+        if (packetStart + packetLength > read) return default;
+        var packet = page[packetStart..];
+        var isVorbis = page.StartsWith("OggS"u8) && packet.StartsWith("\x01vorbis"u8);
+        return isVorbis ? (packet[channelsOffset], BinaryPrimitives.ReadInt32LittleEndian(packet[rateOffset..])) : default;
     }
 
     /// <summary>
@@ -70,30 +76,28 @@ public sealed class AudioClip
         var tail = new byte[Math.Min(file.Length, 3 * maxPageBytes)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
-        var searchEnd = tail.Length;
-        var samples = FindPreviousCount(tail, ref searchEnd);
-        var lastPageStart = FindPreviousCount(tail, ref searchEnd);        // the last page begins where the one before it ends
+        var endsOfPages = FindEndsOfPages(tail).Take(2).ToArray();      // of the last page, and of the one before
+        var samples = endsOfPages.ElementAtOrDefault(0);
+        var lastPageStart = endsOfPages.ElementAtOrDefault(1);          // the last page begins where the one before ends
         return (samples, lastPageStart);
     }
 
     /// <summary>
-    /// Searches backwards for a page that gives the number of samples from the beginning of the sound to the
-    /// end of that page. Pages in which no packet ends give none. Returns the number, or 0 if no page has one.
+    /// Reads from each page, the last one first, at which sample of the sound it ends. Leaves out pages that don't say it.
     /// </summary>
-    /// <param name="searchEnd">Pages from here on are ignored. Afterwards, where the found page begins.</param>
-    static long FindPreviousCount(byte[] tail, ref int searchEnd)
+    static IEnumerable<long> FindEndsOfPages(byte[] tail)
     {
-        const int countOffset = 6;
-        while (searchEnd > 0)
+        const int sampleOffset = 6;
+        var page = tail.Length;
+        while (true)
         {
-            var page = tail.AsSpan(0, searchEnd).LastIndexOf("OggS"u8);
-            if (page < 0) break;
-            searchEnd = page;
-            var hasCount = page + countOffset + sizeof(long) <= tail.Length;
-            var samplesUpToEnd = hasCount ? BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(page + countOffset)) : 0;
-            if (samplesUpToEnd > 0) return samplesUpToEnd;
+            page = tail.AsSpan(0, page).LastIndexOf("OggS"u8);
+            if (page < 0) yield break;
+            var isCutOff = page + sampleOffset + sizeof(long) > tail.Length;
+            if (isCutOff) continue;
+            var lastSample = BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(page + sampleOffset));
+            if (lastSample > 0) yield return lastSample;
         }
-        return 0;
     }
 
     /// <summary>

@@ -23,10 +23,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     /// <summary>Passes the next moments of the sound to the device. Returns false when all of it was heard.</summary>
     public bool Feed(SDL_AudioDeviceID device)
     {
-        if (stream is null)
-        {
-            if (!Connect(device)) return false;
-        }
+        if (stream is null && !TryConnect(device)) return false;
         if (channel.VoicePaused && gain == 0 && !stopped) return true;      // has faded out, and waits
         if (pitch != channel.VoicePitch)
         {
@@ -47,7 +44,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return false;
     }
 
-    bool Connect(SDL_AudioDeviceID device)
+    bool TryConnect(SDL_AudioDeviceID device)
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = clip.Channels, freq = clip.Rate };
         stream = SDL_CreateAudioStream(&format, null);

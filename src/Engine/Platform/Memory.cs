@@ -9,7 +9,8 @@ namespace Engine;
 /// </summary>
 public static partial class Memory
 {
-    const int MmapThreshold = -3;       // M_MMAP_THRESHOLD
+    /// <summary>The option of mallopt for the size from which a block gets pages of its own (M_MMAP_THRESHOLD).</summary>
+    const int OwnPagesFrom = -3;
 
     [LibraryImport("libc")]
     private static partial int mallopt(int option, int value);
@@ -19,8 +20,10 @@ public static partial class Memory
 
     internal static void Configure()
     {
-        SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);     // for decoded images: a sprite caches its own pixels
-        OnLinux(() => mallopt(MmapThreshold, 256 << 10));
+        const int megabyte = 1 << 20;
+        SKGraphics.SetResourceCacheTotalByteLimit(8 * megabyte);        // for decoded images: a sprite caches its own pixels
+        // Larger blocks, such as the pixels of a big picture, then return to the system as soon as they are released.
+        OnLinux(() => mallopt(OwnPagesFrom, megabyte / 4));
     }
 
     /// <summary>

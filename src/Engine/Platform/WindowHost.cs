@@ -32,14 +32,11 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
         XClickFilter.DropDuplicateClicks();
-        var isSizeChosen = width > 0 && height > 0;
         var defaultSize = DefaultSize();
         // A window of a size that no display has wouldn't open.
-        if (!isSizeChosen || width > 4 * defaultSize.Width || height > 4 * defaultSize.Height)
-        {
-            (width, height) = defaultSize;
-            isSizeChosen = false;
-        }
+        var isTooLarge = width > 4 * defaultSize.Width || height > 4 * defaultSize.Height;
+        var isSizeChosen = width > 0 && height > 0 && !isTooLarge;
+        if (!isSizeChosen) (width, height) = defaultSize;
         Open(title, width, height, openGl);
         // The window was created in points, but the chosen size is in pixels; only a window knows its density.
         if (isSizeChosen && Density != 1) SetSizeInPixels(width, height);
@@ -333,7 +330,7 @@ public sealed unsafe class WindowHost : Host
     {
         if (!fullScreen) SDL_SetWindowFullscreen(window, false);
         if (Maximised) SDL_RestoreWindow(window);
-        SDL_SyncWindow(window);     // if it has its borders again, they count for the size
+        SDL_SyncWindow(window);     // waits until the window has its borders again, because they limit its size
         SetSizeInPixels(width, height);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);
@@ -355,7 +352,8 @@ public sealed unsafe class WindowHost : Host
         int top, left, bottom, right;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = width, h = height };
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
-        (width, height) = (Math.Min(width, usable.w - left - right), Math.Min(height, usable.h - top - bottom));
+        width = Math.Min(width, usable.w - left - right);
+        height = Math.Min(height, usable.h - top - bottom);
         Resize(width, height);
         int x, y;
         if (!SDL_GetWindowPosition(window, &x, &y)) return;

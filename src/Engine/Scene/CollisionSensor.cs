@@ -22,16 +22,18 @@ public sealed class CollisionSensor : Component
         var here = Object.ScreenRect;
         foreach (var other in touching.ToArray())
         {
-            if (other.IsEnabled && here.IntersectsWith(other.Object.ScreenRect)) continue;
+            if (Touches(other)) continue;
             touching.Remove(other);
             Left?.Invoke(other.Object);
         }
         foreach (var other in all.ToArray())
         {
-            if (other == this || touching.Contains(other) || !other.IsEnabled || !here.IntersectsWith(other.Object.ScreenRect))
-                continue;
+            var isKnown = other == this || touching.Contains(other);
+            if (isKnown || !Touches(other)) continue;
             touching.Add(other);
             Entered?.Invoke(other.Object);
         }
+
+        bool Touches(CollisionSensor other) => other.IsEnabled && here.IntersectsWith(other.Object.ScreenRect);
     }
 }

@@ -37,11 +37,13 @@ public sealed class Filter
 
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 
+    /// <summary>Paints the scene, and draws it onto the target through all filters that are on.</summary>
     /// <param name="coarse">Without a graphics card, computes the effect for
     /// every fourth point only: the frame would take too long otherwise.</param>
     internal static void Draw(SKSurface target, List<Filter> filters, bool coarse, Action<SKCanvas> paintScene)
     {
-        if (!filters.Exists(f => f.On))
+        var activeFilters = filters.FindAll(filter => filter.On);
+        if (activeFilters.Count == 0)
         {
             paintScene(target.Canvas);
             return;
@@ -53,20 +55,15 @@ public sealed class Filter
         using var layer = CreateLayer(target, info);
         paintScene(layer.Canvas);
         var picture = layer.Snapshot();
-        var lastOn = filters.FindLastIndex(f => f.On);
-        for (var i = 0; i <= lastOn; i++)
+        // Each filter but the last makes the picture for the next one.
+        foreach (var filter in activeFilters[..^1])
         {
-            if (!filters[i].On) continue;
-            if (i == lastOn)
-            {
-                filters[i].Apply(target, picture, info, coarse);
-                break;
-            }
             using var filtered = CreateLayer(target, info);
-            filters[i].Apply(filtered, picture, info, coarse);
+            filter.Apply(filtered, picture, info, coarse);
             picture.Dispose();
             picture = filtered.Snapshot();
         }
+        activeFilters[^1].Apply(target, picture, info, coarse);
         picture.Dispose();
     }
 

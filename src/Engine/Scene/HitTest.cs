@@ -10,6 +10,8 @@ sealed class HitTest(Stage stage)
 {
     readonly List<SceneObject> found = [];
     readonly List<(SceneObject Object, int Order)> layered = [];
+    SceneObject? ignored;
+    bool findsOne;      // false to find all objects at the point
 
     /// <summary>
     /// Returns the objects at a point of the window, front to back, or only the first. The list is valid until the next search.
@@ -19,18 +21,21 @@ sealed class HitTest(Stage stage)
     {
         found.Clear();
         layered.Clear();
+        ignored = except;
+        findsOne = firstOnly;
         var point = new SKPoint(pixel.X, pixel.Y);
-        // Objects with a layer lie in front of all others: they are searched first, and skipped when their parents are searched.
+        // Objects with a layer lie in front of all others, so they are searched first.
         FindLayers(stage.Root, int.MinValue);
         foreach (var (o, _) in layered)
         {
-            if (!o.Parent!.ScreenMatrix.TryInvert(out var inverse)) continue;
-            Search(o, inverse.MapPoint(point), except, firstOnly, isLayersTurn: true);
-            if (firstOnly && found.Count > 0) return found;
+            if (IsDone) return found;
+            if (o.Parent!.ScreenMatrix.TryInvert(out var inverse)) Search(o, inverse.MapPoint(point));
         }
-        Search(stage.Root, point, except, firstOnly, isLayersTurn: false);
+        if (!IsDone) Search(stage.Root, point);
         return found;
     }
+
+    bool IsDone => findsOne && found.Count > 0;
 
     /// <summary>
     /// Collects the objects with a layer, topmost first. They are drawn
@@ -49,29 +54,34 @@ sealed class HitTest(Stage stage)
         for (var i = 0; i < o.Children.Count; i++) FindLayers(o.Children[i], order);
     }
 
-    /// <summary>
-    /// Adds the object, and those in it, to <see cref="found"/> if they are at the point; or only the frontmost of them.
-    /// </summary>
-    /// <param name="isLayersTurn">True when an object with a layer is
-    /// searched by itself. It is skipped when its parent is searched.</param>
-    void Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLayersTurn)
+    /// <summary>Adds everything in an object that is at the point to <see cref="found"/>, and then the object itself.</summary>
+    /// <param name="point">Relative to the object's parent.</param>
+    void Search(SceneObject o, SKPoint point)
     {
-        if (!o.Active || !o.Alive || !o.TakesPointer || o == except) return;
-        if (o.Layer is not null && !isLayersTurn) return;
+        if (!o.Active || !o.Alive || !o.TakesPointer || o == ignored) return;
         if (!o.LocalMatrix.TryInvert(out var inverse)) return;
         var local = inverse.MapPoint(point);
+        var canReachChildren = o.ClipRadius is null || o.Rect.Contains(local);
+        if (canReachChildren) SearchChildren(o, local);
+        if (!IsDone && IsHit(o, local)) found.Add(o);
+    }
+
+    void SearchChildren(SceneObject o, SKPoint point)
+    {
+        for (var i = o.Children.Count - 1; i >= 0 && !IsDone; i--)
+        {
+            var hasOwnLayer = o.Children[i].Layer is not null;      // then Find searches it by itself
+            if (!hasOwnLayer) Search(o.Children[i], point);
+        }
+    }
+
+    static bool IsHit(SceneObject o, SKPoint point)
+    {
         var rect = o.Rect;
-        if (o.ClipRadius is null || rect.Contains(local))
-            for (var i = o.Children.Count - 1; i >= 0; i--)
-            {
-                Search(o.Children[i], local, except, firstOnly, isLayersTurn: false);
-                if (firstOnly && found.Count > 0) return;
-            }
         for (var i = 0; i < o.Components.Count; i++)
         {
-            if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.IsHit(local, rect)) continue;
-            found.Add(o);
-            return;
+            if (o.Components[i] is Graphic { TakesPointer: true } graphic && graphic.IsHit(point, rect)) return true;
         }
+        return false;
     }
 }

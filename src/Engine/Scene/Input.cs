@@ -29,7 +29,7 @@ public sealed class Input
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> waitingEvents = new();
     SceneObject? pressTarget, dragged;
-    SceneObject? justAppeared;  // over what the player meant to press, so press and click go through it
+    SceneObject? justAppeared;  // in front of what the player meant to press, so press and click go through it
     Vector2 pressedAt, lastDragPixel;
     Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
@@ -41,15 +41,14 @@ public sealed class Input
     Component? lockedBy;
     bool wheelWorks;        // although input is off
 
-    // The guards ignore presses on something that has just appeared.
-    // They are told what the player has seen, and may press at once.
+    // They ignore presses on a target that has just appeared, until they are told that the player has seen it.
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new()
     {
         [Key.Space] = new(o => o.Get<IKey>()?.Takes(Key.Space) == true),
         [Key.Enter] = new(o => o.Get<IKey>()?.Takes(Key.Enter) == true),
     };
-    Vector2 aimPlace;   // the place that the pointer came to last
+    Vector2 aimPlace;   // where the pointer was when it last moved to another place, or pressed
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
 
@@ -153,7 +152,7 @@ public sealed class Input
         pressTarget = null;
         if (pressed is null) return;
         var e = new PointerEvent { Pixel = Pixel, Button = button ?? 0, PressTarget = pressed, IsCancelled = true };
-        Bubble<IPointerUp>(pressed, e, (h, p) => h.PointerUp(p));
+        Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
     }
 
     internal void Reset()
@@ -189,15 +188,19 @@ public sealed class Input
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
     }
 
+    /// <summary>Notes when the player did something, for <see cref="LastUsed"/> and <see cref="LastPressed"/>.</summary>
     void NoteUse(InputEvent e)
     {
-        if (e.Kind == InputKind.Move)
+        if (e.Kind != InputKind.Move)
         {
-            var at = new Vector2(e.X, e.Y);
-            if (Vector2.Distance(at, lastUsedPixel) <= DragAfter * stage.Zoom) return;
-            lastUsedPixel = at;
+            LastUsed = Clock.Now;
+            LastPressed = Clock.Now;
+            return;
         }
-        else LastPressed = Clock.Now;       // releases and the wheel count, too
+        var pixel = new Vector2(e.X, e.Y);
+        var isTremble = Vector2.Distance(pixel, lastUsedPixel) <= DragAfter * stage.Zoom;
+        if (isTremble) return;
+        lastUsedPixel = pixel;
         LastUsed = Clock.Now;
     }
 
@@ -212,22 +215,9 @@ public sealed class Input
         switch (e.Kind)
         {
             case InputKind.Move: Move(new Vector2(e.X, e.Y)); break;
-            case InputKind.Down:
-                Move(new Vector2(e.X, e.Y));
-                if (e.Button == 0) WentDown = Held = true;
-                AnyPress = true;
-                var isOtherHeld = button is not null && button != e.Button;
-                if (isEnabled && !isOtherHeld) Down(e.Button);
-                break;
-            case InputKind.Up:
-                Move(new Vector2(e.X, e.Y));
-                if (e.Button == 0) (Released, Held) = (true, false);
-                if (button == e.Button) Up();
-                break;
-            case InputKind.Wheel when isEnabled || wheelWorks:
-                NoteAimAtPointer();     // the player has seen what to scroll, and may press it at once
-                Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
-                break;
+            case InputKind.Down: ButtonDown(e); break;
+            case InputKind.Up: ButtonUp(e); break;
+            case InputKind.Wheel when isEnabled || wheelWorks: Wheel(e.Amount); break;
             case InputKind.Key: KeyDown(e); break;
             case InputKind.KeyUp:
                 heldKeys.Remove(e.Key);
@@ -245,10 +235,37 @@ public sealed class Input
         }
     }
 
+    void ButtonDown(InputEvent e)
+    {
+        Move(new Vector2(e.X, e.Y));
+        if (e.Button == 0) WentDown = Held = true;
+        AnyPress = true;
+        var isOtherHeld = button is not null && button != e.Button;
+        if (isEnabled && !isOtherHeld) Down(e.Button);
+    }
+
+    void ButtonUp(InputEvent e)
+    {
+        Move(new Vector2(e.X, e.Y));
+        if (e.Button == 0)
+        {
+            Released = true;
+            Held = false;
+        }
+        if (button == e.Button) Up();
+    }
+
+    void Wheel(float amount)
+    {
+        LetPointerPressAllVisible();        // the player has seen what to scroll
+        var turn = new PointerEvent { Pixel = Pixel, Wheel = amount };
+        Bubble<IWheel>(Hit(Pixel), turn, (handler, e) => handler.Wheel(e));
+    }
+
     void KeyDown(InputEvent e)
     {
         if (!e.Repeated) heldKeys.Add(e.Key);
-        var isSpaceOrReturn = keyGuards.ContainsKey(e.Key);
+        var isSpaceOrReturn = e.Key is Key.Space or Key.Enter;
         if (!isSpaceOrReturn) EndSeriesOfSpaceAndReturn();
         var isTaken = false;
         if (isEnabled) isTaken = GiveKey(e);
@@ -264,7 +281,7 @@ public sealed class Input
         var key = typed == " " ? Key.Space : TypedText;
         if (!GoesToFocus(key)) return;
         EndSeriesOfSpaceAndReturn();
-        LetSpaceAndReturnWorkAtOnce(aim: null);
+        LetSpaceAndReturnPressAllVisible(aim: null);
         Focus!.Type(ToHalfWidth(typed));
     }
 
@@ -311,8 +328,8 @@ public sealed class Input
         {
             if (!TryAccept(guard, target, taker.IsIrreversible)) return true;
         }
-        // Another key, such as a digit, isn't pressed by mistake.
-        else if (!taker.IsIrreversible) LetSpaceAndReturnWorkAtOnce(target);
+        // Another key, such as a digit, isn't pressed by mistake: the player has seen the target.
+        else if (!taker.IsIrreversible) LetSpaceAndReturnPressAllVisible(aim: target);
         taker.KeyDown(key);
         return true;
     }
@@ -323,14 +340,17 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.AcceptAtOnce(opened);
     }
 
-    /// <summary>The player has seen all that is visible now, so that space and return needn't be ignored there.</summary>
-    void LetSpaceAndReturnWorkAtOnce(SceneObject? aim)
+    /// <summary>Accepts space and return for everything that is visible now, because the player has seen it.</summary>
+    void LetSpaceAndReturnPressAllVisible(SceneObject? aim)
     {
-        foreach (var guard in keyGuards.Values) guard.NoteAim(aim);
+        foreach (var guard in keyGuards.Values) guard.AcceptAllVisible(aim);
     }
 
+    /// <summary>The same for the pointer.</summary>
+    void LetPointerPressAllVisible() => pointerGuard.AcceptAllVisible(aim: PressHandler(Hit(Pixel)));
+
     /// <summary>
-    /// The player has typed or pressed another key, so isn't only clicking through a call with space or return.
+    /// Presses of space or return before another key don't count as clicking through a call: the player does something else, too.
     /// </summary>
     void EndSeriesOfSpaceAndReturn()
     {
@@ -375,21 +395,22 @@ public sealed class Input
         if (isEnabled) Drag();
         var hit = Hit(pixel);
         if (isEnabled) Hover(hit);
-        var isStillThere = Vector2.Distance(pixel, aimPlace) <= Near * stage.Zoom;
-        if (isStillThere) return;       // a small movement doesn't show that the player has chosen something new
+        var hasNewAim = Vector2.Distance(pixel, aimPlace) > Near * stage.Zoom;
+        if (!hasNewAim) return;
         aimPlace = pixel;
-        pointerGuard.NoteAim(PressHandler(hit));
+        pointerGuard.AcceptAllVisible(aim: PressHandler(hit));      // the player has seen what the pointer has come to
     }
 
     void Drag()
     {
-        if (pressTarget is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter) StartDrag(pressTarget);
+        var canStart = pressTarget is { Alive: true } && button == 0 && dragged is null;
+        if (canStart && Moved > DragAfter) StartDrag(pressTarget!);
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - lastDragPixel) / stage.Zoom;
         lastDragPixel = Pixel;
         delta.Y = -delta.Y;     // units count upwards
         var movement = new PointerEvent { Pixel = Pixel, Delta = delta, PressTarget = pressTarget, Dragged = dragged };
-        Notify<IDrag>(dragged, movement, (h, e) => h.Drag(e));
+        Notify<IDrag>(dragged, movement, (handler, e) => handler.Drag(e));
     }
 
     void StartDrag(SceneObject pressed)
@@ -424,25 +445,26 @@ public sealed class Input
                 continue;
             }
             start.Bubbles = false;
-            Notify<IBeginDrag>(o, start, (h, e) => h.BeginDrag(e));
+            Notify<IBeginDrag>(o, start, (handler, e) => handler.BeginDrag(e));
             if (!start.Bubbles) return o;       // otherwise the handler leaves the drag to an object above
         }
         return null;
     }
 
     /// <summary>
-    /// Presses what lies under the pointer, unless it has just appeared. Then the press was meant for something
-    /// else: for what lies behind it, if both are parts of one thing, or for something that has gone.
+    /// Presses what lies under the pointer. If it has just appeared, the player wanted to press something
+    /// else: then the press goes through it to what lies behind, or does nothing if that has gone.
     /// </summary>
     void Down(int button)
     {
         aimPlace = pressedAt = Pixel;
         justAppeared = null;
         var target = PressHandler(Hit(Pixel));
-        var isMeant = true;
-        if (target is not null) isMeant = TryAccept(pointerGuard, target, IsIrreversible(target));
-        if (isMeant) PressTarget(target, button);
-        // A reply that has appeared in a call while the player was clicking through the call.
+        var isMisclick = false;
+        if (target is not null) isMisclick = !TryAccept(pointerGuard, target, IsIrreversible(target));
+
+        if (!isMisclick) PressTarget(target, button);
+        // Such as a reply, which has appeared in a call that the player is clicking through.
         else if (pointerGuard.IsPartOfAim(target!)) PressBehind(target!, button);
         else PressNothing(button);
     }
@@ -450,10 +472,10 @@ public sealed class Input
     void PressTarget(SceneObject? target, int button)
     {
         Press(button);
-        var next = PressHandler(Hit(Pixel));
-        pointerGuard.NoteAim(next);
-        // The press itself has opened or uncovered it.
-        if (next is not null && next != target) pointerGuard.AcceptAtOnce(next);
+        var nextTarget = PressHandler(Hit(Pixel));
+        pointerGuard.AcceptAllVisible(aim: nextTarget);
+        var wasOpenedByPress = nextTarget is not null && nextTarget != target;
+        if (wasOpenedByPress) pointerGuard.AcceptAtOnce(nextTarget!);
     }
 
     void PressBehind(SceneObject ignored, int button)
@@ -467,8 +489,6 @@ public sealed class Input
         pressTarget = null;
         this.button = button;
     }
-
-    void NoteAimAtPointer() => pointerGuard.NoteAim(PressHandler(Hit(Pixel)));
 
     static bool IsIrreversible(SceneObject target) =>
         target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
@@ -487,7 +507,7 @@ public sealed class Input
         this.button = button;
         canOnlyDrag = false;
         var press = new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks };
-        Bubble<IPointerDown>(hit, press, (h, e) => h.PointerDown(e));
+        Bubble<IPointerDown>(hit, press, (handler, e) => handler.PointerDown(e));
     }
 
     /// <summary>
@@ -517,8 +537,8 @@ public sealed class Input
         button = null;
         if (!isEnabled || pressed is null || canOnlyDrag) return;       // the press was handled by a cover, see DragBelow
         var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
-        Bubble<IPointerUp>(pressed, e, (h, p) => h.PointerUp(p));
-        if (wasDragged) NoteAimAtPointer();     // the player has seen where it was dropped, and may press there at once
+        Bubble<IPointerUp>(pressed, e, (handler, release) => handler.PointerUp(release));
+        if (wasDragged) LetPointerPressAllVisible();        // the player has seen the place of the drop
         else if (pressed.Alive) Click(pressed, e);
     }
 
@@ -526,12 +546,25 @@ public sealed class Input
     void Click(SceneObject pressed, PointerEvent e)
     {
         var hit = Hit(Pixel, except: justAppeared);
-        if (e.Button == 1 && FindSameHandler<IRightClick>(pressed, hit) is { } rightClicked)
-            Bubble<IRightClick>(rightClicked, e, (h, p) => h.RightClick(p));
+        if (e.Button == 1)
+        {
+            var rightClicked = FindSameHandler<IRightClick>(pressed, hit);
+            Bubble<IRightClick>(rightClicked, e, (handler, click) => handler.RightClick(click));
+        }
         if (e.Button != 0) return;
+        ReportClickWithin(pressed, hit);
+        var clicked = FindSameHandler<IClick>(pressed, hit);
+        Bubble<IClick>(clicked, e, (handler, click) => handler.Click(click));
+    }
+
+    /// <summary>Tells every object that contains both the place of the press and that of the release.</summary>
+    static void ReportClickWithin(SceneObject pressed, SceneObject? released)
+    {
         for (var o = pressed; o is not null; o = o.Parent)
-            if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.RunSafely(within.ClickWithin);
-        if (FindSameHandler<IClick>(pressed, hit) is { } clicked) Bubble<IClick>(clicked, e, (h, p) => h.Click(p));
+        {
+            var handler = o.Get<IClickWithin>();
+            if (handler is not null && released?.IsIn(o) == true) Stage.RunSafely(handler.ClickWithin);
+        }
     }
 
     /// <summary>Returns the nearest handler above both objects, or null if each has another one.</summary>
@@ -547,7 +580,7 @@ public sealed class Input
         var was = dragged;
         dragged = null;
         var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = was, IsCancelled = isCancelled };
-        if (was.Alive) Notify<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
+        if (was.Alive) Notify<IEndDrag>(was, e, (handler, end) => handler.EndDrag(end));
     }
 
     /// <summary>Hands a running drag over to another object, such as a copy that was lifted off a list.</summary>
@@ -567,14 +600,14 @@ public sealed class Input
             var o = hovered[i];
             if (hit?.IsIn(o) == true && o.Alive) continue;
             hovered.RemoveAt(i);
-            if (o.Alive) Notify<IExit>(o, null!, (h, _) => h.PointerExit());
+            if (o.Alive) Notify<IExit>(o, null!, (handler, _) => handler.PointerExit());
         }
         for (var o = hit; o is not null; o = o.Parent)
         {
             if (hovered.Contains(o)) continue;
             if (o.Get<IEnter>() is null && o.Get<IExit>() is null) continue;
             hovered.Add(o);
-            Notify<IEnter>(o, null!, (h, _) => h.PointerEnter());
+            Notify<IEnter>(o, null!, (handler, _) => handler.PointerEnter());
         }
     }
 
@@ -596,16 +629,19 @@ public sealed class Input
 
     static SceneObject? FindHandler<T>(SceneObject? o) where T : class
     {
-        for (; o is not null; o = o.Parent) if (o.Get<T>() is not null) return o;
-        return null;
+        while (o is not null && o.Get<T>() is null) o = o.Parent;
+        return o;
     }
 
     static void Notify<T>(SceneObject o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
-        foreach (var c in o.Components.ToArray()) if (c is T handler && c.IsEnabled) Stage.RunSafely(() => tell(handler, e));
+        foreach (var component in o.Components.ToArray())
+        {
+            if (component is T handler && component.IsEnabled) Stage.RunSafely(() => tell(handler, e));
+        }
     }
 
-    /// <summary>Tells the nearest handler above; goes on while handlers let the event pass.</summary>
+    /// <summary>Tells the nearest handler, from the object upwards, and the next if it lets the event pass.</summary>
     static void Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
         while ((o = FindHandler<T>(o)) is not null)

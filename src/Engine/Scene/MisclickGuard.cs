@@ -29,12 +29,13 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     double lastAimedAt = double.NegativeInfinity;
     SceneObject? acceptedAtOnce;
 
-    /// <summary>The player aims at this, and has seen all that is visible now.</summary>
-    public void NoteAim(SceneObject? at)
+    /// <summary>Accepts presses on everything that is visible now, because the player has seen it.</summary>
+    /// <param name="aim">What the player aims at: the target at the pointer, or the one that was pressed.</param>
+    public void AcceptAllVisible(SceneObject? aim)
     {
-        aim = at;
-        aimAncestors = [.. at?.Ancestors() ?? []];
-        acceptedAtOnce = null;      // needs no exception any more: it has been seen like everything else
+        this.aim = aim;
+        aimAncestors = [.. aim?.Ancestors() ?? []];
+        acceptedAtOnce = null;      // needs no exception any more: it is visible like everything else
         lastAimedAt = Clock.AppTime;
     }
 
@@ -53,11 +54,11 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public bool TryAccept(SceneObject target, bool isIrreversible)
     {
         var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
-        // After a pause, the player isn't clicking through the same call any more.
-        if (Clock.AppTime - lastPress > SeriesPause) seriesBegan = Clock.AppTime;
+        var beginsSeries = Clock.AppTime - lastPress > SeriesPause;
+        if (beginsSeries) seriesBegan = Clock.AppTime;
         lastPress = Clock.AppTime;
         lastPressOfAnyGuard = Clock.AppTime;
-        if (isMeant) NoteAim(target);
+        if (isMeant) AcceptAllVisible(aim: target);
         return isMeant;
     }
 
@@ -65,15 +66,13 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        // The player has pressed something, or moved the pointer to another place, since it appeared.
-        var wasSeen = visibleSince < lastAimedAt;
+        var wasSeen = visibleSince < lastAimedAt;       // the player has pressed or aimed at something since it appeared
         if (wasSeen || target == acceptedAtOnce) return double.NegativeInfinity;
         if (isIrreversible) return AcceptsIrreversibleFrom(visibleSince);
-        // Looks like what the player aimed at, so it is what the player wants.
         if (ReplacesAim(target)) return double.NegativeInfinity;
-        // After a second without a press. For a player who keeps pressing, after two.
         var afterPause = Math.Max(visibleSince, lastPress) + IgnoreSeconds;
-        return Math.Min(afterPause, visibleSince + MaxIgnoreSeconds);
+        var atTheLatest = visibleSince + MaxIgnoreSeconds;      // for a player who keeps pressing
+        return Math.Min(afterPause, atTheLatest);
     }
 
     /// <summary>
@@ -99,7 +98,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     }
 
     /// <summary>
-    /// True if the target has taken the place of one that looked the same, such as the way back on a page that is built anew.
+    /// True if the target has replaced one that looked the same and that the player aimed at, as when a page is built anew.
     /// </summary>
     bool ReplacesAim(SceneObject target)
     {

@@ -37,8 +37,11 @@ sealed class Painter(Stage stage)
     /// <summary>Damages the place where the object was drawn, and the one where the next picture will have it.</summary>
     public void Damage(SceneObject o)
     {
-        // Only its parents are asked: the object itself may just have been hidden, and then its old place is damaged.
-        for (var above = o.Parent; above is not null; above = above.Parent) if (!above.IsDrawn) return;
+        // Asks only the parents: if the object itself has just been hidden, its old place is damaged.
+        for (var above = o.Parent; above is not null; above = above.Parent)
+        {
+            if (!above.IsDrawn) return;
+        }
         IsPictureRequested = true;
         if (o.IsDamaged) return;
         o.IsDamaged = true;
@@ -123,10 +126,9 @@ sealed class Painter(Stage stage)
     /// <summary>Lists the objects of the lowest layer that isn't listed yet.</summary>
     void ListLowestLayer()
     {
-        var lowest = 0;
-        for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[lowest].Object.Layer) lowest = i;
-        var (o, matrix, alpha) = layered[lowest];
-        layered.RemoveAt(lowest);
+        var lowest = layered.MinBy(entry => entry.Object.Layer);        // the first one, if several have this layer
+        layered.Remove(lowest);
+        var (o, matrix, alpha) = lowest;
         ListEntries(o, matrix, alpha, clip: null, isLayersTurn: true);
         // Its parents were listed without it, and now include it: so
         // only what is listed after this part can cover a whole parent.
@@ -272,8 +274,11 @@ sealed class Painter(Stage stage)
 
     bool IsCovered(int entry, SKRectI pixels)
     {
-        for (var i = covers.Count - 1; i >= 0 && covers[i].EntriesBefore > entry; i--) if (covers[i].Pixels.Contains(pixels))
-            return true;
+        // The covers are in the order of the entries: only those after this entry can hide it.
+        for (var i = covers.Count - 1; i >= 0 && covers[i].EntriesBefore > entry; i--)
+        {
+            if (covers[i].Pixels.Contains(pixels)) return true;
+        }
         return false;
     }
 

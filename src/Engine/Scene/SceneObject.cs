@@ -94,7 +94,12 @@ public sealed class SceneObject : IPlaceable
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
     /// <summary>Fits the size to the content, except where a layout group has set it.</summary>
-    internal void FitTo(Vector2 content) => Size = new(widthIsGiven ? Size.X : content.X, heightIsGiven ? Size.Y : content.Y);
+    internal void FitTo(Vector2 content)
+    {
+        var width = widthIsGiven ? Width : content.X;
+        var height = heightIsGiven ? Height : content.Y;
+        Size = new(width, height);
+    }
 
     internal void GiveWidth(float width) { widthIsGiven = true; Width = width; }
     internal void GiveHeight(float height) { heightIsGiven = true; Height = height; }
@@ -212,7 +217,11 @@ public sealed class SceneObject : IPlaceable
     /// <summary>Moves the object under another parent, as its last child.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = false)
     {
-        if (Parent == parent && parent is not null) { ToFront(); return; }
+        if (Parent == parent && parent is not null)
+        {
+            ToFront();
+            return;
+        }
         var worldPosition = keepPlace && OnStage ? WorldPosition : default;
         Stage.Rearrange(this);      // repaints the old place
         Parent?.children.Remove(this);
@@ -254,7 +263,11 @@ public sealed class SceneObject : IPlaceable
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
-        if (slash >= 0) return children.FirstOrDefault(c => c.Alive && c.Name == path[..slash])?.Find(path[(slash + 1)..]);
+        if (slash >= 0)
+        {
+            var start = children.Find(child => child.Alive && child.Name == path[..slash]);
+            return start?.Find(path[(slash + 1)..]);
+        }
         foreach (var child in children)
         {
             if (!child.Alive) continue;

@@ -135,34 +135,53 @@ public sealed class Stage
         Input.Step(events);
 
         StartNewComponents();
-        for (var i = 0; i < withFrame.Count; i++) if (!IsPaused(withFrame[i].Object)) withFrame[i].CallFrame();
-        withFrame.RemoveAll(c => !c.WantsFrame);
+        CallFrames();
+        StepRoutines(seconds);
+        StepScheduledCalls(seconds);
+        Tweens.Step(seconds);
+        RemoveDestroyed();
+        if (nextScene is not null) SwitchScene();
+        StartNewComponents();     // components must have started before they are drawn
+    }
 
-        // Routines and calls that are added by these loops wait for the next step.
-        var routineCount = routines.Count;
-        for (var i = 0; i < routineCount; i++)
+    void CallFrames()
+    {
+        for (var i = 0; i < withFrame.Count; i++)
+        {
+            if (!IsPaused(withFrame[i].Object)) withFrame[i].CallFrame();
+        }
+        withFrame.RemoveAll(component => !component.WantsFrame);
+    }
+
+    void StepRoutines(double seconds)
+    {
+        var count = routines.Count;     // routines that are added by this loop wait for the next step
+        for (var i = 0; i < count; i++)
         {
             if (IsPaused(routines[i].Owner.Object)) routines[i].Postpone(seconds);
             else if (routines[i].IsRunning) StepSafely(routines[i]);
         }
-        routines.RemoveAll(r => !r.IsRunning);
-        var callCount = scheduledCalls.Count;
-        for (var i = 0; i < callCount; i++)
+        routines.RemoveAll(routine => !routine.IsRunning);
+    }
+
+    void StepScheduledCalls(double seconds)
+    {
+        var count = scheduledCalls.Count;       // calls that are added by this loop wait for the next step
+        for (var i = 0; i < count; i++)
         {
             if (IsPaused(scheduledCalls[i].Owner.Object)) scheduledCalls[i].Postpone(seconds);
             else if (scheduledCalls[i].IsPending) RunSafely(scheduledCalls[i].Step);
         }
-        scheduledCalls.RemoveAll(c => !c.IsPending);
-        Tweens.Step(seconds);
+        scheduledCalls.RemoveAll(call => !call.IsPending);
+    }
 
-        // Objects that are destroyed by this loop wait for the next step.
-        foreach (var o in destroyed.ToArray())
+    void RemoveDestroyed()
+    {
+        foreach (var o in destroyed.ToArray())      // objects that are destroyed by this loop wait for the next step
         {
             destroyed.Remove(o);
             o.RemoveFromStage();
         }
-        if (nextScene is not null) SwitchScene();
-        StartNewComponents();     // components must have started before they are drawn
     }
 
     /// <summary>
@@ -329,7 +348,8 @@ public sealed class Stage
     /// <returns>True if there is a new picture.</returns>
     public bool Draw(bool always = false)
     {
-        if (!always && !NeedsPicture || !Host.IsSeen) return false;
+        var isNeeded = always || NeedsPicture;
+        if (!isNeeded || !Host.IsSeen) return false;
         var surface = Host.Surface;
         var isFiltered = Filters.Exists(f => f.On);
         var hasGraphicsCard = surface.Context is not null;

@@ -48,8 +48,10 @@ static class LineBreaks
     public static bool LosesEmptyHalf(string text, int at)
     {
         if (at + 1 >= text.Length) return false;
-        if (closing.Contains(text[at])) return (closing + opening + stops).Contains(text[at + 1]);
-        return !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]);
+        char mark = text[at], next = text[at + 1];
+        var isBeforeQuote = closing.Contains(next) || opening.Contains(next);
+        if (closing.Contains(mark)) return isBeforeQuote || stops.Contains(next);
+        return stops.Contains(mark) && isBeforeQuote && !Typefaces.Traditional;
     }
 
     /// <summary>

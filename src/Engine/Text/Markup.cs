@@ -27,9 +27,9 @@ static class Markup
                 continue;
             }
             var tagEnd = text[i] == '<' ? text.IndexOf('>', i) : -1;
-            var isTag = false;
-            if (tagEnd > 0) isTag = TryApply(text[(i + 1)..tagEnd]);
-            if (!isTag)
+            var isKnownTag = false;
+            if (tagEnd > 0) isKnownTag = TryApply(text[(i + 1)..tagEnd]);
+            if (!isKnownTag)
             {
                 plain.Append(text[i]);
                 continue;
@@ -41,6 +41,7 @@ static class Markup
         }
         return (plain.ToString(), runs);
 
+        // Changes the current style as the tag says. Returns false for an unknown tag.
         bool TryApply(string tag)
         {
             if (tag.StartsWith('/'))

@@ -122,10 +122,12 @@ public sealed class TextLayout
     /// <summary>The width of the longest word, or of another part that can't be broken.</summary>
     public static float MinWidth(string text, TextStyle style)
     {
-        var (start, widest) = (0, 0f);
+        var start = 0;      // of the present word
+        var widest = 0f;
         for (var i = 1; i <= text.Length; i++)
         {
-            if (i < text.Length && !LineBreaks.IsAllowed(text, i)) continue;
+            var endsWord = i == text.Length || LineBreaks.IsAllowed(text, i);
+            if (!endsWord) continue;
             widest = Math.Max(widest, MeasureWidth(text[start..i].TrimEnd(), style));
             start = i;
         }
@@ -203,6 +205,7 @@ public sealed class TextLayout
 
     SKPoint TopLeft(SKRect box) => new(box.Left + AlignX * (box.Width - Width), box.Top + AlignY * (box.Height - Height));
 
+    /// <summary>Returns where a line ends: after a line break, or before the first word that doesn't fit.</summary>
     int FindLineEnd(int start, float maxWidth, float[] advances)
     {
         var width = 0f;
@@ -212,9 +215,11 @@ public sealed class TextLayout
             if (Plain[i] == '\n') return i + 1;
             if (i > start && LineBreaks.IsAllowed(Plain, i)) lastBreak = i;
             width += advances[i];
-            var isVisible = advances[i] > 0 && !LineBreaks.IsSpace(Plain[i]);       // spaces hang over the edge
-            var isTooWide = width > maxWidth + 0.01f && isVisible;
-            if (isTooWide && i > start) return lastBreak > start ? lastBreak : i;
+            if (i == start || width <= maxWidth + 0.01f) continue;      // at least one character fits on every line
+            var isVisible = advances[i] > 0 && !LineBreaks.IsSpace(Plain[i]);
+            if (!isVisible) continue;       // spaces hang over the edge
+            var hasBreak = lastBreak > start;
+            return hasBreak ? lastBreak : i;        // a word that is wider than the line is cut
         }
         return Plain.Length;
     }
@@ -238,20 +243,31 @@ public sealed class TextLayout
         return end;
     }
 
-    /// <summary>True if the rest of the paragraph is too short for a line of its own.</summary>
+    /// <summary>
+    /// True if the rest of the paragraph is too short for a line of its own: a single
+    /// Chinese character with its marks, or a short word if the line above is long.
+    /// </summary>
     /// <param name="lineLength">Number of characters in the line above.</param>
     bool IsOrphan(int restStart, int lineLength)
     {
         const int shortWord = 6, longLine = 24;
-        var restEnd = restStart + 1;
-        for (; restEnd < Plain.Length && Plain[restEnd] != '\n'; restEnd++)
-            // More than one word, or than one Chinese character with its marks.
-            if (LineBreaks.IsAllowed(Plain, restEnd)) return false;
-        var restLength = restEnd - restStart;
-        // At most with marks behind it. A name has several, kept together.
-        var isSingleCharacter = restLength == 1 || !LineBreaks.IsHan(Plain[restStart + 1]);
-        if (LineBreaks.IsChinese(Plain[restStart])) return isSingleCharacter;
-        return restLength <= shortWord && lineLength >= longLine;
+        var restEnd = Plain.IndexOf('\n', restStart + 1);
+        if (restEnd < 0) restEnd = Plain.Length;
+        if (CanBreakWithin(restStart, restEnd)) return false;       // several words or characters
+
+        var length = restEnd - restStart;
+        if (!LineBreaks.IsChinese(Plain[restStart])) return length <= shortWord && lineLength >= longLine;
+        var isName = length > 1 && LineBreaks.IsHan(Plain[restStart + 1]);      // its characters are kept together
+        return !isName;
+    }
+
+    bool CanBreakWithin(int start, int end)
+    {
+        for (var i = start + 1; i < end; i++)
+        {
+            if (LineBreaks.IsAllowed(Plain, i)) return true;
+        }
+        return false;
     }
 
     void AddLine(int start, int end, float maxWidth, float[] advances)
@@ -279,29 +295,33 @@ public sealed class TextLayout
     /// <summary>The size of the largest text on a line. An empty line has the size of the text before it.</summary>
     float LargestSize(int start, int end)
     {
-        var isEmpty = start == end;     // which only the last line can be
-        var runs = RunsWithEnds().Where(part => isEmpty ? part.End == Plain.Length : part.Run.Start < end && part.End > start);
-        return runs.Max(part => part.Run.Size);
+        var isEmpty = start == end;     // only the last line can be
+        if (isEmpty) return RunsWithEnds().Where(part => part.End == Plain.Length).Max(part => part.Run.Size);
+        return RunsWithEnds().Where(part => part.Run.Start < end && part.End > start).Max(part => part.Run.Size);
     }
 
     IEnumerable<(StyleRun Run, int End)> RunsWithEnds()
     {
         for (var i = 0; i < styleRuns.Count; i++)
-            yield return (styleRuns[i], i + 1 < styleRuns.Count ? styleRuns[i + 1].Start : Plain.Length);
+        {
+            var isLast = i == styleRuns.Count - 1;
+            yield return (styleRuns[i], isLast ? Plain.Length : styleRuns[i + 1].Start);
+        }
     }
 
     static Glyph GlyphAt(string text, int i, Typefaces typefaces)
     {
         const char invisible = '\0';
+        // A rare character, such as an emoji, consists of two: the first gets its glyph, and the second none.
+        if (char.IsSurrogatePair(text, i)) return typefaces[char.ConvertToUtf32(text, i)];
+        if (i > 0 && char.IsSurrogatePair(text, i - 1)) return typefaces[invisible];
+
         var c = text[i];
-        // The first half of the pair has the glyph.
-        if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[invisible];
-        if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
-            return typefaces[char.ConvertToUtf32(c, text[i + 1])];
         var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
         var glyph = typefaces[c, preferChinese: isSharedMark && IsBesideChinese(text, i)];
         var isFullWidth = glyph.Advance >= 1;
-        return isFullWidth && LineBreaks.LosesEmptyHalf(text, i) ? glyph with { Advance = glyph.Advance / 2 } : glyph;
+        var isHalved = isFullWidth && LineBreaks.LosesEmptyHalf(text, i);
+        return isHalved ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
     /// <summary>
@@ -311,9 +331,12 @@ public sealed class TextLayout
     static bool IsBesideChinese(string text, int i)
     {
         int before = i - 1, after = i + 1;
+        // A doubled mark, such as a dash, counts as one.
         while (before >= 0 && text[before] == text[i]) before--;
         while (after < text.Length && text[after] == text[i]) after++;
-        return before >= 0 && LineBreaks.IsChinese(text[before]) || after < text.Length && LineBreaks.IsChinese(text[after]);
+        var isAfterChinese = before >= 0 && LineBreaks.IsChinese(text[before]);
+        var isBeforeChinese = after < text.Length && LineBreaks.IsChinese(text[after]);
+        return isAfterChinese || isBeforeChinese;
     }
 
     SKColor? TintAt(int i)

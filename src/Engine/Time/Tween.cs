@@ -11,7 +11,8 @@ public sealed class Tween
     readonly Action<float> apply;
     double start, pausedAt;
     Ease ease = Eases.OutQuad;
-    Action? readStartAgain, onCompleted;
+    Action? readStartValue;     // called when a delay is over: the value may have changed meanwhile
+    Action? onCompleted;
     float delay;
     bool loops, backAndForth;
     bool finishedAtOnce;    // with a duration of 0, before After or Then was called
@@ -56,10 +57,12 @@ public sealed class Tween
     /// </summary>
     internal static Tween From<T>(SceneObject? target, float duration, Func<T> read, Action<T, float> apply)
     {
-        var from = read();
-        var tween = Run(target, duration, t => apply(from, t));
-        tween.readStartAgain = () => from = read();     // for the end of a delay
+        var startValue = read();
+        var tween = Run(target, duration, progress => apply(startValue, progress));
+        tween.readStartValue = ReadAgain;
         return tween;
+
+        void ReadAgain() => startValue = read();        // the tween goes on with the new value
     }
 
     public Tween With(Ease ease) { this.ease = ease; return this; }
@@ -69,7 +72,7 @@ public sealed class Tween
     {
         delay = seconds;
         if (!finishedAtOnce || seconds <= 0) return this;
-        // It has already jumped to its end: back to the start until the delay is over.
+        // The tween has already jumped to its end, because it has no duration: it returns to the start for the delay.
         finishedAtOnce = false;
         IsRunning = true;
         apply(0);
@@ -115,6 +118,7 @@ public sealed class Tween
         onCompleted?.Invoke();
     }
 
+    /// <summary>Lets a time pass without effect on the tween, because the scene is paused.</summary>
     internal void Postpone(double seconds)
     {
         start += seconds;
@@ -128,17 +132,21 @@ public sealed class Tween
         if (IsPaused) return;
         var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
-        if (delay > 0) readStartAgain?.Invoke();       // the value may have changed during the delay
-        readStartAgain = null;
-        if (loops)
-        {
-            var round = (int)(passed / duration);
-            var t = passed / duration - round;
-            var isWayBack = backAndForth && round % 2 == 1;
-            apply(ease(isWayBack ? 1 - t : t));
-        }
+        if (delay > 0) readStartValue?.Invoke();
+        readStartValue = null;      // only once
+        if (loops) ApplyLoop(rounds: passed / duration);
         else if (passed >= duration - 1e-4f) Finish();
         else apply(ease(passed / duration));
+    }
+
+    /// <summary>Shows a moment of a loop.</summary>
+    /// <param name="rounds">How often the tween has run; 1.5 is the middle of the second time.</param>
+    void ApplyLoop(float rounds)
+    {
+        var completed = (int)rounds;
+        var progress = rounds - completed;
+        var isWayBack = backAndForth && completed % 2 == 1;
+        apply(ease(isWayBack ? 1 - progress : progress));
     }
 }
 
@@ -148,6 +156,8 @@ internal sealed class TweenList
     readonly List<Tween> all = [];
     public void Add(Tween t) => all.Add(t);
 
+    /// <summary>Advances all tweens to the present time, except those of a paused scene.</summary>
+    /// <param name="seconds">The time since the last step.</param>
     public void Step(double seconds)
     {
         var count = all.Count;      // tweens that are added by this loop wait for the next step

@@ -79,7 +79,10 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left + scroll;
         for (var i = 0; i < text.Length; i = NextIndex(i))
-            if (x < (OffsetAt(i) + OffsetAt(NextIndex(i))) / 2) return i;
+        {
+            var middleOfCharacter = (OffsetAt(i) + OffsetAt(NextIndex(i))) / 2;
+            if (x < middleOfCharacter) return i;
+        }
         return text.Length;
     }
 
@@ -91,15 +94,19 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (text == "") typed = typed.TrimStart();      // a space may have been meant for a dialogue that ended just now
         composition = "";
         var (from, length) = Selection;
-        var room = MaxLength - text.Length + length;
+        var room = MaxLength - text.Length + length;        // the typed text replaces the selection
         if (typed.Length > room) typed = typed[..Math.Max(0, room)];
-        // Never half of a surrogate pair.
-        if (typed.Length > 0 && char.IsHighSurrogate(typed[^1])) typed = typed[..^1];
+        var endsWithHalfPair = typed.Length > 0 && char.IsHighSurrogate(typed[^1]);      // half of an emoji, for example
+        if (endsWithHalfPair) typed = typed[..^1];
         if (typed.Length == 0) return;
         Replace(text.Remove(from, length).Insert(from, typed), from + typed.Length);
     }
 
-    public void Compose(string composition) { this.composition = composition; Repaint(); }
+    public void Compose(string composition)
+    {
+        this.composition = composition;
+        Repaint();
+    }
 
     public bool IsComposing => composition.Length > 0;
 
@@ -112,8 +119,11 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
             case Key.Backspace or Key.Delete when length > 0: Remove(from, length); break;
             case Key.Backspace when cursor > 0: Remove(PreviousIndex(cursor), cursor - PreviousIndex(cursor)); break;
             case Key.Delete when cursor < text.Length: Remove(cursor, NextIndex(cursor) - cursor); break;
-            case Key.Left: GoTo(length > 0 && !e.Shift ? from : PreviousIndex(cursor)); break;
-            case Key.Right: GoTo(length > 0 && !e.Shift ? from + length : NextIndex(cursor)); break;
+            // Without Shift, an arrow key moves the caret to that end of the selection.
+            case Key.Left when length > 0 && !e.Shift: MoveCaret(from); break;
+            case Key.Right when length > 0 && !e.Shift: MoveCaret(from + length); break;
+            case Key.Left: GoTo(PreviousIndex(cursor)); break;
+            case Key.Right: GoTo(NextIndex(cursor)); break;
             case Key.Home: GoTo(0); break;
             case Key.End: GoTo(text.Length); break;
             case Key.A when e.Control: SelectAll(); break;
@@ -125,7 +135,11 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
             case Key.Enter: Submit(); break;
         }
 
-        void GoTo(int place) => Select(e.Shift ? anchor : place, place);
+        void GoTo(int place)
+        {
+            if (e.Shift) Select(anchor, place);     // extends the selection
+            else MoveCaret(place);
+        }
     }
 
     /// <summary>Submits the text, as Return does, for a button beside the field.</summary>
@@ -177,7 +191,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         this.focused = focused;
         composition = "";
-        if (focused) Repeat(0.5f, 0.5f, Repaint); else StopTimers(Repaint);
+        if (focused) Repeat(first: 0.5f, every: 0.5f, Repaint);     // the caret blinks
+        else StopTimers(Repaint);
         Repaint();
     }
 
@@ -195,11 +210,15 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         var caretX = TextLayout.MeasureWidth(text[..cursor] + composition, Style);
         var textWidth = TextLayout.MeasureWidth(text.Insert(cursor, composition), Style);
-        var maxScroll = Math.Max(0, textWidth + CaretMargin - rect.Width);
-        var minScroll = Math.Max(0, caretX + CaretMargin - rect.Width);
-        scroll = Math.Min(scroll, maxScroll);       // no empty space behind the text
-        scroll = Math.Clamp(scroll, minScroll, caretX);     // the caret is neither beyond the right edge nor the left one
-        return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
+        // The scrolling at which the end of the text, or the caret, is just inside the right edge.
+        var scrollToEnd = Math.Max(0, textWidth + CaretMargin - rect.Width);
+        var scrollToCaret = Math.Max(0, caretX + CaretMargin - rect.Width);
+        if (scroll > scrollToEnd) scroll = scrollToEnd;         // otherwise there is empty space behind the text
+        if (scroll < scrollToCaret) scroll = scrollToCaret;     // otherwise the caret is beyond the right edge
+        if (scroll > caretX) scroll = caretX;                   // otherwise it is beyond the left edge
+
+        var caretHeight = Style.Size * 1.24f;
+        return SKRect.Create(rect.Left + caretX - scroll, rect.MidY - Style.Size * 0.62f, width: 2, caretHeight);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

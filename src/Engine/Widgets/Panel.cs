@@ -67,14 +67,17 @@ public class Panel : Graphic
     static (SKImage Image, SKRectI Middle) MakeShadow(int radius, int softness)
     {
         var reach = (int)ShadowReach(softness);
-        var corner = reach + reach + radius;        // the blur reaches as far inwards as outwards
-        var size = 2 * corner + 1;
+        var blurredEdge = 2 * reach;        // the blur reaches as far inwards as outwards
+        var corner = blurredEdge + radius;
+        const int middleSize = 1;           // a single pixel is enough, because it is stretched
+        var size = corner + middleSize + corner;
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Clear(SKColors.Transparent);
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness * 0.4f);
         using var paint = new SKPaint { Color = SKColors.Black.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
-        surface.Canvas.DrawRoundRect(SKRect.Create(reach, reach, size - 2 * reach, size - 2 * reach), radius, radius, paint);
-        var middle = SKRectI.Create(corner, corner, 1, 1);
+        var panel = SKRect.Inflate(SKRect.Create(size, size), -reach, -reach);
+        surface.Canvas.DrawRoundRect(panel, radius, radius, paint);
+        var middle = SKRectI.Create(corner, corner, middleSize, middleSize);
         return (surface.Snapshot(), middle);
     }
 
@@ -88,15 +91,19 @@ public class Panel : Graphic
             Brush.Color = Color.Fade(alpha);
             canvas.DrawRoundRect(rect, cornerRadius, cornerRadius, Brush);
         }
-        if (border is { Alpha: > 0 } line && borderWidth > 0)
-        {
-            Brush.Style = SKPaintStyle.Stroke;
-            Brush.StrokeWidth = borderWidth;
-            Brush.Color = line.Fade(alpha);
-            rect.Inflate(-borderWidth / 2, -borderWidth / 2);
-            var lineRadius = Math.Max(0, cornerRadius - borderWidth / 2);
-            canvas.DrawRoundRect(rect, lineRadius, lineRadius, Brush);
-            Brush.Style = SKPaintStyle.Fill;
-        }
+        if (border is { Alpha: > 0 } color && borderWidth > 0) DrawBorder(canvas, rect, cornerRadius, color.Fade(alpha));
+    }
+
+    /// <summary>Draws the border inside the rectangle.</summary>
+    void DrawBorder(SKCanvas canvas, SKRect rect, float cornerRadius, SKColor color)
+    {
+        var halfWidth = borderWidth / 2;        // the line is drawn on both sides of its path
+        rect.Inflate(-halfWidth, -halfWidth);
+        var pathRadius = Math.Max(0, cornerRadius - halfWidth);
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = borderWidth;
+        Brush.Color = color;
+        canvas.DrawRoundRect(rect, pathRadius, pathRadius, Brush);
+        Brush.Style = SKPaintStyle.Fill;
     }
 }

@@ -23,6 +23,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>False if the player can't scroll; the game still can.</summary>
     public bool PlayerCanScroll { get; set { field = value; if (!value) (velocity, dragging) = (default, false); } } = true;
 
+    bool CanScroll => MaxOffset > 0 && PlayerCanScroll;
+
     public event Action? Scrolled;
 
     float MaxOffset => Math.Max(0, Horizontal ? Content.Width - Object.Width : Content.Height - Object.Height);
@@ -77,7 +79,11 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     public void Wheel(PointerEvent e)
     {
-        if (MaxOffset <= 0 || !PlayerCanScroll) { e.Bubbles = true; return; }
+        if (!CanScroll)
+        {
+            e.Bubbles = true;       // a list around this one may scroll
+            return;
+        }
         velocity = default;
         var from = scrolling is { IsRunning: true } ? targetOffset : Offset;
         ScrollTo(from - e.Wheel * WheelStep, 0.15f);
@@ -85,7 +91,11 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     public void BeginDrag(PointerEvent e)
     {
-        if (MaxOffset <= 0 || !PlayerCanScroll) { e.Bubbles = true; return; }
+        if (!CanScroll)
+        {
+            e.Bubbles = true;
+            return;
+        }
         dragging = true;
         velocity = default;
         scrolling?.Kill();
@@ -95,7 +105,11 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     public void Drag(PointerEvent e)
     {
         if (!dragging) return;
-        if (grip is not null) { MoveKnob(e.Pixel); return; }
+        if (grip is not null)
+        {
+            MoveKnob(e.Pixel);
+            return;
+        }
         // The content follows the pointer: a movement to the left, or up, scrolls on.
         Offset += Horizontal ? -e.Delta.X : e.Delta.Y;
         velocity = e.Delta / Math.Max(Clock.Delta, 0.001f);
@@ -108,9 +122,10 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         WidenBar();
         if (dragging || velocity == default) return;
         // After a drag, the content glides on and slows down.
+        const float friction = 6, minSpeed = 8;
         Offset += (Horizontal ? -velocity.X : velocity.Y) * Clock.Delta;
-        velocity *= MathF.Exp(-6 * Clock.Delta);
-        if (velocity.Length() < 8) velocity = default;
+        velocity *= MathF.Exp(-friction * Clock.Delta);
+        if (velocity.Length() < minSpeed) velocity = default;
     }
 
     // --- the bar -----------------------------------------------------------------------------------------------
@@ -130,11 +145,19 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     {
         if (Knob is null || Track is null) return;
         Track.Active = MaxOffset > 0.5f;
-        if (MaxOffset <= 0.5f) return;
-        var (start, length) = (KnobStart, KnobLength);
-        (Knob.AnchorMin, Knob.AnchorMax) = Horizontal
-            ? (new Vector2(start, 0), new Vector2(start + length, 1))
-            : (new Vector2(0, 1 - start - length), new Vector2(1, 1 - start));
+        if (!Track.Active) return;
+        float start = KnobStart, length = KnobLength;
+        if (Horizontal)
+        {
+            Knob.AnchorMin = new Vector2(start, 0);
+            Knob.AnchorMax = new Vector2(start + length, 1);
+        }
+        else
+        {
+            // The start counts from the top, anchors count from the bottom.
+            Knob.AnchorMin = new Vector2(0, 1 - start - length);
+            Knob.AnchorMax = new Vector2(1, 1 - start);
+        }
         Knob.SizeDelta = Knob.Position = default;
     }
 
@@ -170,9 +193,13 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         return SKRect.Inflate(Track.ScreenRect, margin, margin).Contains(pixel.X, pixel.Y);
     }
 
+    /// <summary>Scrolls so that the knob lies under the pointer, which holds it at the <see cref="grip"/>.</summary>
     void MoveKnob(Vector2 pixel)
     {
-        if (KnobLength < 1) Offset = (TrackShareAt(pixel) - grip!.Value) / (1 - KnobLength) * MaxOffset;
+        var room = 1 - KnobLength;      // in which the knob can move
+        if (room <= 0) return;
+        var knobStart = TrackShareAt(pixel) - grip!.Value;
+        Offset = knobStart / room * MaxOffset;
     }
 
     float TrackShareAt(Vector2 pixel)
@@ -188,11 +215,13 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>Widens the bar while the pointer is near, so that it is easier to grab.</summary>
     void WidenBar()
     {
-        var isDragged = grip is not null && dragging;
-        var wide = isDragged || isHovered && IsNearBar(Stage.Current.Input.Pixel);
-        if (wide == isWide || Track is null) return;
-        isWide = wide;
-        var breadth = wide ? 2 : 1;
+        if (Track is null) return;
+        var isKnobDragged = grip is not null && dragging;
+        var isPointerNear = isHovered && IsNearBar(Stage.Current.Input.Pixel);
+        var shouldBeWide = isKnobDragged || isPointerNear;
+        if (shouldBeWide == isWide) return;
+        isWide = shouldBeWide;
+        var breadth = isWide ? 2 : 1;
         Track.KillTweens();
         Track.ScaleTo(Horizontal ? 1 : breadth, Horizontal ? breadth : 1, 0.1f);
     }

@@ -127,7 +127,8 @@ public sealed class Sprite
         if (width <= 0 || height <= 0) return true;
         var (renderWidth, renderHeight) = RasterSize(width, height);
         MarkOnScreen();
-        if (ChooseRaster(width, height, renderWidth, renderHeight, mayRenderLater && Prerenders) is not { } raster) return false;
+        var raster = ChooseRaster(width, height, renderWidth, renderHeight, mayRenderLater && Prerenders);
+        if (raster is null) return false;
         raster.LastDrawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
         paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
@@ -181,12 +182,13 @@ public sealed class Sprite
         TakeRendered();
         if (IsSoft && HasPixels) return rasters[0];     // light without edges: the same pixels serve all sizes
         if (FindRaster(renderWidth, renderHeight) is { } fitting) return fitting;
-        var growth = ExpectedGrowth(renderWidth);
+        var growth = ExpectedGrowth(renderWidth);       // more than 1 for a picture that is growing
         if (FindScalable(renderWidth) is { } sharp)
         {
             RenderAhead(width, height, growth);
             return sharp;
         }
+
         if (IsSoft) (width, height) = (Width, Height);
         var size = RasterSize(width * growth, height * growth);
         var isSmall = (long)size.Width * size.Height < InstantPixels;
@@ -237,9 +239,10 @@ public sealed class Sprite
         {
             var width = raster.Pixels.Width;
             var isLargeEnough = renderWidth <= width * 1.02f + 1;
-            // A picture that is shrinking keeps its pixels.
-            var isFarTooLarge = renderWidth < width * 0.5f && !WasJustDrawn(raster);
-            if (isLargeEnough && !isFarTooLarge && (smallest is null || width < smallest.Pixels.Width)) smallest = raster;
+            var isInUse = WasJustDrawn(raster);      // a picture that is shrinking keeps its pixels
+            var isFarTooLarge = renderWidth < width * 0.5f && !isInUse;
+            if (!isLargeEnough || isFarTooLarge) continue;
+            if (smallest is null || width < smallest.Pixels.Width) smallest = raster;
         }
         return smallest;
     }
@@ -314,10 +317,12 @@ public sealed class Sprite
     }
 
     /// <summary>Renders the picture in the background for the place where it will be drawn.</summary>
+    /// <returns>Its result is an action that the game must call to add the pixels; null if there is nothing to render.</returns>
     public Task<Action>? StartRendering(in SKMatrix matrix, SKRect rect)
     {
         var (width, height) = SizeInPixels(matrix, rect);
-        return Prerenders && !IsSoft && width > 0 && height > 0 ? StartRendering(width, height) : null;
+        var isVisible = width > 0 && height > 0;
+        return isVisible && Prerenders && !IsSoft ? StartRendering(width, height) : null;
     }
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
@@ -328,15 +333,19 @@ public sealed class Sprite
     {
         var (w, h) = RasterSize(width, height);
         if (TryReserveExisting(w, h)) return null;
-        return Task.Factory.StartNew<Action>(() =>
+        return Task.Factory.StartNew<Action>(RenderInBackground, CancellationToken.None, TaskCreationOptions.None, background);
+
+        Action RenderInBackground()
         {
             var made = Render(w, h);
-            return () =>
-            {
-                if (TryReserveExisting(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
-                else Add(made).ReserveForFirstDrawing();
-            };
-        }, CancellationToken.None, TaskCreationOptions.None, background);
+            return () => AddPixels(made);
+        }
+
+        void AddPixels((SKImage Pixels, bool IsSolid) made)
+        {
+            if (TryReserveExisting(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
+            else Add(made).ReserveForFirstDrawing();
+        }
     }
 
     /// <summary>
@@ -445,8 +454,12 @@ public sealed class Sprite
     /// </summary>
     internal static void TrimCache()
     {
-        while (cachedBytes > CacheBytes && cache.Where(old => !old.IsOnScreen).MinBy(old => old.LastSeen) is { } oldest)
+        while (cachedBytes > CacheBytes)
+        {
+            var oldest = cache.Where(raster => !raster.IsOnScreen).MinBy(raster => raster.LastSeen);
+            if (oldest is null) return;
             Release(oldest);
+        }
     }
 
     static long Bytes(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;

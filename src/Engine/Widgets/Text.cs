@@ -49,7 +49,12 @@ public sealed class Text : Graphic, IArranges
     public IReadOnlyList<Tint> Tints
     {
         get => tints;
-        set { tints = value; if (layout is not null) layout.Tints = value; Repaint(); }
+        set
+        {
+            tints = value;
+            if (layout is not null) layout.Tints = value;
+            Repaint();
+        }
     }
 
     /// <summary>Sizes the object to the text: width (up to <see cref="MaxWidth"/>) and height, or only the height.</summary>
@@ -64,13 +69,15 @@ public sealed class Text : Graphic, IArranges
         get
         {
             var width = Fit == Fit.Both ? MaxWidth : Object.Width;
-            if (layout is not null && layoutWidth == width && layoutMinSize == TextLayout.MinSizeFor(style)) return layout;
+            var minSize = TextLayout.MinSizeFor(style);
+            var isCurrent = layout is not null && layoutWidth == width && layoutMinSize == minSize;
+            if (isCurrent) return layout!;
             layoutWidth = width;
-            layoutMinSize = TextLayout.MinSizeFor(style);
-            layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
+            layoutMinSize = minSize;
+            var usedStyle = Ellipsis ? style with { Wrap = false } : style;
+            layout = new TextLayout(content, usedStyle, width) { Tints = tints };
             var isTooLong = Ellipsis && layout.Width > width && width > 0;
-            if (isTooLong)
-                layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
+            if (isTooLong) layout = new TextLayout(Shorten(layout.Plain, width), usedStyle with { Rich = false }, width);
             return layout;
         }
     }
@@ -81,13 +88,14 @@ public sealed class Text : Graphic, IArranges
     string Shorten(string plain, float width)
     {
         var room = width - TextLayout.MeasureWidth("…", style);
-        var end = 0;
-        for (; end < plain.Length - 1; end++)
+        var fitting = 0;        // number of characters that fit
+        while (fitting < plain.Length - 1)
         {
-            room -= TextLayout.MeasureWidth(plain[end].ToString(), style);
+            room -= TextLayout.MeasureWidth(plain[fitting].ToString(), style);
             if (room <= 0) break;
+            fitting++;
         }
-        return plain[..end].TrimEnd(' ', '.', ',') + "…";
+        return plain[..fitting].TrimEnd(' ', '.', ',') + "…";
     }
 
     /// <summary>Shows the text character by character within this time, and ends a typing that still runs.</summary>
