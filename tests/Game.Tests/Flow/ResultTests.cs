@@ -39,7 +39,9 @@ public sealed class ResultTests
         robot.Wait(4).Shot($"result-{chapter}-{language}-{width}-1");
         Assert.DoesNotContain("█", robot.Words);
         Assert.DoesNotContain("? ? ?", robot.Words);
-        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter)) robot.See(goal.title);
+        var head = robot.See("^result_found").ScreenRect;
+        foreach (var goal in gameManager.dataManager.GetMissionItems(chapter))
+            Assert.True(robot.See(goal.title).ScreenRect.Top > head.Bottom, $"{goal.title} lies over the head");
     }
 
     [Fact]

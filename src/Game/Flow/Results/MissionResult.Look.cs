@@ -164,8 +164,9 @@ partial class MissionResult
     {
         var columns = Group("questions");
         var step = (RightColumnWidth + Gap) / questions.Length;
+        const float top = WireTop + WireSag - 4;        // at the wire, on which the prints hang
         foreach (var (i, question) in questions.Index())
-            columns.Add(question.FromTopLeft(i * step, WireSag - 4 - WireTop, step - Gap, 0));
+            columns.Add(question.FromTopLeft(i * step, top, step - Gap, 0));
         return columns;
     }
 
