@@ -21,8 +21,12 @@ sealed class BarClock : Component
     readonly Text txt_time;
     bool wasNeeded;
 
-    public static void Add(CountDown clock, string icon, string name) =>
-        Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.TimeText : null, () => clock.IsLow);
+    public static void Add(CountDown clock, string icon, string name)
+    {
+        Add(clock.Object, clock.Brand, icon, name, GetTimeLeft, isLow: () => clock.IsLow);
+
+        string? GetTimeLeft() => clock.IsRunning ? clock.TimeText : null;
+    }
 
     /// <summary>Adds the display in the bar; it is removed together with the clock.</summary>
     /// <param name="icon">Icon of the contest, shown before its <paramref name="name"/>.</param>
@@ -116,10 +120,11 @@ sealed class BarClock : Component
         get
         {
             var rect = SKRect.Inflate(Object.ScreenRect, -4, -4);
-            var isTopSeen = IsSeen(rect.Left, rect.Top) && IsSeen(rect.Right, rect.Top);
-            return !isTopSeen || !IsSeen(rect.Left, rect.Bottom) || !IsSeen(rect.Right, rect.Bottom);
+            SKPoint[] corners =
+                [new(rect.Left, rect.Top), new(rect.Right, rect.Top), new(rect.Left, rect.Bottom), new(rect.Right, rect.Bottom)];
+            return !corners.All(IsSeen);
 
-            bool IsSeen(float x, float y) => Stage.Current.Input.Hit(new(x, y))?.IsIn(Container) == true;
+            bool IsSeen(SKPoint corner) => Stage.Current.Input.Hit(corner)?.IsIn(Container) == true;
         }
     }
 

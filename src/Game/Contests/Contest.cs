@@ -127,19 +127,19 @@ public abstract class Contest : Component
     protected abstract Routine Play();
 
     /// <summary>
-    /// Lets the contest start again by itself if the player quits from
-    /// now on, as <see cref="SurvivesLeaving"/> does from the beginning.
+    /// Saves that the contest has to start again by itself in the next session, if the player quits
+    /// from now on. With <see cref="SurvivesLeaving"/> that happens at the beginning of the contest.
     /// </summary>
     protected void RememberToResume() => Home.due.SaveForLater([AsConsequence]);
 
     /// <summary>
-    /// Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The
-    /// consequences in the chapter's rules follow when the contest's windows have closed.
+    /// Saves what follows from the win in the chapter's rules, so that quitting doesn't lose it. It
+    /// happens when the contest's windows have closed. <see cref="Play"/> can call this before it ends.
     /// </summary>
     protected void SaveWin() =>
         consequences = Home.due.SaveForLater(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
-    /// <summary>Runs after the contest is won and its consequences are released.</summary>
+    /// <summary>Runs after the contest is won and its consequences have happened.</summary>
     protected virtual void AfterWin() { }
 
     /// <summary>Runs before the failure screen: takes back what was found, and plays the comment on the failure.</summary>

@@ -117,7 +117,12 @@ public sealed class CountDown : Component
         count_down--;
         Refresh();
         Ticked?.Invoke();
-        if (!IsLow) return;
+        if (IsLow) Warn();
+    }
+
+    /// <summary>Blinks once, or twice in the last seconds of a long warning.</summary>
+    void Warn()
+    {
         var isFast = HasFastPhase && count_down <= FinalSeconds;
         Blink(isFast ? 0.4f : 0.8f);
         if (isFast) Delay(0.5f, () => Blink(0.4f));     // a second time before the next tick

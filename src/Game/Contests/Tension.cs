@@ -50,7 +50,9 @@ sealed class Tension : Component
     float GlowFor(int secondsLeft)
     {
         var isLongClock = totalSeconds > 0;     // given only for long clocks
-        return isLongClock ? MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds) : 0;
+        if (!isLongClock) return 0;
+        var shareOfTimeGone = 1 - secondsLeft / (float)totalSeconds;
+        return MaxGlow * MathF.Max(0, shareOfTimeGone);
     }
 
     /// <summary>Lights up the edges at once, and lets them fade slowly back.</summary>
@@ -58,7 +60,10 @@ sealed class Tension : Component
     {
         gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
-        rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(glow, 2)));
+        rim.Object.FadeTo(1, 0.12f).Then(Dim);
+
+        void Dim() => rim.Object.FadeTo(0.25f, 0.7f).Then(FadeBack);
+        void FadeBack() => rim.Object.FadeTo(glow, 2);
     }
 
     /// <summary>Removes the effects, because the clock has ended or starts anew.</summary>

@@ -21,17 +21,32 @@ sealed class Cracks : Component
         for (var i = 0; i < Rays; i++)
         {
             var angle = (i + 0.7f * random.NextSingle()) * MathF.Tau / Rays;
-            var ray = MakeRay(blowPositions[blow], angle, reach * (0.5f + random.NextSingle()), random);
-            rays[i] = ray;
-            AddLine(ray, 2.5f);
-            var fork = random.Next(1, ray.Count - 1);
-            var turn = random.NextSingle() < 0.5f ? 0.5f : -0.5f;
-            AddLine(MakeRay(ray[fork], angle + turn, reach * 0.35f, random), 1.5f);
+            var length = reach * (0.5f + random.NextSingle());
+            rays[i] = MakeRay(blowPositions[blow], angle, length, random);
+            AddLine(rays[i], width: 2.5f);
+            AddFork(rays[i], angle, length: reach * 0.35f, random);
         }
-        // Lines between neighbouring rays look like splinters. There are fewer of them further out.
+        AddSplinters(rays, random);
+    }
+
+    /// <summary>Adds a thinner crack that leaves the ray at a random point, to the left or to the right.</summary>
+    void AddFork(List<Vector2> ray, float angle, float length, Random random)
+    {
+        var start = ray[random.Next(1, ray.Count - 1)];
+        var turn = random.NextSingle() < 0.5f ? 0.5f : -0.5f;
+        AddLine(MakeRay(start, angle + turn, length, random), width: 1.5f);
+    }
+
+    /// <summary>Connects neighbouring rays by lines, which look like splinters. There are fewer of them further out.</summary>
+    void AddSplinters(List<Vector2>[] rays, Random random)
+    {
         for (var ring = 1; ring <= 3; ring++)
             for (var i = 0; i < Rays; i++)
-                if (random.Next(4) >= ring) AddLine([rays[i][ring], rays[(i + 1) % Rays][ring]], 1.5f);
+            {
+                var hasLine = random.Next(4) >= ring;
+                var next = (i + 1) % Rays;
+                if (hasLine) AddLine([rays[i][ring], rays[next][ring]], width: 1.5f);
+            }
     }
 
     static List<Vector2> MakeRay(Vector2 from, float angle, float length, Random random)

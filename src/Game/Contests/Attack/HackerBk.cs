@@ -81,16 +81,15 @@ sealed class HackerBk : Component
             letter.HideMail();
             yield return 0.5f;
         }
-        var emptyScreenshot = CopiedDesk.AllocateScreenshot();
-        yield return emptyScreenshot;
-        copiedDesk = new(emptyScreenshot.Result);
+        var allocation = CopiedDesk.AllocateScreenshot();
+        yield return allocation;        // waits for the other thread
+        copiedDesk = new(memory: allocation.Result);
         Object.Add(copiedDesk.Fill());
         copiedDesk.Object.ToBack();
-        // The copy takes its screenshot when it is first drawn, at the latest in the
-        // second frame. Only then does it begin to colour it, which can be awaited.
+        // Waits for two frames: by then the copy has been drawn for the first time, and has taken its screenshot.
         yield return null;
         yield return null;
-        yield return copiedDesk.Ready;
+        yield return copiedDesk.Ready;      // waits until the screenshot is coloured, too
     }
 
     /// <summary>Shows how much of the desktop is copied.</summary>

@@ -77,8 +77,8 @@ partial class HackerDialog
         hackerTriangles = [.. triangleCorners.Select(MakeTriangle)];
         BuildMast();
         BuildScreen();
-        // StartAnimation and ShowPuzzle fade these in.
-        foreach (var part in new[] { red.Object, screen, lantern.Object, litLantern, mast, examples, stableBadge }) part.Alpha = 0;
+        SceneObject[] fadedInLater = [red, screen, lantern, litLantern, mast, examples, stableBadge];
+        foreach (var part in fadedInLater) part.Alpha = 0;
         Object.Layer = ZOrder.Attack;
         this.Fill().WithChildren(
             red.Fill(),
@@ -123,7 +123,12 @@ partial class HackerDialog
         const int rows = 4;
         var places = new List<Vector2>();
         for (var row = 0; row < rows; row++)
-            for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * CornerDistance, (1.5f - row) * RowHeight));
+            for (var i = 0; i <= row; i++)
+            {
+                var x = (i - row / 2f) * CornerDistance;
+                var y = (1.5f - row) * RowHeight;
+                places.Add(new(x, y));
+            }
         return [.. places];
     }
 

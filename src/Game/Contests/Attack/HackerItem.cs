@@ -46,19 +46,20 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     bool IsChosen => hackerDialog?.Chosen == this;
 
+    /// <summary>Selects the corner. If another one is selected already, swaps the two.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
         if (hackerDialog is null || hackerDialog.IsSolved) return;
-        var other = hackerDialog.Chosen;
-        hackerDialog.Chosen = other is null ? this : null;
+        var selected = hackerDialog.Chosen;
+        hackerDialog.Chosen = selected is null ? this : null;
         Repaint();
-        if (other is null || other == this) return;
-        other.Repaint();
-        var place = PlaceOnMast;
-        MoveTo(other.PlaceOnMast);
-        other.MoveTo(place);
-        SwapInTriangles(other);
+        if (selected is null || selected == this) return;
+        selected.Repaint();
+        var ownPlace = PlaceOnMast;
+        MoveTo(selected.PlaceOnMast);
+        selected.MoveTo(ownPlace);
+        SwapInTriangles(selected);
     }
 
     public void BeginDrag(PointerEvent e)
@@ -101,7 +102,13 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         iscandrag = false;
         restPosition = place;
         Object.KillTweens();
-        Object.MoveTo(place.X, place.Y, MoveSeconds).Then(() => iscandrag = hackerDialog is { IsSolved: false });
+        Object.MoveTo(place.X, place.Y, MoveSeconds).Then(AllowDragging);
+
+        void AllowDragging()
+        {
+            var isPuzzleOpen = hackerDialog is not null && !hackerDialog.IsSolved;
+            iscandrag = isPuzzleOpen;
+        }
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -59,7 +59,12 @@ sealed class HackerTriangle : Graphic
 
     public override SKRect DrawBounds(SKRect rect)
     {
-        var bounds = new SKRect(corners.Min(c => c.X), -corners.Max(c => c.Y), corners.Max(c => c.X), -corners.Min(c => c.Y));
+        var left = corners.Min(corner => corner.X);
+        var right = corners.Max(corner => corner.X);
+        // The corners count y upwards, the rectangle downwards.
+        var top = -corners.Max(corner => corner.Y);
+        var bottom = -corners.Min(corner => corner.Y);
+        var bounds = new SKRect(left, top, right, bottom);
         bounds.Inflate(2 * Wobble, 2 * Wobble);
         return bounds;
     }

@@ -23,12 +23,12 @@ sealed class LastLights : Component
         view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);
 
-        // An opaque disc at the place where the call in front of the city will show Van's face, which is transparent.
+        // Van's call opens in front of the city, and his face is transparent. This dark disc hides the windows behind the face.
         var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
-        var face = VideoDialog.PlaceFace(Group("face", disc));
+        var placeOfFace = VideoDialog.PlaceFace(Group("face", disc));
         Object.WithChildren(
             view,
-            VideoDialog.PictureArea().WithChildren(face));
+            VideoDialog.PictureArea().WithChildren(placeOfFace));
     }
 
     static SceneObject[] MakeWindows(string place)
@@ -59,7 +59,7 @@ sealed class LastLights : Component
 
     Routine Appear()
     {
-        yield return Scenery.PrepareMoving(view, view.Scale.X);
+        yield return Scenery.PreparePictures(view, view.Scale.X);
         view.FadeTo(AwakeAlpha, 3);
     }
 

@@ -81,14 +81,16 @@ sealed class TornFace : Component
         var zoom = Stage.Current.Zoom;
         var room = Sprite.Load(Chapter.Current.CallRoom);
         var portrait = Portraits.For("Rir");
-        var face = VideoDialog.PlaceFace(portrait).Size;
+        var faceSize = VideoDialog.PlaceFace(portrait).Size;
+        // In the middle of the lower edge, as in the call.
+        var face = SKRect.Create((size.X - faceSize.X) / 2, size.Y - faceSize.Y, faceSize.X, faceSize.Y);
         var angry = portrait.Frames(SpriteAnimation.Angry, "")[0];
         return Task.Run(() =>
         {
             using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
             surface.Canvas.Scale(zoom);
             room?.DrawVector(surface.Canvas, SKRect.Create(size.X, size.Y));
-            angry.DrawVector(surface.Canvas, SKRect.Create((size.X - face.X) / 2, size.Y - face.Y, face.X, face.Y));
+            angry.DrawVector(surface.Canvas, face);
             return surface.Snapshot();
         });
     }
@@ -107,7 +109,9 @@ sealed class TornFace : Component
         for (var i = 0; i <= steps; i++)
         {
             var uneven = 18 * (random.NextSingle() - 0.5f);
-            points[i] = new(x + slant * (i / (float)steps - 0.5f) + uneven, size.Y / 2 - size.Y * i / steps);
+            var pointX = x + slant * (i / (float)steps - 0.5f) + uneven;
+            var pointY = size.Y / 2 - size.Y * i / steps;
+            points[i] = new(pointX, pointY);
         }
         return points;
     }
@@ -158,7 +162,10 @@ sealed class TornFace : Component
                 fibres.MoveTo(tear[0].X - middle, -tear[0].Y);
                 foreach (var point in tear.Skip(1)) fibres.LineTo(point.X - middle, -point.Y);
                 foreach (var point in tear.Reverse())
-                    fibres.LineTo(point.X - middle + inwards * (2 + 13 * random.NextSingle()), -point.Y);
+                {
+                    var fibreLength = 2 + 13 * random.NextSingle();
+                    fibres.LineTo(point.X - middle + inwards * fibreLength, -point.Y);
+                }
                 fibres.Close();
             }
             return fibres.Detach();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -48,7 +49,8 @@ sealed class SaoleiBegin : Component
     {
         var middle = lamp.Position;
         var screen = Stage.Current.Root.Size;
-        lamp.Position = new(screen.X / 2 - 43, 45 - screen.Y / 2);
+        var lowerRightCorner = new Vector2(screen.X, -screen.Y) / 2;
+        lamp.Position = lowerRightCorner + new Vector2(-43, 45);
         lamp.Scale = new(0.06f);
         lamp.ScaleTo(1, GrowSeconds);
         return lamp.MoveTo(middle.X, middle.Y, GrowSeconds);

@@ -182,15 +182,17 @@ partial class SaoleiDialog
     void ShowCount()
     {
         const int slotsPerRow = 11;
-        const float slotSize = SideWidth / slotsPerRow;
+        const float slotDistance = SideWidth / slotsPerRow, gap = 4, slotSize = slotDistance - gap;
         txt_leftcount.SetText("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
         var usedMarks = LampInside.PartCount - marksLeft;
         for (var i = 0; i < LampInside.PartCount; i++)
         {
             var (row, column) = Math.DivRem(i, slotsPerRow);
-            SceneObject slot = i < usedMarks ? Picture("Tools/Lamp/ear") : Block(Brand.Sheet, radius: slotSize / 2);
-            tray.Add(slot.FromTopLeft(column * slotSize + 2, row * slotSize + 2, slotSize - 4, slotSize - 4));
+            SceneObject slot = i < usedMarks ? Picture("Tools/Lamp/ear") : Block(Brand.Sheet, radius: slotDistance / 2);
+            var left = column * slotDistance + gap / 2;
+            var top = row * slotDistance + gap / 2;
+            tray.Add(slot.FromTopLeft(left, top, slotSize, slotSize));
         }
     }
 }

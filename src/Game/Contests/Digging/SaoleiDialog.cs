@@ -87,6 +87,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         else Open(place);
     }
 
+    /// <summary>Opens a square. Listening parts may only be marked: opening one loses the round.</summary>
     void Open(int place)
     {
         var item = items[place];

@@ -55,7 +55,8 @@ sealed class Hunt : Contest, ICueListener
         get
         {
             if (HuntState.IsLastMinute) return "^hunt_over_minute";
-            if (HuntState.CurrentStage is not { Seconds: 0 } stage) return "^hunt_over_text";
+            var stage = HuntState.CurrentStage;
+            if (stage is null || stage.Seconds > 0) return "^hunt_over_text";
             return I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}");
         }
     }
@@ -110,7 +111,8 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Adds the phone call that was cut off before the hunt to the call records.</summary>
     internal static void LogInterruptedCall()
     {
-        if (FindIds(RowName.LastWord) is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
+        if (FindIds(RowName.LastWord) is not [var contact, var line]) return;
+        if (playerdata.phoneCall.Contains(contact)) return;
         playerdata.phoneCall.Add(contact);
         playerdata.phoneRecord[contact] = [line];
     }
@@ -137,7 +139,8 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Called when the player opens one of Van's letters: starts the clock of its lamp.</summary>
     public void OnLetterOpened(string letter)
     {
-        if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
+        if (HuntState.IsLastMinute || HuntState.CurrentStage is not { } stage) return;
+        if (stage.Letter != letter) return;     // an old letter
         if (!HuntState.OpenedLetters.Contains(letter)) HuntState.OpenedLetters.Add(letter);
         var passages = Passage.Of(Tables.Letters[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
@@ -188,7 +191,8 @@ sealed class Hunt : Contest, ICueListener
     {
         IsPulsing = true;
         HuntState.FinishStage(stage);
-        // So that quitting before the end of the call doesn't repeat it with its question.
+        // The call of the stage is still saved as unfinished: if the player quit now, it would
+        // ring again and ask the same question. The answer counts already, so it mustn't.
         foreach (var call in stage.Calls) Home.due.Cancel(call);
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.IsCallOpen);

@@ -23,7 +23,8 @@ sealed class HuntLamps : Component
             var isSafe = HuntState.IsSafe(van);
             light.Color = isSafe ? Theme.Lamp : NewZhadanDialog.Brand.Line;
             if (!isSafe) shining.Remove(van);
-            else if (shining.Add(van)) light.Object.ScaleTo(1.5f, 0.2f).Then(() => light.Object.ScaleTo(1, 0.4f));
+            var isNewlySafe = isSafe && shining.Add(van);
+            if (isNewlySafe) light.Object.ScaleTo(1.5f, 0.2f).Then(() => light.Object.ScaleTo(1, 0.4f));
         }
     }
 }

@@ -150,12 +150,14 @@ static class HuntState
         bool CanDial(HuntLine line) => !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
     }
 
-    /// <summary>True if the line isn't needed any more.</summary>
+    /// <summary>True if the line isn't needed any more: the stage is over, or the lamp to which the line leads is out.</summary>
     static bool IsLineDone(HuntStage stage, HuntLine line)
     {
         if (IsFinished(stage.Letter)) return true;
-        var servers = stage.Servers.Where(server => line.Then.Any(then => then.Value == server));
-        return servers.Any(server => !IsBurning(server));
+        return stage.Servers.Any(server => LeadsTo(server) && !IsBurning(server));
+
+        // One of the line's consequences opens the server.
+        bool LeadsTo(string server) => line.Then.Any(consequence => consequence.Value == server);
     }
 
     /// <summary>
@@ -230,10 +232,14 @@ static class HuntState
     /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>
     static void RestoreMissingLamps(HuntStage stage)
     {
-        var savedSlots = playerdata.boomList;       // ResetLamps replaces this list
-        ResetLamps(stage);
+        var savedSlots = playerdata.boomList;       // may have too few
+        ResetLamps(stage);      // makes a complete list, in which all lamps of unfinished stages burn
         foreach (var (slot, server) in playerdata.boomList.Index())
-            if (savedSlots.ElementAtOrDefault(slot) == PutOutSlot) PutOutLamp(server);
+        {
+            var wasPutOut = savedSlots.ElementAtOrDefault(slot) == PutOutSlot;
+            if (wasPutOut) PutOutLamp(server);
+        }
+        // ResetLamps has also forgotten whether the hidden lamp was sealed. It was if it is out.
         if (stage.Hidden != "") IsHiddenLampSealed = !IsBurning(stage.Hidden);
     }
 
@@ -267,9 +273,13 @@ static class HuntState
         if (IsLastMinute || CurrentStage is not { } stage) return;
         RestoreMissingLamps(stage);     // in case the save is damaged
         var isLetterUnopened = StartedStage is null;
-        if (isLetterUnopened) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
-        // The player quit before closing the last server.
-        else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);
+        if (isLetterUnopened)
+        {
+            playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
+            return;
+        }
+        var isLastLampOut = stage.Servers is [.., var last] && IsPutOut(last);
+        if (isLastLampOut) FinishStage(stage);      // the player had quit before closing the window of its server
     }
 
     /// <summary>

@@ -169,7 +169,8 @@ sealed partial class NewZhadanDialog : Component
         get
         {
             if (IsAtLamp || isLost || HuntState.IsLastMinute) return "";
-            if (HuntState.StartedStage is not { HiddenHints: [_, ..] } stage) return help;
+            var stage = HuntState.StartedStage;
+            if (stage is null || stage.HiddenHints.Length == 0) return help;
             var isAboutHidden = FirstOpen(stage.Hints).Gives.Contains(stage.Hidden);
             return isAboutHidden ? help : FirstOpen(stage.HiddenHints).Text;
         }

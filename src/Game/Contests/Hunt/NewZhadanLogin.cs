@@ -9,7 +9,8 @@ namespace Game;
 sealed class NewZhadanLogin : Component
 {
     const int SegmentCount = 24, DotCount = 3;
-    const float Breadth = 460, Height = 190, Edge = 36, SegmentGap = 5, DimAlpha = 0.14f;
+    const float Breadth = 460, Height = 190, Edge = 36, DimAlpha = 0.14f;
+    const float SegmentGap = 5, SegmentWidth = (Breadth - 2 * Edge) / SegmentCount - SegmentGap;
     const float DialSeconds = 3, MinRefusalSeconds = 0.6f, BlinkSeconds = 0.2f, FlickerSeconds = 0.06f, GrowSeconds = 0.3f;
 
     static readonly SKColor refusedColor = new(0xFFFF8A80);
@@ -18,8 +19,8 @@ sealed class NewZhadanLogin : Component
     readonly string refusalReason;
     readonly Text status = Label("^hunt_dialling", Theme.Body, Brand.Ink);
     readonly Text percent = OneLine("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
-    readonly SceneObject[] segments = MakeLights(SegmentCount, (Breadth - 2 * Edge) / SegmentCount - SegmentGap, 30, radius: 3);
-    readonly SceneObject[] dots = MakeLights(DotCount, 10, 10, radius: 5);
+    readonly SceneObject[] segments = MakeLights(SegmentCount, SegmentWidth, height: 30, radius: 3);
+    readonly SceneObject[] dots = MakeLights(DotCount, width: 10, height: 10, radius: 5);
 
     /// <summary>
     /// True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.
@@ -94,8 +95,10 @@ sealed class NewZhadanLogin : Component
     /// <summary>Finds a place near the field. The panel may cover the scrolling code, but no open letter.</summary>
     static Vector2 FindPlace()
     {
+        // Above the field, counted from the lower left corner of the screen.
         var aboveField = new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2);
-        var wantedCenter = aboveField - Stage.Current.Root.Size / 2;
+        var lowerLeftCorner = -Stage.Current.Root.Size / 2;     // counted from the middle, as FreeCorner does
+        var wantedCenter = lowerLeftCorner + aboveField;
         var codeLog = Windows.Find<NewZhadanDialog>()?.CodeLog;
         return FreeCorner.Find(Breadth, Height, takenAtBottom: FooterHeight, near: wantedCenter, except: codeLog).Center;
     }

@@ -41,7 +41,7 @@ sealed class NewZhadanMap : Component
         country.Object.TakesPointer = false;
         country.View.Add(
             pinLayer.Fill(),
-            notice.Anchor(0, 1).At(714, -414, 540, 92));        // between the cities
+            notice.InDrawing(714, 414, 540, 92));        // between the cities
         Object.ClipChildren();
         this.WithChildren(land.Fill().WithChildren(country));
     }
@@ -96,7 +96,7 @@ sealed class NewZhadanMap : Component
             disc.At(0, 0, 48, 48));
 
         var city = Country.Land.Cities[van.City];
-        country.View.Add(mark.Anchor(0, 1).At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0));
+        country.View.Add(mark.InDrawing(city.X, city.Y + ZhadanPos.ParkedOffset, 0, 0));
         safeMarks[van] = mark;
         return mark;
     }
@@ -182,8 +182,9 @@ sealed class NewZhadanMap : Component
     /// <summary>Zooms in on a city for a moment, and out again. The city stays at its place on the screen.</summary>
     void ZoomTo(string city)
     {
+        var shift = country.PlaceOf(city) * (1 - ZoomedIn);     // moves the land back by as much as the zoom moves the city
         land.KillTweens();
-        Zoom(ZoomedIn, country.PlaceOf(city) * (1 - ZoomedIn)).Then(() => Zoom(1, default));
+        Zoom(ZoomedIn, shift).Then(() => Zoom(1, Vector2.Zero));
 
         Tween Zoom(float zoom, Vector2 to)
         {

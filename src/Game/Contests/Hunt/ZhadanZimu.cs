@@ -61,12 +61,12 @@ sealed class ZhadanZimu : Component
     /// <summary>Places both hints, and makes room for an open evidence box.</summary>
     protected override void Frame()
     {
-        var right = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
+        var spaceForEvidence = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
         var secondHeight = MathF.Max(MinSecondHintHeight, secondHintText.Layout.Height);
-        var bottom = secondHintText.Content == "" ? 0 : secondHeight + 6;
-        hintText.Fill(left: HintLeft, right: right, bottom: bottom);
-        secondHintText.AlongBottom(bottom: 8, height: secondHeight, left: HintLeft, right: right);
-        NeededHeight = hintText.Layout.Height + bottom + 6;
+        var spaceForSecond = secondHintText.Content == "" ? 0 : secondHeight + 6;
+        hintText.Fill(left: HintLeft, right: spaceForEvidence, bottom: spaceForSecond);
+        secondHintText.AlongBottom(bottom: 8, height: secondHeight, left: HintLeft, right: spaceForEvidence);
+        NeededHeight = hintText.Layout.Height + spaceForSecond + 6;
     }
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>

@@ -10,6 +10,7 @@ public sealed class BadEnd : Component
 {
     /// <summary>Distance of the title from the upper edge at first, and after it has made room for the text.</summary>
     const float FirstTop = 320, RaisedTop = 130;
+    const float TextTop = 242;
 
     readonly SceneObject title = ChapterTitle("^badend_title");
     readonly SceneObject info, toCase, toTitle;
@@ -37,7 +38,7 @@ public sealed class BadEnd : Component
             MakeShade(),
             TextArea(
                 title.FromTopLeft(TextLeft, FirstTop, 1000, 84),
-                info.FromTopLeft(TextLeft, RaisedTop + 112, 960, 0),        // the title rises before the text appears
+                info.FromTopLeft(TextLeft, TextTop, 960, 0),
                 toCase.FromTopLeft(TextLeft, 440, 320, 60).Hide(),
                 toTitle.FromTopLeft(TextLeft + 340, 440, 260, 60).Hide()),
             titleQuestion);

@@ -11,7 +11,10 @@ sealed class BadEndDosVan : Component, IKey
 {
     const float ConsoleWidth = 600, FontSize = 24, RowHeight = 44, Padding = 32;
     const float ButtonWidth = 120, ButtonHeight = 52, ButtonGap = 12;
-    const float QuestionTime = 1, AnswerTime = 2, ReadTime = 1.5f, CloseDelay = 5, BlinkTime = 0.1f;
+    const float ReadTime = 1.5f, CloseDelay = 5, BlinkTime = 0.1f;
+
+    /// <summary>Seconds for each line of the question and of the reply; the lines of the reply include a pause.</summary>
+    const float QuestionTime = 1, AnswerTime = 2, AnswerPause = 0.5f;
     const int QuestionLines = 3, AnswerLines = 3;
 
     /// <summary>Indices of the two answers.</summary>
@@ -43,9 +46,9 @@ sealed class BadEndDosVan : Component, IKey
     internal static void OpenCall(int? answer)
     {
         var talks = Tables.Calls.Keys.Select(Talks.Find).OfType<Talk>();
-        var talk = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
-        var lastLine = talk.Lines[^1..];
-        var call = VideoDialog.Open(talk with { Lines = lastLine }, "talk", Home.middle);
+        var talkWithConsole = talks.First(talk => talk.Lines.Any(line => line.UsesConsole));
+        var lastLine = talkWithConsole.Lines[^1..];
+        var call = VideoDialog.Open(talkWithConsole with { Lines = lastLine }, "talk", Home.middle);
         call.Delay(4, call.ClickZimu);      // goes on to the question
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
     }
@@ -99,7 +102,8 @@ sealed class BadEndDosVan : Component, IKey
         var isTyping = visibleText.Length < text.Length;
         cursor.Active = canInput || isTyping;
         var left = Padding + TextLayout.MeasureWidth(visibleText, line.Style) + 6;
-        cursor.Position = new(left, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
+        var top = Padding + TopOf(typedLine) + (RowHeight - FontSize) / 2;      // centred in its row
+        cursor.Position = new(left, -top);
         var isBright = (int)(Clock.Now / BlinkTime) % 2 == 0;
         cursor.Alpha = isBright ? 1 : 0.3f;
     }
@@ -140,7 +144,7 @@ sealed class BadEndDosVan : Component, IKey
     {
         for (var i = 0; i < AnswerLines; i++)
         {
-            TypeLine(QuestionLines + i, $"^badend_{answer}{i}", AnswerTime - 0.5f);
+            TypeLine(QuestionLines + i, $"^badend_{answer}{i}", AnswerTime - AnswerPause);
             yield return AnswerTime;
         }
         yield return ReadTime;

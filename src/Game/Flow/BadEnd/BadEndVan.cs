@@ -55,18 +55,13 @@ sealed class BadEndVan : Component, ICueListener, IKey
         Run(AdvanceCall());
     }
 
+    /// <summary>Closes everything on the desktop, one thing after the other, but not the call in which Van speaks.</summary>
     Routine CloseAllWindows()
     {
-        var otherWindows = Windows.All.Where(window => window != Object && window.Get<VideoDialog>() is null);
-        SceneObject[] all =
-        [
-            .. otherWindows.Reverse(),
-            Home.newsPanel,
-            Home.goalDialog,
-            Home.logPanel,
-            Home.computerButtonBox,
-            Home.hB3Top,
-        ];
+        var frontWindowsFirst = Windows.All.Reverse();
+        var windowsToClose = frontWindowsFirst.Where(window => window != Object && window.Get<VideoDialog>() is null);
+        SceneObject dock = Home.computerButtonBox, topBar = Home.hB3Top;
+        SceneObject[] all = [.. windowsToClose, Home.newsPanel, Home.goalDialog, Home.logPanel, dock, topBar];
         foreach (var panel in all)
         {
             panel.ScaleTo(0, 0.2f);
@@ -101,12 +96,12 @@ sealed class BadEndVan : Component, ICueListener, IKey
         yield return largeFace.FadeTo(1, 1);
         glitch.Object.Active = false;
         var saves = Templates.Create<BadEndSavePanel>(Object);
-        var shown = Clock.Now;
+        var openedAt = Clock.Now;
         yield return 1;
         wasKeyPressed = false;      // an earlier press was meant for the call
         yield return Until(() => saves.IsOver || wasKeyPressed || Stage.Current.Input.AnyPress);
-        // So that a player who is still clicking through the call sees the saves.
-        yield return Until(() => Clock.Now - shown > MinSavesTime);
+        // Even a player who is still clicking through the call sees the saves for a moment.
+        yield return Until(() => Clock.Now - openedAt > MinSavesTime);
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));

@@ -113,9 +113,9 @@ public sealed class CaiDan : Component
     /// <summary>Groups pieces that lie behind the table: they are clipped at its edge.</summary>
     static SceneObject PutBehindTable(params SceneObject[] pieces)
     {
-        var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
-        place.ClipChildren();
-        return place;
+        var spaceAboveEdge = Group("behind", pieces).AlongTop(height: TableEdge);
+        spaceAboveEdge.ClipChildren();
+        return spaceAboveEdge;
     }
 
     /// <summary>Makes the pages, on top of the newspaper that is drawn on the table.</summary>
@@ -123,20 +123,22 @@ public sealed class CaiDan : Component
     {
         foreach (var article in Articles)
         {
+            var front = MakePage(article);
             var back = Piece("Cafe/back").WithPivot(1, 0.5f);
             back.Scale = new(0, 1);     // invisible until the page is turned
-            pages.Enqueue((MakePage(article), back));
+            pages.Enqueue((front, back));
         }
-        var bottomFirst = pages.Reverse().ToArray();        // the page that is read first lies on top
-        var backs = bottomFirst.Select(page => page.Back);      // they look the same, so their order doesn't matter
-        return Group("newspaper", [.. bottomFirst.Select(page => page.Front), .. backs]);
+        // The last object is drawn on top. That has to be the page that is read first.
+        var fronts = pages.Select(page => page.Front).Reverse();
+        var backs = pages.Select(page => page.Back).Reverse();
+        return Group("newspaper", [.. fronts, .. backs]);
     }
 
     static SceneObject MakePage(string article)
     {
         SceneObject page = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false };
         page.ClipChildren();
-        return page.WithChildren(MakeArticle(article)).Anchor(0, 1).At(1280, -540, 792, 820).WithPivot(0, 0.5f);
+        return page.WithChildren(MakeArticle(article)).InDrawing(1280, 540, 792, 820).WithPivot(0, 0.5f);
     }
 
     static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");
@@ -147,7 +149,7 @@ public sealed class CaiDan : Component
         var title = new ProofLine(ProofKind.Title, "^cafe_" + name, dateLine);
         var text = new ProofLine(ProofKind.Text, $"^cafe_{name}_text");
         var article = new ProofPaper(PaperKind.News, [title, text]);
-        var print = Print.Make(article, 494, 26).Pin(0.5f, 1);
+        var print = Print.Make(article, breadth: 494, size: 26).Pin(0.5f, 1);
         print.Scale = new(1.5f);        // enlarges the margins and rules, too
         return print;
     }
@@ -166,43 +168,62 @@ public sealed class CaiDan : Component
 
     Routine Play()
     {
-        room.Prepare(1);
+        yield return ShowRoom();
+        yield return room.FadeToPlace(table, black, FadeTime);
+        yield return ReadNewspaper();
+        yield return table.FadeToPlace(face, black, FadeTime);
+        yield return ShowFace();
+        yield return face.FadeToPlace(street, black, FadeTime);
+        yield return ShowAnswer();
+        ShowLastCard();
+    }
+
+    Routine ShowRoom()
+    {
+        room.Prepare(zoom: 1);
         black.FadeTo(0, FadeTime);
         yield return 3.5f;
         yield return Blink(eyes);
         yield return 2.5f;
         yield return Blink(eyes);
         yield return 1;
-        yield return room.FadeTo(table, black, FadeTime);
+    }
 
+    Routine ReadNewspaper()
+    {
         foreach (var article in Articles)
         {
             yield return ReadingTimeOf(article);
             var isLastPage = article == PostArticle;
             if (!isLastPage) yield return TurnPage();
         }
-        yield return table.FadeTo(face, black, FadeTime);
+    }
 
+    /// <summary>The figure lowers the newspaper, asks its question and lights the lamp.</summary>
+    Routine ShowFace()
+    {
         yield return 1;
         yield return paper.MoveYTo(paper.Y - 900, 1.2f).With(Eases.InOutQuad);
         yield return 0.5f;
         yield return AskQuestion();
         yield return LightLamp();
         yield return 4.3f;
-        yield return face.FadeTo(street, black, FadeTime);
+    }
 
+    /// <summary>Shows the answer for some seconds. From now on a press anywhere leads on.</summary>
+    Routine ShowAnswer()
+    {
         yield return 2.5f;
         yield return answer.FadeTo(1, 0.4f);
         skipButton.Object.Destroy();
         waitsForPress = true;
         yield return AnswerTime;
-        ShowLastCard();
     }
 
     static Routine Blink(SceneObject eyes)
     {
-        yield return eyes.ScaleTo(1, 0.1f, 0.1f);
-        yield return eyes.ScaleTo(1, 0.12f);
+        yield return eyes.ScaleTo(x: 1, y: 0.1f, time: 0.1f);
+        yield return eyes.ScaleTo(scale: 1, time: 0.12f);
     }
 
     /// <summary>Turns the top page of the newspaper. The hand follows its edge.</summary>
@@ -213,8 +234,8 @@ public sealed class CaiDan : Component
         yield return hand.MoveTo(x - 80, y - 20, 0.5f).With(Eases.InOutQuad);
         gameManager.soundManager.PlaySound("film/page");
         hand.MoveTo(x - 760, y + 60, 0.7f).With(Eases.InOutQuad);
-        yield return page.Front.ScaleTo(0, 1, 0.45f).With(Eases.InCubic);
-        yield return page.Back.ScaleTo(1, 1, 0.35f).With(Eases.OutQuad);
+        yield return page.Front.ScaleTo(x: 0, y: 1, time: 0.45f).With(Eases.InCubic);
+        yield return page.Back.ScaleTo(x: 1, y: 1, time: 0.35f).With(Eases.OutQuad);
         yield return hand.MoveTo(x, y, 0.8f).With(Eases.InOutQuad);
     }
 

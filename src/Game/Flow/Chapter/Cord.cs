@@ -29,8 +29,20 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         if (hangsStill) return;
         if (!isPlaced) controlPoint = rest;
         isPlaced = true;
-        velocity += ((rest - controlPoint) * Stiffness - velocity * Damping) * Clock.Delta;
+        SwingTowards(rest);
+        DrawCoil(from, to);
+    }
+
+    /// <summary>Moves the control point like a weight on a spring.</summary>
+    void SwingTowards(Vector2 rest)
+    {
+        var acceleration = (rest - controlPoint) * Stiffness - velocity * Damping;
+        velocity += acceleration * Clock.Delta;
         controlPoint += velocity * Clock.Delta;
+    }
+
+    void DrawCoil(Vector2 from, Vector2 to)
+    {
         var points = new Vector2[Coils * PointsPerCoil + 1];
         for (var i = 0; i < points.Length; i++) points[i] = CoilPoint(from, to, i);
         coil.Points = points;
@@ -57,7 +69,7 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
     {
         var t = (float)i / (Coils * PointsPerCoil);
         var onCurve = (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to;
-        // Direction of the curve there.
+        // The direction of the curve at this point.
         var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));
         var across = new Vector2(-along.Y, along.X);
         var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);

@@ -22,7 +22,7 @@ public sealed class Event1Video : Component
     // The telephone, first from afar.
     readonly SceneObject farClockHand = MakeClockHand(1752, 290, 84), clockHand = MakeClockHand(1776, 340, 160);
     readonly SceneObject cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip");
-    readonly SceneObject cordEnd = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
+    readonly SceneObject cordEnd = Group("plug").InDrawing(770, 726, 0, 0);
     readonly SceneObject receiver;      // together with the hand and the end of the cord
     readonly Scenery farPhone, nearPhone;
 
@@ -55,7 +55,7 @@ public sealed class Event1Video : Component
         return new(
             Piece("Animation/event1_lift"),
             clockHand,
-            cord.Anchor(0, 1).At(0, 0, 0, 0),
+            cord.InDrawing(0, 0, 0, 0),
             cradle,
             Piece("Animation/event1_lift_phone"),
             receiver.At(0, 0, Width, Height));
@@ -65,7 +65,7 @@ public sealed class Event1Video : Component
     static SceneObject MakeClockHand(float x, float y, float length)
     {
         var hand = new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) };
-        return hand.Anchor(0, 1).At(x, -y, 0, 0);
+        return hand.InDrawing(x, y, 0, 0);
     }
 
     protected override void Started() => Run(Play());
@@ -79,12 +79,12 @@ public sealed class Event1Video : Component
 
     Routine ShowTelephone()
     {
-        nearPhone.StartPreparing(1);        // in the background
-        photoTable.Prepare(DropScale);
+        nearPhone.StartPreparing(zoom: 1);        // in the background
+        photoTable.Prepare(zoom: DropScale);
         farClockHand.RotateTo(0, 4).With(Eases.Linear);     // the clock shows nine before the close-up
         black.FadeTo(0, 2);
         yield return 3;
-        nearPhone.Prepare(1);       // finishes it
+        nearPhone.Prepare(zoom: 1);       // finishes what StartPreparing has begun
 
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // the following waits are timed to this music
         farPhone.PanTo(0, 0.3f);
@@ -126,26 +126,33 @@ public sealed class Event1Video : Component
         cradle.MoveYTo(cradle.Y + 46, 0.25f).With(Eases.OutBack);
         receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
         receiver.RotateTo(-16, 1);
-        yield return 0.6f;
-        // The listener moves a little, back and forth. That begins while
-        // the receiver is still moving to the right, and stops it here.
-        var right = receiver.X;
-        var left = right - 130;
-        for (var tick = 0; ; tick++)
-        {
-            clockHand.Rotation -= 6;
-            receiver.MoveXTo(tick % 2 == 0 ? left : right, 0.8f).With(Eases.InOutQuad);
-            yield return 0.9f;
-        }
+        yield return 0.6f;      // the receiver is still moving; the first movement below stops it where it is now
+        yield return ListenWhileClockTicks();
     }
 
+    /// <summary>Moves the receiver a little to the left and back with each tick, because the listener moves.</summary>
+    Routine ListenWhileClockTicks()
+    {
+        var right = receiver.X;
+        var left = right - 130;
+        while (true)
+            foreach (var side in new[] { left, right })
+            {
+                clockHand.Rotation -= 6;        // one second
+                receiver.MoveXTo(side, 0.8f).With(Eases.InOutQuad);
+                yield return 0.9f;
+            }
+    }
+
+    /// <summary>Lets the receiver tremble while the telephone rings.</summary>
     Routine ShakeReceiver()
     {
-        for (var trill = 0; trill < 14; trill++)
-        {
-            receiver.Rotation = trill % 2 == 0 ? 0.25f : -0.25f;
-            yield return 0.045f;
-        }
+        for (var i = 0; i < 7; i++)
+            foreach (var angle in new[] { 0.25f, -0.25f })
+            {
+                receiver.Rotation = angle;
+                yield return 0.045f;
+            }
         receiver.Rotation = 0;
     }
 }

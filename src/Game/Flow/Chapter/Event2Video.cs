@@ -36,7 +36,7 @@ public sealed class Event2Video : Component
     static SceneObject MakePlayhead()
     {
         const float start = 1642, end = 1898;
-        SceneObject playhead = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(start, -385, 3, 170);
+        SceneObject playhead = Block(new(0xB0FFE2A8)).InDrawing(start, 385, 3, 170);
         Tween.Value(playhead, start, end, 6, x => playhead.X = x).With(Eases.Linear).Loop();
         return playhead;
     }

@@ -80,7 +80,11 @@ public sealed class Event3Video : Component
     Routine VaryFireLight(float leastLight, float time)
     {
         var light = leastLight + 0.1f * RandomSource.Shared.NextSingle();
-        foreach (var (i, layer) in fireLight.Index()) layer.FadeTo(0.1f + fireStrength * (light + 0.1f * i), time);
+        foreach (var (i, layer) in fireLight.Index())
+        {
+            var lightOfLayer = light + 0.1f * i;
+            layer.FadeTo(0.1f + fireStrength * lightOfLayer, time);
+        }
         yield return time;
     }
 }

@@ -76,7 +76,7 @@ public sealed class Event4Video : Component
         screen.ClipChildren();
         return new(
             Piece("Animation/event4_studio"),
-            screen.Anchor(0, 1).At(1580, -420, screenWidth, screenHeight),
+            screen.InDrawing(1580, 420, screenWidth, screenHeight),
             newsreader,
             Piece("Animation/event4_desk"),
             night);
@@ -84,6 +84,7 @@ public sealed class Event4Video : Component
 
     static SceneObject MakeBinLamp(float x, float y) => Piece("Canvas/deng2_on", x, y, 400);
 
+    /// <summary>Makes the hall with a row of bulbs, and a hand that tries their switch again and again.</summary>
     Scenery MakeHall()
     {
         var handOnSwitch = Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f);
@@ -105,7 +106,7 @@ public sealed class Event4Video : Component
         foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);
         yield return ShowNews();
         yield return ShowGoodNight();
-        yield return studio.FadeTo(room, black, 2, RoomZoom);
+        yield return studio.FadeToPlace(room, black, time: 2, RoomZoom);
         yield return ReadBook(filmEnd);
     }
 
@@ -154,12 +155,14 @@ public sealed class Event4Video : Component
     /// </summary>
     Routine ReadBook(double filmEnd)
     {
+        const int readings = 2;
         PlaySound("page");
         Run(FlickerLamp());
         room.ZoomTo(RoomZoom, (float)(filmEnd - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
-        var readingTime = (float)(filmEnd - Clock.Now) / 2 - PageTime;
-        for (var i = 0; i < 2; i++)
+        var timeLeft = (float)(filmEnd - Clock.Now);
+        var readingTime = timeLeft / readings - PageTime;       // after each reading the page is lifted
+        for (var i = 0; i < readings; i++)
         {
             captions.Show(["^c4_book1", "^c4_book2", "^c4_book3"], readingTime);
             yield return readingTime;
@@ -223,9 +226,9 @@ public sealed class Event4Video : Component
     Routine LiftPage()
     {
         arm.RotateTo(-2.5f, 0.8f).With(Eases.InOutQuad);
-        yield return bookPage.ScaleTo(0.3f, 1.1f, 0.8f).With(Eases.InOutQuad);
+        yield return bookPage.ScaleTo(x: 0.3f, y: 1.1f, time: 0.8f).With(Eases.InOutQuad);      // a lifted page looks narrow
         yield return 0.4f;
         arm.RotateTo(0, 0.8f).With(Eases.InOutQuad);
-        bookPage.ScaleTo(1, 0.8f).With(Eases.InOutQuad);
+        bookPage.ScaleTo(scale: 1, time: 0.8f).With(Eases.InOutQuad);
     }
 }

@@ -63,7 +63,7 @@ public sealed class Event5Video : Component
         kitchenLampOff.FadeTo(1, 0.15f);
         yield return 1;
 
-        Run(kitchens.FadeTo(vans, black, 2));
+        Run(kitchens.FadeToPlace(vans, black, time: 2));
         yield return 2.6f;
         vans.PanTo(1, 2.8f);
         foreach (var (i, lamp) in lamps.Index())
@@ -74,13 +74,13 @@ public sealed class Event5Video : Component
         }
         yield return 0.9f;
 
-        Run(vans.FadeTo(house, black, 2, LampZoom));
+        Run(vans.FadeToPlace(house, black, time: 2, LampZoom));
         yield return 2;
         snow.MoveYTo(snow.Y - 500, 8).With(Eases.Linear);
         house.ZoomTo(LampZoom, 5).With(Eases.InOutQuad);
         yield return 3;
 
-        Run(house.FadeTo(jetty.Place, black, 1));
+        Run(house.FadeToPlace(jetty.Place, black, time: 1));
         yield return 1.1f;
         yield return jetty.Walk(1.7f);
         yield return jetty.KickLantern();

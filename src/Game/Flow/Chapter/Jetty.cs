@@ -47,7 +47,7 @@ sealed class Jetty
             lightOnPier,
             sunkenLight,
             halo,
-            MakeAir().Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop),
+            MakeAir().AlongTop(height: WaterTop),
             rings,
             drops,
             walker.At(1300, 0, Width, Height));
@@ -57,7 +57,7 @@ sealed class Jetty
 
     static SceneObject MakeLeg(SceneObject boot, SceneObject lightOnBoot)
     {
-        var leg = Group("leg", boot, lightOnBoot).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height);
+        var leg = Group("leg", boot, lightOnBoot).InDrawing(Width / 2, Height / 2, Width, Height);
         return leg.WithPivot(HipX / Width, 1 + HipHeight / Height);     // the hip is above the picture
     }
 
@@ -102,19 +102,23 @@ sealed class Jetty
     /// <summary>Turns a leg at the hip. A foot behind the walker is raised onto its toes.</summary>
     static void TurnLeg(SceneObject leg, float angle)
     {
+        var heelHeight = 2 * Math.Max(0, angle);
         leg.Rotation = angle;
-        leg.Y = HipHeight + 2 * Math.Max(0, angle);
+        leg.Y = HipHeight + heelHeight;
     }
 
     public Routine KickLantern()
     {
-        yield return SwingLeg(nearLeg, StrideAngle + 6, 0.15f);
-        SwingLeg(nearLeg, -22, 0.3f).With(Eases.InCubic).Then(() => SwingLeg(nearLeg, -3, 0.8f).With(Eases.InOutQuad));
-        yield return 0.22f;
+        const float farBehind = StrideAngle + 6, kick = -22, almostUpright = -3;
+        yield return SwingLeg(nearLeg, farBehind, 0.15f);
+        SwingLeg(nearLeg, kick, 0.3f).With(Eases.InCubic).Then(LowerLeg);
+        yield return 0.22f;     // until the boot hits the lantern
         gameManager.soundManager.PlaySound(Sounds.LanternFalls);
         FadeLights();
         yield return ThrowLantern();
         SinkLantern();
+
+        void LowerLeg() => SwingLeg(nearLeg, almostUpright, 0.8f).With(Eases.InOutQuad);
     }
 
     /// <summary>Lets the light fade that the lantern casts on its surroundings.</summary>

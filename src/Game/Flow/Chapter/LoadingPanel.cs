@@ -52,7 +52,8 @@ public sealed class LoadingPanel : Component
     /// </summary>
     static void BeginNextChapterIfOver()
     {
-        var isOver = playerdata.islast4 && !Chapter.IsLastNightAhead;
+        var isCaseClosed = playerdata.islast4;
+        var isOver = isCaseClosed && !Chapter.IsLastNightAhead;
         if (isOver) Chapter.Current.ContinueAfterEnd(gameManager.player);
     }
 
@@ -101,9 +102,10 @@ public sealed class LoadingPanel : Component
     void ShowNextDots()
     {
         dots = dots % MaxDots + 1;
-        // All dots are laid out from the beginning, so that the text doesn't move.
+        // The text always contains all dots, so that it doesn't move. The last ones are hidden.
         greeting.Content = I18N.Say("^loading_01", username) + new string('.', MaxDots);
-        greeting.VisibleCharacters = greeting.Layout.Plain.Length - MaxDots + dots;
+        var hiddenDots = MaxDots - dots;
+        greeting.VisibleCharacters = greeting.Layout.Plain.Length - hiddenDots;
     }
 }
 

@@ -30,7 +30,12 @@ sealed class Newsreader : Component
 
     protected override void Started() => Run(Blink());
 
-    protected override void Frame() => mouth.Active = lips is { CurrentShape: not "" } && !closedEyes.Active;
+    protected override void Frame()
+    {
+        var isMouthOpen = lips is not null && lips.CurrentShape != Lips.Closed;
+        var isBlinking = closedEyes.Active;     // the picture with the open mouth has open eyes, and would hide the closed ones
+        mouth.Active = isMouthOpen && !isBlinking;
+    }
 
     Routine Blink()
     {

@@ -37,10 +37,9 @@ public sealed class RedLineQuestion : Component
         if (isAnswered) return;
         isAnswered = true;
         gameManager.IsShowRedTip = underline;
-        // There is an achievement for a chapter without underlining. If it
-        // is switched on later, the settings set HasUsedUnderlining again.
+        // These two decide about the achievement for a chapter that is played without underlining.
         playerdata.HasDeclinedUnderlining = !underline;
-        playerdata.HasUsedUnderlining = false;
+        playerdata.HasUsedUnderlining = false;      // becomes true as soon as the desktop shows underlined clues
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
         Delay(1.2f, () =>

@@ -13,7 +13,7 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
     /// <summary>The usual distance between card and ring.</summary>
     public const float Gap = 30;
 
-    const float Step = 24, CoversTargetCost = 400, DiagonalCost = 4, MoveCost = 12, Margin = 60;
+    const float Step = 24, CoversTargetCost = 400, DiagonalCost = 4, MoveCost = 12, CrossingWeight = 2, Margin = 60;
 
     /// <summary>
     /// Returns the offset of the best place from the target. Keeps the current one unless another is clearly better.
@@ -54,9 +54,8 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
 
     float CostOf(Vector2 place)
     {
-        // Between card and ring, along both axes.
-        var space = Vector2.Max(default, Vector2.Abs(place - target) - halfRing - halfCard);
-        var coversTarget = space == default;
+        var space = SpaceBetween(place);
+        var coversTarget = space == Vector2.Zero;
         var isDiagonal = space.X > 0 && space.Y > 0;
         var cost = CoveredContent(place) + DistanceCost(space);
         if (coversTarget) cost += CoversTargetCost;
@@ -65,19 +64,30 @@ sealed class CardPlacement(ContentMap content, Vector2 target, Vector2 halfRing,
         return cost;
     }
 
+    /// <summary>The space between the ring and a card at this place, along each axis; 0 where they overlap.</summary>
+    Vector2 SpaceBetween(Vector2 place)
+    {
+        var distance = Vector2.Abs(place - target);
+        return Vector2.Max(Vector2.Zero, distance - halfRing - halfCard);
+    }
+
     float CoveredContent(Vector2 place) => content.AmountUnder(place, 2 * halfCard + new Vector2(Margin));
 
     static float DistanceCost(Vector2 space) => MathF.Abs(space.Length() - Gap) / 6;
 
-    /// <summary>What the line between ring and card would cross.</summary>
+    /// <summary>The cost of the text and pictures that the line between ring and card would cross.</summary>
     float ConnectorCost(Vector2 place)
     {
         var from = NearestPointOfBox(target, halfRing, place);
         var to = NearestPointOfBox(place, halfCard, from);
-        var points = (int)(Vector2.Distance(from, to) / Step);
+        var pointCount = (int)(Vector2.Distance(from, to) / Step);
         var crossed = 0f;
-        for (var i = 1; i < points; i++) crossed += content.AmountUnder(Vector2.Lerp(from, to, (float)i / points), default);
-        return 2 * crossed;
+        for (var i = 1; i < pointCount; i++)
+        {
+            var point = Vector2.Lerp(from, to, (float)i / pointCount);
+            crossed += content.AmountUnder(point, size: Vector2.Zero);
+        }
+        return CrossingWeight * crossed;
     }
 
     /// <summary>The point of a rectangle that is nearest to another point.</summary>

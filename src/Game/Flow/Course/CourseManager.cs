@@ -23,9 +23,12 @@ public sealed class CourseManager : Component
         get
         {
             if (!playerdata.isstarttask || Home.IsTakenOver || Home.PendingCalls.Length > 0) return false;
-            var isBusyWithNote = Home.notebook.IsFiling || Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null);
+            var isDraggingNote = Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null);
+            if (isDraggingNote || Home.notebook.IsFiling) return false;
+            // A notice of a new letter may stay open; everything else in this panel wants an answer.
             var hasAlert = Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
-            return Home.computerButtonBox.iscanclick && !isBusyWithNote && !hasAlert;
+            var canUseDock = Home.computerButtonBox.iscanclick;
+            return canUseDock && !hasAlert;
         }
     }
 
@@ -47,27 +50,36 @@ public sealed class CourseManager : Component
         Repeat(CheckInterval, CheckInterval, Refresh);
     }
 
+    /// <summary>
+    /// Finds the next step of the current lesson. A step is either an action, which
+    /// runs now, or a sentence about a spot on the screen, which the panel shows.
+    /// </summary>
     void Refresh()
     {
-        var next = IsPlayerFree && Stage.Current.Input.On ? Lessons.Next(doneActions) : null;
-        if (next?.Action is { } act)
+        var canTeach = IsPlayerFree && Stage.Current.Input.On;
+        var step = canTeach ? Lessons.Next(doneActions) : null;
+        if (step?.Action is { } act)
         {
-            doneActions.Add(next);
+            doneActions.Add(step);
             act();
             return;
         }
-        var nextSpot = next?.FindSpot();
-        if (nextSpot is not null)
-        {
-            RemoveNoticesAround(nextSpot.Target);
-            if (IsNoticeElsewhere(nextSpot.Target)) nextSpot = null;        // waits until the notice is gone
-        }
-        if (next == shownStep && nextSpot == shownSpot) return;
-        shownStep = next;
-        shownSpot = nextSpot;
+        var spot = step?.FindSpot();
+        if (spot is not null) RemoveNoticesAround(spot.Target);
+        var mustWait = spot is not null && IsNoticeElsewhere(spot.Target);
+        ShowSoon(step, mustWait ? null : spot);
+    }
+
+    /// <summary>Hides the old sentence, and shows the new one after a pause. Does nothing if it is the same.</summary>
+    /// <param name="spot">What the sentence is about; null to show none at the moment.</param>
+    void ShowSoon(LessonStep? step, Spot? spot)
+    {
+        if (step == shownStep && spot == shownSpot) return;
+        shownStep = step;
+        shownSpot = spot;
         panel.Hide();
         StopTimers(ShowStep);
-        if (nextSpot is not null) Delay(SettleTime + next!.PatienceTime, ShowStep);
+        if (spot is not null) Delay(SettleTime + step!.PatienceTime, ShowStep);
     }
 
     /// <summary>The notices of untaken clues in the front window.</summary>
@@ -84,10 +96,10 @@ public sealed class CourseManager : Component
 
     void ShowStep() => panel.Show(shownSpot!, shownStep!.IsExplanation);
 
-    // Any press dismisses an explanation, wherever it lands.
+    /// <summary>Hides an explanation when the player presses anything anywhere, and saves that it was read.</summary>
     protected override void Frame()
     {
-        if (shownStep is not { IsExplanation: true } || !panel.IsDismissed) return;
+        if (shownStep is null || !shownStep.IsExplanation || !panel.IsDismissed) return;
         playerdata.told.Add(shownStep.Text);
         gameManager.saveManager.SavePlayerData();
         panel.Hide();

@@ -105,8 +105,13 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     /// <summary>True in the frame in which a click or a key dismisses the sentence.</summary>
     public bool IsDismissed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
 
-    bool IKey.Takes(Engine.Key key) =>
-        IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
+    /// <summary>Takes the keys that dismiss an explanation.</summary>
+    bool IKey.Takes(Engine.Key key)
+    {
+        var isExplaining = IsExplanation && target is not null;
+        return isExplaining && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
+    }
+
     void IKey.KeyDown(Engine.Key key) => lastKeyFrame = Clock.Frame;
 
     /// <summary>
@@ -141,13 +146,18 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Object.Active = true;
         shade.Visible = isExplanation;
         nextIcon.Active = isExplanation;
-        CatchPresses(false);        // for a press that has begun already; Frame then decides
-        // The button that takes a clue needs no explanation.
-        card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
-        Stage.Current.Arrange();
+        CatchPresses(false);        // a press that has begun already still reaches what is below
+        var isTakeButton = spot.Target.Name == "btn_add";       // takes a clue, and needs no explanation
+        card.Active = spot.Text != "" && !isTakeButton;
+        Stage.Current.Arrange();        // gives the card its size, which its place depends on
         wantedOffset = default;
         nextSearchTime = 0;
         PlaceAll(isNew: true);
+        FadeIn();
+    }
+
+    void FadeIn()
+    {
         Object.KillTweens();
         Object.Alpha = 0;
         Object.FadeTo(1, FadeTime);
@@ -192,7 +202,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         if (input.AnyPress && IsStillClickingOn) RestartReadingTime();
         // An explanation catches the press that dismisses it, and those that come too early, so
         // that nothing below is pressed. A press that began before still reaches its target.
-        if (!input.Held) CatchPresses(IsExplanation && (IsRead || IsStillClickingOn));
+        var mustCatchNext = IsExplanation && (IsRead || IsStillClickingOn);
+        if (!input.Held) CatchPresses(mustCatchNext);
         PlaceAll();
         FadeUnderPointer();
     }
@@ -225,21 +236,26 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void PlaceAll(bool isNew = false)
     {
         var visibleRect = Spots.VisibleRect(target!);
-        var isSeen = !visibleRect.IsEmpty;
-        if (!isSeen) TurnArrow();
-        var rect = isSeen ? visibleRect : PlaceOfArrow();
-        var min = Stage.Current.ToWorld(new(rect.Left, rect.Bottom));
-        var max = Stage.Current.ToWorld(new(rect.Right, rect.Top));
-        var middle = (min + max) / 2;
-        var size = max - min + new Vector2(2 * RingPadding);
-        ring.Object.Active = isSeen;
-        arrow.Active = !isSeen;
-        ring.At(middle.X, middle.Y, size.X, size.Y);
+        var isInView = !visibleRect.IsEmpty;
+        ring.Object.Active = isInView;
+        arrow.Active = !isInView;
+        if (!isInView) TurnArrow();
+        var (middle, size) = ToWorld(isInView ? visibleRect : PlaceOfArrow());
+        var ringSize = size + new Vector2(2 * RingPadding);
+        ring.At(middle.X, middle.Y, ringSize.X, ringSize.Y);
         arrow.At(middle.X, middle.Y);
-        shade.HoleSize = isSeen ? max - min : default;      // without the padding of the ring
         shade.HoleCenter = middle;
+        shade.HoleSize = isInView ? size : Vector2.Zero;
         connector.Object.Active = card.Active;
-        if (card.Active) PlaceCard(middle, size / 2, isNew);
+        if (card.Active) PlaceCard(middle, ringSize / 2, isNew);
+    }
+
+    /// <summary>Converts a rectangle from pixels, which count downwards, to the stage's units, which count upwards.</summary>
+    static (Vector2 Middle, Vector2 Size) ToWorld(SKRect pixels)
+    {
+        var lowerLeft = Stage.Current.ToWorld(new(pixels.Left, pixels.Bottom));
+        var upperRight = Stage.Current.ToWorld(new(pixels.Right, pixels.Top));
+        return ((lowerLeft + upperRight) / 2, upperRight - lowerLeft);
     }
 
     void ScrollToTarget() => target?.GetAbove<ScrollView>()?.BringIntoView(target, 2 * CardPlacement.Gap);
@@ -264,14 +280,16 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void PlaceCard(Vector2 middle, Vector2 halfRing, bool isNew)
     {
         var halfCard = card.Size / 2;
+        var limit = ScreenLimit - halfCard;
         if (Clock.Now > nextSearchTime)
         {
-            var placement = new CardPlacement(new ContentMap(Object), middle, halfRing, halfCard, ScreenLimit - halfCard);
-            wantedOffset = placement.FindOffset(wantedOffset);
+            var content = new ContentMap(except: Object);
+            wantedOffset = new CardPlacement(content, middle, halfRing, halfCard, limit).FindOffset(wantedOffset);
             nextSearchTime = Clock.Now + PlacingInterval;
         }
-        offset = isNew ? wantedOffset : Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
-        card.Position = Vector2.Clamp(middle + offset, halfCard - ScreenLimit, ScreenLimit - halfCard);
+        var approach = 1 - MathF.Exp(-10 * Clock.Delta);        // the same speed at any frame rate
+        offset = isNew ? wantedOffset : Vector2.Lerp(offset, wantedOffset, approach);
+        card.Position = Vector2.Clamp(middle + offset, -limit, limit);
         Connect(middle, halfRing, halfCard);
     }
 
@@ -281,13 +299,14 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void Connect(Vector2 middle, Vector2 halfRing, Vector2 halfCard)
     {
         var startsAtLeftOrRight = MathF.Abs(card.X - middle.X) > halfRing.X;
-        // Along the side at which it starts.
+        // Keeps the start away from the corners at both ends of its side.
         var cornerMargin = startsAtLeftOrRight ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
         var onRing = CardPlacement.NearestPointOfBox(middle, halfRing - cornerMargin, to: card.Position);
         var onCard = CardPlacement.NearestPointOfBox(card.Position, halfCard, to: onRing);
         connector.Points = [onRing, onCard];
     }
 
+    /// <summary>How far from the middle of the screen the card may reach.</summary>
     Vector2 ScreenLimit => Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
 
     /// <summary>Darkens everything but the target, which can still be clicked.</summary>

@@ -150,8 +150,13 @@ static class Lessons
     /// Makes an explanation. It waits until the object itself is in front:
     /// pointing at the way there would darken the player's current window.
     /// </summary>
-    static LessonStep Explain(string text, Func<Spot?> where) =>
-        new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
+    static LessonStep Explain(string text, Func<Spot?> where)
+    {
+        return new(() => where()?.WithText(text)) { CanShow = IsInFrontAlready, Text = text };
+
+        // A spot on the way there has a text of its own, such as "Close this window."
+        bool IsInFrontAlready() => where() is { Text: "" };
+    }
 
     /// <summary>Makes an instruction, which stays until the player has done it or the next lesson begins.</summary>
     static LessonStep Instruct(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
@@ -233,9 +238,10 @@ static class Lessons
     static SceneObject? FindNameInView()
     {
         if (Has(NameClue) || ProfilePage is not { isactive: true }) return null;
-        var name = FindPhrase(NameClue);
-        var isPressed = name?.Name == "btn_add";        // then that button has appeared
-        return !isPressed && IsInView(name) ? name : null;
+        var nameOrTakeButton = FindPhrase(NameClue);        // a press on the name shows the button that takes it
+        var isPressed = nameOrTakeButton?.Name == "btn_add";
+        if (isPressed || !IsInView(nameOrTakeButton)) return null;
+        return nameOrTakeButton;
     }
 
     static Spot? SpotToTakeName() => OnProfilePage(_ => FindPhrase(NameClue))?.WithText("^c0_course03_2");
@@ -289,8 +295,9 @@ static class Lessons
             if (!run.passEnd) return null;      // still at work
             var result = FindVisible(run, "imgBk");
             var takeButton = FindVisible(run, "btn_add");       // appears when the result is clicked
-            if (run.pw != "") return InWindow(takeButton ?? result, "^c0_course13_1");
-            // Without a result the player tries again.
+            var hasFoundPassword = run.pw != "";
+            if (hasFoundPassword) return InWindow(takeButton ?? result, "^c0_course13_1");
+            // Otherwise the player has to try again, with the steps below.
         }
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
         if (cracker.percent >= 100) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
@@ -339,7 +346,8 @@ static class Lessons
         if (wayBack is not null) return InWindow(ComputerButtonBox.MailLogin, wayBack, "^course_back");
         var letter = mailbox.Object.GetBelow<MailList>().FirstOrDefault(HasClue);
         if (letter is null) return InWindow(ComputerButtonBox.MailLogin, mailbox.Object.Find("inbox"), "^course_back");
-        return InWindow(ComputerButtonBox.MailLogin, letter.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");
+        var text = clue == LampClue ? "^c0_course14_5" : "^c0_course14_3";
+        return InWindow(ComputerButtonBox.MailLogin, letter.Object, text);
 
         bool HasClue(MailList row) => Tables.Letters[row.Id].highlight.Ids().Contains(clue);
     }

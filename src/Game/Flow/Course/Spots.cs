@@ -53,7 +53,7 @@ static class Spots
     static SceneObject? FindCover(SceneObject target)
     {
         var rect = VisibleRect(target);
-        // It is scrolled out of view, but the list may be covered.
+        // If the object is scrolled out of view, its list may still be covered.
         if (rect.IsEmpty && target.GetAbove<ScrollView>() is { } list) rect = list.Object.ScreenRect;
         if (rect.IsEmpty) return null;
         if (Stage.Current.Input.Hit(new(rect.MidX, rect.MidY)) is not { } hit) return null;

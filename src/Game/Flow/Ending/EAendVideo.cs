@@ -56,15 +56,14 @@ public sealed class EAendVideo : Component
         desk = new([wallpaper, .. windows, smallLamp.Hide()]);
         var unlitLamps = masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360));
         dusk = new([Piece("Animation/end_dusk"), .. unlitLamps, .. lamps]) { Pan = -1 };
-        var allPlaces = Enumerable.Range(0, Columns * Rows).Select(i => (Column: i % Columns, Row: i / Columns));
-        var places = allPlaces.OrderBy(DistanceFromMiddle).ToArray();
-        faces = [.. places.Select(place => MakeFace(place.Column, place.Row))];
-        shutters = [.. places.Select(_ => MakeShutter())];
-        house = new([Piece("Animation/end_windows"), .. PutIntoWindows(faces), .. PutIntoWindows(shutters)]);
-        this.Fill().WithChildren(desk, dusk.Hide(), house.Hide(), black);
 
-        IEnumerable<SceneObject> PutIntoWindows(SceneObject[] pieces) =>
-            places.Zip(pieces, (place, piece) => PutIntoWindow(place.Column, place.Row, piece));
+        var places = FindWindowPlaces();
+        faces = [.. places.Select(MakeFace)];
+        shutters = [.. places.Select(_ => MakeShutter())];
+        var litWindows = places.Zip(faces, PutIntoWindow);
+        var closedWindows = places.Zip(shutters, PutIntoWindow);
+        house = new([Piece("Animation/end_windows"), .. litWindows, .. closedWindows]);
+        this.Fill().WithChildren(desk, dusk.Hide(), house.Hide(), black);
     }
 
     /// <summary>Makes a window with a picture, like those on the player's desk.</summary>
@@ -74,31 +73,40 @@ public sealed class EAendVideo : Component
         var image = Picture(picture, Framing.Cover);
         var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
         frame.Object.ClipChildren(cornerRadius: 8);
-        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + barHeight).WithChildren(
+        return frame.InDrawing(x, y, width, width * 0.62f + barHeight).WithChildren(
             Icon("close", 14, Theme.Soft).FromTopRight(10, 8),
             image.Fill(left: 1, top: barHeight, right: 1, bottom: 1));
     }
 
-    static float DistanceFromMiddle((int Column, int Row) place) =>
-        MathF.Pow(place.Column - 4, 2) + 1.4f * MathF.Pow(place.Row - 1, 2);
+    /// <summary>Returns the places of all windows in the house, from the middle outwards.</summary>
+    static (int Column, int Row)[] FindWindowPlaces()
+    {
+        const int middleColumn = 4, middleRow = 1;
+        var places = Enumerable.Range(0, Columns * Rows).Select(i => (Column: i % Columns, Row: i / Columns));
+        return [.. places.OrderBy(DistanceFromMiddle)];
+
+        // Neighbouring rows count as a little farther apart than neighbouring columns.
+        static float DistanceFromMiddle((int Column, int Row) place) =>
+            MathF.Pow(place.Column - middleColumn, 2) + 1.4f * MathF.Pow(place.Row - middleRow, 2);
+    }
 
     /// <summary>Makes the face of a lamp that looks to the side.</summary>
-    static SceneObject MakeFace(int column, int row)
+    static SceneObject MakeFace((int Column, int Row) place)
     {
         SceneObject face = Picture("Animation/end_face").At(0, 0, 60, 36);
-        // Varies from lamp to lamp: to the left or to the right, but never straight ahead.
-        var aside = (column * 7 + row * 3) % 5 - 2;
-        if (aside == 0) aside = 2;
-        face.X = aside * 11;
-        face.Y = -5 * ((column + row) % 3);        // not all at the same height
+        // From -2, far to the left, to 2, far to the right. It varies from lamp to lamp, but none looks straight ahead.
+        var direction = (place.Column * 7 + place.Row * 3) % 5 - 2;
+        if (direction == 0) direction = 2;
+        face.X = direction * 11;
+        face.Y = -5 * ((place.Column + place.Row) % 3);        // not all at the same height
         face.Scale = new(0.8f, 0.94f);
         return face;
     }
 
     static SceneObject MakeShutter() => Block(new(0xF20B0C14)).At(0, 26, 244, 204);
 
-    static SceneObject PutIntoWindow(int column, int row, SceneObject piece) =>
-        Group("window", piece).Anchor(0, 1).At(column * ColumnWidth, -(row + 1) * RowHeight, 0, 0);
+    static SceneObject PutIntoWindow((int Column, int Row) place, SceneObject piece) =>
+        Group("window", piece).InDrawing(place.Column * ColumnWidth, (place.Row + 1) * RowHeight, 0, 0);
 
     protected override void Started()
     {
@@ -114,9 +122,9 @@ public sealed class EAendVideo : Component
         black.FadeTo(0, 2);
         yield return 4;
         yield return SwitchOffDesk();
-        yield return desk.FadeTo(dusk, black, 1.2f);
+        yield return desk.FadeToPlace(dusk, black, time: 1.2f);
         yield return LightCities();
-        yield return dusk.FadeTo(house, black, 1.2f, HouseZoom);
+        yield return dusk.FadeToPlace(house, black, time: 1.2f, HouseZoom);
         house.ZoomTo(HouseZoom, 21).With(Eases.InOutQuad);
         yield return 1;
         yield return LightHouse();
@@ -137,7 +145,7 @@ public sealed class EAendVideo : Component
         {
             gameManager.soundManager.PlaySound("film/out");
             // It collapses to a line and then to nothing, like the picture of an old television.
-            window.ScaleTo(1, 0.012f, 0.16f).Then(() => window.ScaleTo(0, 0.012f, 0.14f));
+            window.ScaleTo(x: 1, y: 0.012f, time: 0.16f).Then(() => window.ScaleTo(x: 0, y: 0.012f, time: 0.14f));
             yield return 1.35f;
         }
         yield return wallpaper.FadeTo(0, 3);
@@ -167,7 +175,8 @@ public sealed class EAendVideo : Component
         {
             shutter.FadeTo(0, 0.15f);
             gameManager.soundManager.PlaySound("film/lit");
-            yield return 1.6f / (1 + 0.45f * i);
+            var pause = 1.6f / (1 + 0.45f * i);
+            yield return pause;
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class FirstMachine : Component
         scenery = new(
             Piece("Canvas/lighthouse"),
             litScreen,
-            prompt.Anchor(0, 1).At(1432, -452, 14, 24));
+            prompt.InDrawing(1432, 452, 14, 24));
         Object.Alpha = 0;
         Object.Layer = ZOrder.Call;
         Object.Fill().With(new Panel { Color = SKColors.Black }).With(takeover).WithChildren(scenery);

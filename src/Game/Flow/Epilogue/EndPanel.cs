@@ -49,7 +49,7 @@ public sealed class EndPanel : Component, IKey
             new Snow().Fill(),
             Group("zimuObj", rows).Fill(),
             Block(SKColors.Black).AlongBottom(height: BarHeight),
-            lyrics.FromBottom((BarHeight - 56) / 2, 1300, 56),
+            PutOnLowerBar(lyrics),
             black);
     }
 
@@ -77,8 +77,9 @@ public sealed class EndPanel : Component, IKey
     static string MakeCredits(int number)
     {
         var lines = I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        var hasTasks = lines.Length > 1;       // tasks and names alternate
-        for (var task = 0; hasTasks && task < lines.Length; task += 2)
+        if (lines.Length == 1) return lines[0];
+        // Every first line of two is a task, the second one the name.
+        for (var task = 0; task < lines.Length; task += 2)
             lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
         return string.Join('\n', lines);
     }
@@ -88,7 +89,7 @@ public sealed class EndPanel : Component, IKey
         var music = Tracks.SongInPlayersLanguage;
         Object.With(new Takeover { Music = music, DelaysCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Make(skip: End));
-        Run(PrepareMoving(background, scale: Object.Width / Width));
+        Run(PreparePictures(background, DrawingScale));
         Run(ShowCredits());
     }
 
@@ -108,7 +109,8 @@ public sealed class EndPanel : Component, IKey
             if (isThirdRow && house < HouseCount) houseWindows[house].FadeTo(1, 3);
             yield return row.FadeTo(1, FadeTime);
             yield return 4;
-            if (i + 1 < RowCount) yield return row.FadeTo(0, FadeTime);
+            var isLast = i == RowCount - 1;
+            if (!isLast) yield return row.FadeTo(0, FadeTime);
         }
     }
 
@@ -132,17 +134,21 @@ public sealed class EndPanel : Component, IKey
         if (line != shownLine) ShowLine(line);
     }
 
+    /// <summary>Size of the drawing on this screen: it is always as wide as the screen.</summary>
+    float DrawingScale => Object.Width / Width;
+
     /// <summary>Scrolls the background down with the song, until its last line begins.</summary>
     void ScrollWithSong()
     {
-        var scale = Object.Width / Width;
+        var scale = DrawingScale;
         background.Scale = new(scale);
+        // At the end the shore is just above the bar, unless the mountains would touch the names then.
         var visibleHeight = Object.Height - BarHeight;
-        var distanceToShore = ShoreTop * scale - visibleHeight;     // then the shore is just above the bar
-        // Then the mountains are just below the names, which they mustn't touch.
+        var distanceToShore = ShoreTop * scale - visibleHeight;
         var distanceToMountains = MountainTop * scale - RowSpace;
         var scrollDistance = Math.Clamp(distanceToShore, 0, distanceToMountains);
-        background.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
+        var lastLineStart = ThemeSong.StartOf(ThemeSong.Lines - 1);
+        background.Y = scrollDistance * MathF.Min(1, songPosition / lastLineStart);
     }
 
     void ShowLine(int line)

@@ -14,8 +14,8 @@ public sealed class Jiewei : Component, IKey
 {
     const float PageTime = 5.7f, PageZoom = 1.09f, ZoomTime = 12;
 
-    /// <summary>The pages in order. The last one is the player's.</summary>
-    static readonly Page[] pages =
+    /// <summary>What each page shows, in order. The last one is the player's.</summary>
+    static readonly PageContent[] contents =
     [
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 775), new("Nora", 1840, Speaks: true))
         {
@@ -70,7 +70,7 @@ public sealed class Jiewei : Component, IKey
     const float NamesHeight = 60;
 
     /// <param name="Picture">Its drawing below "Epilogue/". All positions on the page are in this drawing.</param>
-    sealed record Page(string Picture, Light Light, params Person[] People)
+    sealed record PageContent(string Picture, Light Light, params Person[] People)
     {
         public bool HasSnow { get; init; }
 
@@ -88,7 +88,7 @@ public sealed class Jiewei : Component, IKey
     readonly SceneObject black = FillScreen(SKColors.Black);
     readonly Glitch glitch = new() { Strength = 0, MaxOffset = 0.012f, IsTinted = false };
     readonly TvNoise noise = new();
-    readonly Scenery[] scenes;
+    readonly Scenery[] pages;
     bool isLeaving;
 
     /// <summary>True in the ending in which the player has sealed the archive of all calls.</summary>
@@ -109,10 +109,11 @@ public sealed class Jiewei : Component, IKey
     [Template(WindowName.Epilogue)]
     Jiewei()
     {
-        scenes = [.. pages.Select((page, number) => MakePage(number, page))];
-        strip.WithChildren(scenes.Select(page => page.Hide().Object));
+        pages = [.. contents.Select((content, number) => MakePage(number, content))];
+        strip.WithChildren(pages.Select(page => page.Hide().Object));
         black.Alpha = 0;
-        noise.Object.Alpha = 0.02f;        // hardly visible, but not 0: so the noise is drawn while the screen is still dark
+        // Drawing the noise for the first time takes long. That happens while the screen is dark, with hardly visible noise.
+        noise.Object.Alpha = 0.02f;
         Object.Layer = ZOrder.Result;
         Object.Fill().With(new Area()).WithChildren(        // the area blocks clicks on the desktop
             strip.Fill(),
@@ -125,44 +126,46 @@ public sealed class Jiewei : Component, IKey
     /// Makes a page: the picture, the lie, and the names of the people. Pages lie alternately
     /// on the screen and beside it, so that the strip can slide from one to the next.
     /// </summary>
-    static Scenery MakePage(int number, Page page)
+    static Scenery MakePage(int number, PageContent content)
     {
-        var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
-        light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
-        SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
-        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
+        var picture = Piece("Epilogue/" + content.Picture);
+        var light = Piece("Canvas/halo", content.Light.X, content.Light.Y, content.Light.Width);
+        light.Oscillate(from: 0.9f, to: 0.3f, time: 1.3f, (o, alpha) => o.Alpha = alpha);
+        SceneObject[] snow = content.HasSnow ? [new Snow().Fill()] : [];
+        var page = new Scenery([picture, .. content.MakeMovingParts(), light]) { Foreground = snow };
         // The story has two endings. If the archive wasn't sealed, it is public,
         // and each page shows a lie that one person tells to spare another.
         var hasLie = !IsSealed;
-        if (hasLie) AddLie(place, $"^epilogue_lie{number + 1}");
-        AddNames(place, page, hasLie);
-        place.Object.ClipChildren();      // the picture is wider than the screen and would cover the next page
-        if (IsOnTheRight(number)) MoveByScreens(place, 1);
-        return place;
+        if (hasLie) AddLie(page, $"^epilogue_lie{number + 1}");
+        AddNames(page, content.People, hasLie);
+        page.Object.ClipChildren();      // the picture is wider than the screen and would cover the next page
+        if (IsOnTheRight(number)) MoveByScreens(page, 1);
+        return page;
     }
 
     /// <summary>Adds the lie in the bar below the picture, and a strip for the names above it.</summary>
-    static void AddLie(Scenery place, string key)
+    static void AddLie(Scenery page, string key)
     {
         var lie = OneLine(key, 36, Theme.Lamp, TextAlign.Center, font: "serif");
-        place.WithChildren(
+        page.WithChildren(
             Block(SKColors.Black.WithAlpha(150)).AlongBottom(bottom: BarHeight, height: NamesHeight),
-            lie.FromBottom((BarHeight - 56) / 2, 1400, 56));
+            PutOnLowerBar(lie, width: 1400));
     }
 
     /// <summary>
     /// Adds the names below the people. The name of the person who tells the lie has the same colour as the lie.
     /// </summary>
-    static void AddNames(Scenery place, Page page, bool hasLie)
+    /// <param name="people">Nobody on the page of the player, who is added here.</param>
+    static void AddNames(Scenery page, Person[] people, bool hasLie)
     {
         var nameY = hasLie ? BarHeight + NamesHeight / 2 : BarHeight / 2;
-        var isPlayersPage = page.People.Length == 0;
-        Person[] people = isPlayersPage ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People;
+        if (people.Length == 0) people = [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)];
         foreach (var person in people)
         {
             var isLying = person.Speaks && hasLie;
             var name = new JieweiPerson(person.Name, isLying ? Theme.Lamp : Theme.Ink);
-            place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scale, nameY));
+            var fromMiddle = (person.X - CenterX) * Scale;      // from the drawing to the screen
+            page.Object.Add(name.Anchor(0.5f, 0).At(fromMiddle, nameY));
         }
     }
 
@@ -187,12 +190,13 @@ public sealed class Jiewei : Component, IKey
         yield return black.FadeTo(1, GameManager.CurtainTime);
         ShowAndZoom(0);
         yield return 1;
-        noise.Object.Alpha = 0;     // it was only drawn once behind the black, so that its first use doesn't stall the film
+        noise.Object.Alpha = 0;     // it has been drawn once
         black.FadeTo(0, 1);
-        for (var i = 0; i < scenes.Length; i++)
+        for (var i = 0; i < pages.Length; i++)
         {
             if (i > 0) yield return TurnTo(i);
-            if (i + 1 < scenes.Length) scenes[i + 1].StartPreparing(PageZoom, startsStill: false);
+            var isLast = i == pages.Length - 1;
+            if (!isLast) pages[i + 1].StartPreparing(PageZoom, startsStill: false);
             yield return PageTime;
         }
         End();
@@ -207,15 +211,17 @@ public sealed class Jiewei : Component, IKey
         SlideTo(page);
         yield return 0.25f;
         Distort(glitchStrength: 0, noiseAlpha: 0);
-        Delay(0.15f, () => scenes[page - 1].Object.Active = false);       // it is still sliding out
+        Delay(0.15f, HidePreviousPage);       // when it has left the screen
+
+        void HidePreviousPage() => pages[page - 1].Object.Active = false;
     }
 
     /// <summary>Shows a page, and zooms in slowly from the start.</summary>
     void ShowAndZoom(int page)
     {
-        scenes[page].Prepare(PageZoom, startsStill: false);
-        scenes[page].Object.Active = true;
-        scenes[page].ZoomTo(PageZoom, ZoomTime).With(Eases.Linear);
+        pages[page].Prepare(PageZoom, startsStill: false);
+        pages[page].Object.Active = true;
+        pages[page].ZoomTo(PageZoom, ZoomTime).With(Eases.Linear);
     }
 
     void Distort(float glitchStrength, float noiseAlpha)

@@ -40,20 +40,25 @@ public sealed class TaskFailed : Component, IKey
         confirm = MakeQuestion();
         confirm.confirmCallback = Quit;
         retryButton = MainButton(failure.RetryLabel, Retry).PressedByKeys();
-        giveUpButton = QuietButton(failure.KeepsCase ? failure.GiveUpLabel : "^mission_faild_quit", confirm.Show);
+        giveUpButton = QuietButton(GiveUpLabel, confirm.Show);
         LightLampOnHover();
-        lampAndWords = Group("room",
-            glow.At(20, 170, 1100, 1100),
-            lamp.At(0, 190, 260, 320),
-            title.At(0, -56, 1200, 60),
-            meaning.At(0, -102, 1200, 36),
-            retryButton.Name("readgame").At(0, -170, 360, 60).Hide(),
-            giveUpButton.Name("bakmain").At(0, -246, 360, 52).Hide());
+        lampAndWords = PlaceLampAndWords();
         Object.Alpha = 0;
         Object.Layer = ZOrder.Result;
         Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         this.Fill().WithChildren(lampAndWords.Fill(), confirm);
     }
+
+    SceneObject PlaceLampAndWords() => Group("room",
+        glow.At(20, 170, 1100, 1100),
+        lamp.At(0, 190, 260, 320),
+        title.At(0, -56, 1200, 60),
+        meaning.At(0, -102, 1200, 36),
+        retryButton.Name("readgame").At(0, -170, 360, 60).Hide(),
+        giveUpButton.Name("bakmain").At(0, -246, 360, 52).Hide());
+
+    /// <summary>Label of the button that gives up. That usually ends the case; if it is kept, the label is milder.</summary>
+    string GiveUpLabel => failure.KeepsCase ? failure.GiveUpLabel : "^mission_faild_quit";
 
     /// <summary>Makes the question whether to give up.</summary>
     DeleteWindow MakeQuestion() => failure.KeepsCase
@@ -75,8 +80,16 @@ public sealed class TaskFailed : Component, IKey
     {
         lamp.KillTweens();
         glow.KillTweens();
-        lamp.FadeTo(on ? 1 : 0.1f, on ? 0.25f : 0.8f);
-        glow.FadeTo(on ? 0.8f : 0, on ? 0.4f : 0.8f);
+        if (on)
+        {
+            lamp.FadeTo(1, 0.25f);
+            glow.FadeTo(0.8f, 0.4f);
+        }
+        else
+        {
+            lamp.FadeTo(0.1f, 0.8f);
+            glow.FadeTo(0, 0.8f);
+        }
     }
 
     // --- showing -----------------------------------------------------------------------------------------------
@@ -111,7 +124,7 @@ public sealed class TaskFailed : Component, IKey
         panel.Object.With(new Takeover { Music = Tracks.Desktop, DelaysCalls = true, PausesClocks = true });
         Home.middle.Add(panel);
         if (talk is not null) panel.AddTalk(talk);
-        FailedTalk = null;      // shown now, if there was one: the next failure mustn't show it again
+        FailedTalk = null;      // so that the next failure doesn't show the same talk
         panel.Run(panel.Appear());
     }
 
@@ -186,7 +199,7 @@ public sealed class TaskFailed : Component, IKey
 
     Routine CloseAndRetry()
     {
-        SetLamp(on: true);      // the one in the panel's picture
+        SetLamp(on: true);
         yield return Object.FadeTo(0, 0.5f);
         Object.Destroy();
         retry();

@@ -37,8 +37,9 @@ public sealed class Scenery : Graphic
     public void PanToX(float x)
     {
         var scale = CoverScale(Object.Size) * Zoom;
-        var hiddenWidth = Math.Max(1, Width * scale - Object.Size.X);
-        Pan = Math.Clamp((2 * x - Width) * scale / hiddenWidth, -1, 1);
+        var distanceFromMiddle = (x - Width / 2) * scale;
+        var hiddenWidthPerSide = Math.Max(1, Width * scale - Object.Size.X) / 2;
+        Pan = Math.Clamp(distanceFromMiddle / hiddenWidthPerSide, -1, 1);
     }
 
     /// <summary>Zoom of the camera: at 2 the place is twice as large. The foreground keeps its size.</summary>
@@ -62,8 +63,8 @@ public sealed class Scenery : Graphic
         isPrepared = true;
         foreach (var rendering in preparing)
         {
-            var finish = rendering.Result;      // waits for the background thread
-            finish();       // the last part has to run on this thread
+            var lastStep = rendering.Result;      // waits for the background thread, which returns what is left to do
+            lastStep();       // has to run on this thread
         }
         preparing = [];
         foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
@@ -88,10 +89,9 @@ public sealed class Scenery : Graphic
         Prepare(zoom);
     }
 
-    /// <summary>
-    /// Renders the pictures of a moving object that isn't a scenery, so that nothing stalls when they come into view.
-    /// </summary>
-    public static Routine PrepareMoving(SceneObject place, float scale)
+    /// <summary>Renders the pictures of an object other than a scenery, so that nothing stalls when they are shown.</summary>
+    /// <param name="scale">Size at which the object will be shown.</param>
+    public static Routine PreparePictures(SceneObject place, float scale)
     {
         foreach (var image in place.GetBelow<Image>().ToArray())
             yield return image.Sprite?.PrepareInBackground(scale * Stage.Current.Zoom);
@@ -115,7 +115,11 @@ public sealed class Scenery : Graphic
     static IEnumerable<float> ZoomSteps(float largest, bool startsStill)
     {
         var step = largest;
-        for (; step > PreparedZoomStep; step /= PreparedZoomStep) yield return step;
+        while (step > PreparedZoomStep)
+        {
+            yield return step;
+            step /= PreparedZoomStep;
+        }
         yield return Math.Max(1, step);
         var lacksFirstSize = step > 1;
         if (startsStill && lacksFirstSize) yield return 1;
@@ -124,7 +128,9 @@ public sealed class Scenery : Graphic
     (Sprite, float) WithZoom(Image image, float zoom)
     {
         var sprite = image.Sprite!;
-        return (sprite, image.Object.Width / sprite.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
+        var scaleInDrawing = image.Object.Width / sprite.Width;
+        var unzoomedScale = foreground.Scale.X;     // of the drawing on the screen
+        return (sprite, scaleInDrawing * unzoomedScale * zoom * Stage.Current.Zoom);
     }
 
     /// <summary>Shows another place instead of this one.</summary>
@@ -137,7 +143,7 @@ public sealed class Scenery : Graphic
     /// <summary>Fades to black and shows another place.</summary>
     /// <param name="black">Covers both places.</param>
     /// <param name="zoom">How far the camera will zoom in there.</param>
-    public Routine FadeTo(Scenery next, SceneObject black, float time, float zoom = 1)
+    public Routine FadeToPlace(Scenery next, SceneObject black, float time, float zoom = 1)
     {
         yield return black.FadeTo(1, time);
         CutTo(next);
@@ -196,7 +202,7 @@ public sealed class Scenery : Graphic
     static SceneObject PlaceAt(Image image, float x, float y, float width)
     {
         var height = image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width;
-        return image.Name(image.Source).Anchor(0, 1).At(x, -y, width, height);
+        return image.Name(image.Source).InDrawing(x, y, width, height);
     }
 
     /// <summary>Covers the whole screen with a colour, such as black between two places.</summary>
@@ -208,9 +214,15 @@ public sealed class Scenery : Graphic
     /// <summary>A subtitle without a voice, on the lower bar. Hidden at first.</summary>
     public static SceneObject Subtitle(string key)
     {
-        const float height = 56;
         SceneObject words = OneLine(key, 40, Theme.Ink, TextAlign.Center, font: "serif");
         words.Alpha = 0;
-        return words.FromBottom((BarHeight - height) / 2, 1300, height);
+        return PutOnLowerBar(words);
+    }
+
+    /// <summary>Places a line of text in the middle of the lower bar.</summary>
+    public static SceneObject PutOnLowerBar(SceneObject words, float width = 1300)
+    {
+        const float height = 56;
+        return words.FromBottom((BarHeight - height) / 2, width, height);
     }
 }

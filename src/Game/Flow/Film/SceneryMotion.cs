@@ -37,8 +37,11 @@ public static class SceneryMotion
     }
 
     /// <summary>Makes steam that rises from a point in the drawing.</summary>
-    public static SceneObject Steam(float x, float y, float tall = 100) =>
-        new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
+    public static SceneObject Steam(float x, float y, float tall = 100)
+    {
+        var middleY = y - tall / 2;
+        return new Steam().InDrawing(x, middleY, tall * 0.4f, tall);
+    }
 
     /// <summary>
     /// Makes the breath of a person in the cold: a small cloud that leaves the mouth, drifts away and fades, again and again.
@@ -47,11 +50,12 @@ public static class SceneryMotion
     public static SceneObject Breath(float x, float y, float distance)
     {
         var cloud = Scenery.Piece("Canvas/breath", x, y, 150);
+        var mouth = cloud.Position;
         Tween.Run(cloud, 4.2f, share =>
         {
             var progress = Math.Min(1, share * 1.7f);        // the rest of the time is the pause before the next breath
-            cloud.X = x + distance * Eases.OutQuad(progress);
-            cloud.Y = -y + 14 * progress;
+            cloud.X = mouth.X + distance * Eases.OutQuad(progress);
+            cloud.Y = mouth.Y + 14 * progress;      // rises a little
             cloud.Scale = new(0.25f + 0.75f * progress);
             cloud.Alpha = MathF.Sin(MathF.PI * progress);
         }).With(Eases.Linear).Loop();

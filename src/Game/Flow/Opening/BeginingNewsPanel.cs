@@ -74,10 +74,12 @@ public sealed class BeginingNewsPanel : Component
     /// <summary>The headlines of the prologue, repeated.</summary>
     static IEnumerable<SceneObject> MakeHeadlines()
     {
+        const int differentHeadlines = 10;
         var random = new Random(5);      // a fixed seed, so that the headlines always lie the same way
         for (var i = 0; i < HeadlineCount; i++)
         {
-            var card = Headline.Card($"^news_{i % 10 + 1:00}", size: 30 + random.Next(30));
+            var number = i % differentHeadlines + 1;
+            var card = Headline.Card($"^news_{number:00}", size: 30 + random.Next(30));
             var x = random.Next(-560, 560);
             var y = random.Next(-320, 330);
             yield return card.At(x, y).Hide();
@@ -121,12 +123,7 @@ public sealed class BeginingNewsPanel : Component
     /// <summary>Shows a subtitle, which pushes the previous one away.</summary>
     void ShowLine(string words, float time)
     {
-        if (currentLine is { Alive: true } before)
-        {
-            before.MoveYTo(before.Y + 50, 0.3f).With(Eases.OutCirc);
-            before.ScaleTo(0.8f, 0.3f);
-            before.FadeTo(0, 0.12f).Then(before.Destroy);
-        }
+        if (currentLine is { Alive: true }) PushAway(currentLine);
         SceneObject line = OneLine(words, 40, SKColors.White, TextAlign.Center, font: "serif");
         line.Scale = new(0.6f);
         line.Alpha = 0;
@@ -135,6 +132,13 @@ public sealed class BeginingNewsPanel : Component
         line.ScaleTo(1, time);
         line.FadeTo(1, time);
         currentLine = line;
+    }
+
+    static void PushAway(SceneObject line)
+    {
+        line.MoveYTo(line.Y + 50, 0.3f).With(Eases.OutCirc);
+        line.ScaleTo(0.8f, 0.3f);
+        line.FadeTo(0, 0.12f).Then(line.Destroy);
     }
 
     // --- the flood ---------------------------------------------------------------------------------------------
@@ -173,7 +177,8 @@ public sealed class BeginingNewsPanel : Component
             piece.Active = true;
             piece.Scale = new(0.2f);
             piece.ScaleTo(1, 0.15f);
-            yield return Math.Max(0.08f, 0.5f - i * 0.03f);
+            var pause = Math.Max(0.08f, 0.5f - i * 0.03f);
+            yield return pause;
         }
     }
 

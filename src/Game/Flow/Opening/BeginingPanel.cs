@@ -40,19 +40,26 @@ public sealed class BeginingPanel : Component
         ShowNoise(0);       // otherwise its text would be empty until FlickerNoiseBar begins
         var city = Picture("Canvas/windows", Framing.Cover);
         city.Object.Alpha = 0.3f;
-        var deskLabel = OneLine($"{I18N.Say("^begining01")} {DeskNumber}", Body, Soft, font: "mono");
         this.Fill().WithChildren(
             Scenery.FillScreen(Ground),
             city.Fill(),
-            deskLabel.At(-308, 470, 400, 32),
-            statusLabel.At(0, 418, 1016, 44),
-            connectionBar.At(0, 384, 1016, 4),
-            connectionLabel.At(-308, 360, 400, 32),
-            noiseBar.At(408, 470, 200, 4),
-            noiseLabel.At(192, 470, 200, 32),
+            MakeSearch().At(0, 415, BeginingNewsWindow.Width, 142),     // as wide as the news below
             new BeginingNewsPanel(End),
             new TvNoise().Fill(),
             ClickPass.Make(skip: End, anyPressSkips: WasSeen));
+    }
+
+    /// <summary>Makes the head of the screen, with the progress of the search and the noise on the line.</summary>
+    SceneObject MakeSearch()
+    {
+        var deskLabel = OneLine($"{I18N.Say("^begining01")} {DeskNumber}", Body, Soft, font: "mono");
+        return Group("search",
+            deskLabel.FromTopLeft(0, 0, 400, 32),
+            statusLabel.AlongTop(top: 46, height: 44),
+            connectionBar.AlongTop(top: 100, height: 4),
+            connectionLabel.FromTopLeft(0, 110, 400, 32),
+            noiseBar.FromTopRight(0, 14, 200, 4),
+            noiseLabel.FromTopRight(216, 0, 200, 32));
     }
 
     protected override void Started()

@@ -24,20 +24,24 @@ public sealed class ExitQuestions : Component
     }
 
     /// <summary>Asks whether to return to the title.</summary>
-    public void BakMainBtn() => titleQuestion.Show(QuestionFor("^menu_main"));
+    public void BakMainBtn() => titleQuestion.Show(SaveAndMakeQuestion("^menu_main"));
 
     /// <summary>Asks whether to quit the game.</summary>
-    public void OutGameBtn() => quitQuestion.Show(QuestionFor("^menu_quit"));
+    public void OutGameBtn() => quitQuestion.Show(SaveAndMakeQuestion("^menu_quit"));
 
-    static string QuestionFor(string action)
+    /// <summary>Saves, and returns the question. It also says if saving has failed, or if something would start over.</summary>
+    /// <param name="action">Start of the question's key.</param>
+    static string SaveAndMakeQuestion(string action)
     {
-        if (!saveManager.TryFlush()) return I18N.Say(action + "_unsaved");
-        if (!GameManager.IsInChapter) return I18N.Say(action + "_title");
+        var isSaved = saveManager.TryFlush();
+        if (!isSaved) return I18N.Say(action + "_unsaved");
+        if (!GameManager.IsInChapter) return I18N.Say(action + "_title");       // asked in the menu of the title
         var question = I18N.Say(action + "_ask");
         var notice = RestartNotice();
         return notice == "" ? question : $"{question}\n\n{I18N.Say(notice)}";
     }
 
+    /// <summary>Key of the sentence that says what would start over; "" for nothing.</summary>
     static string RestartNotice()
     {
         var contestNotice = Contest.RestartNotice;

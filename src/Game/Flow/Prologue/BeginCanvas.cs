@@ -69,13 +69,13 @@ public sealed class BeginCanvas : Component, IClick
 
     protected override void Frame()
     {
-        if (Stage.Current.Input.Keys.Count > 0 && !alertGroup.Object.Active) Skip();
+        if (Stage.Current.Input.Keys.Count > 0 && !alertGroup.Object.Active) OpenMenuIfReady();
     }
 
-    void IClick.Click(PointerEvent e) => Skip();
+    void IClick.Click(PointerEvent e) => OpenMenuIfReady();
 
-    /// <summary>Opens the menu, once it is ready.</summary>
-    void Skip()
+    /// <summary>Opens the menu, unless the title is still appearing.</summary>
+    void OpenMenuIfReady()
     {
         if (!iscanclick) return;
         iscanclick = false;

@@ -16,19 +16,25 @@ public sealed class DoorLeaf(string picture) : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
-        // The viewer's eye is in front of the middle of the closed leaf, at the height of its upper edge. A point
-        // of the leaf at x is turned to x * cos, where it is 1 + depthPerPixel * x times as far away as the
-        // hinges. Its distance from the eye's place in the picture is divided by that: eyeX + (x * cos - eyeX) /
-        // (1 + depthPerPixel * x), which is x * (cos + depthPerPixel * eyeX) / (1 + depthPerPixel * x). The matrix
-        // divides x and y by 1 + Persp0 * x. That is all that y needs, because it is 0 at the height of the eye.
-        var depthPerPixel = sin / (ViewDistance * rect.Width);
-        var eyeX = rect.Width / 2;
-        var perspective = SKMatrix.Identity with { ScaleX = cos + depthPerPixel * eyeX, Persp0 = depthPerPixel };
         canvas.Save();
         canvas.Translate(rect.Left, rect.Top);
-        canvas.Concat(perspective);
+        canvas.Concat(MakePerspective(rect.Width));
         sprite.DrawVector(canvas, SKRect.Create(rect.Width, rect.Height));
         canvas.Restore();
+    }
+
+    /// <summary>
+    /// Makes the matrix that shows the leaf turned by <see cref="Angle"/>: narrower, and smaller towards its free edge. The
+    /// viewer's eye is in front of the middle of the closed leaf, at the height of its upper edge.
+    /// </summary>
+    SKMatrix MakePerspective(float width)
+    {
+        var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
+        // A point at x is 1 + depthPerPixel * x times as far from the eye as the hinges.
+        var depthPerPixel = sin / (ViewDistance * width);
+        var eyeX = width / 2;
+        // The matrix divides x and y by that distance. Because it measures x from the hinges
+        // and not from the eye, the part of eyeX that the division takes away is added to the scale.
+        return SKMatrix.Identity with { ScaleX = cos + depthPerPixel * eyeX, Persp0 = depthPerPixel };
     }
 }

@@ -41,18 +41,26 @@ public sealed class Scene04 : PrologueCanvas
     static IEnumerable<SceneObject> MakeScreens()
     {
         const float screenWidth = 300, screenHeight = screenWidth * 9 / 16, gap = 14;
-        for (var column = 0; column * (screenWidth + gap) < Width; column++)
-            for (var row = 0; row * (screenHeight + gap) < Height; row++)
+        const float columnWidth = screenWidth + gap, rowHeight = screenHeight + gap, firstLeft = 20;
+        for (var column = 0; column * columnWidth < Width; column++)
+            for (var row = 0; row * rowHeight < Height; row++)
             {
-                var x = 20 + column * (screenWidth + gap) + screenWidth / 2;
-                var y = row * (screenHeight + gap) + screenHeight / 2;
+                var x = firstLeft + column * columnWidth + screenWidth / 2;
+                var y = row * rowHeight + screenHeight / 2;
                 var pictureIndex = (column * 7 + row * 4) % places.Length;     // neighbours get different pictures
                 var screen = Piece("News/" + places[pictureIndex].Picture, x, y, screenWidth);
-                var distance = Vector2.Distance(new(x, y), new Vector2(Width, Height) / 2);
-                var variation = (column * 5 + row * 3) % 4;
-                screen.Alpha = MathF.Max(0.07f, 0.32f - distance * 0.00018f - variation * 0.035f);
+                screen.Alpha = BrightnessAt(x, y, variation: (column * 5 + row * 3) % 4);
                 yield return screen;
             }
+    }
+
+    /// <summary>Brightness of a screen: less towards the edges of the wall, and not quite the same for neighbours.</summary>
+    /// <param name="variation">From 0 to 3; 0 for the brightest.</param>
+    static float BrightnessAt(float x, float y, int variation)
+    {
+        var distanceFromMiddle = Vector2.Distance(new(x, y), new Vector2(Width, Height) / 2);
+        var brightness = 0.32f - distanceFromMiddle * 0.00018f - variation * 0.035f;
+        return MathF.Max(0.07f, brightness);
     }
 
     /// <summary>Makes a headline with its picture.</summary>
@@ -68,7 +76,7 @@ public sealed class Scene04 : PrologueCanvas
         var box = Group("headline",
             picture.At(0, 0, width, width * 9 / 16),
             words.At(0, pictureBottom - 8));
-        return box.Anchor(0, 1).At(place.X, -place.Y).Hide();
+        return box.InDrawing(place.X, place.Y).Hide();
     }
 
     protected override void Started()

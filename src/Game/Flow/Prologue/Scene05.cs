@@ -17,8 +17,8 @@ public sealed class Scene05 : PrologueCanvas
     {
         var phone = new Scenery(
             Piece("Canvas/phone"),
-            question.Anchor(0, 1).At(1280, -616, 400, 60),
-            answer.Anchor(0, 1).At(1280, -802, 400, 60));
+            question.InDrawing(1280, 616, 400, 60),
+            answer.InDrawing(1280, 802, 400, 60));
         this.Fill().WithChildren(phone, caption);
     }
 

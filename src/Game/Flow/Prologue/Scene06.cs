@@ -23,7 +23,7 @@ public sealed class Scene06 : PrologueCanvas
             Piece("Canvas/door"),
             light,
             Piece("Canvas/tenant"),
-            doorLeaf.Anchor(0, 1).At(1280, -507, 352, 706),
+            doorLeaf.InDrawing(1280, 507, 352, 706),
             police,
             policeLit) { ZoomCenter = 600 };
         this.Fill().WithChildren(corridor, caption);
@@ -46,7 +46,7 @@ public sealed class Scene06 : PrologueCanvas
         policeLit.FadeTo(1, 1);
         yield return Tween.Value(doorLeaf, 0, OpenAngle, 1.4f, angle => doorLeaf.Angle = angle).With(Eases.InOutQuad);
         yield return 0.9f;
-        // Later: the officers have left.
+        // A cut to some time later, when the officers have left.
         police.Active = false;
         policeLit.Active = false;
         corridor.Zoom = LaterZoom;

@@ -20,8 +20,9 @@ public sealed class Street : PrologueCanvas
     Street()
     {
         foreach (var ad in newAds) ad.Alpha = 0;
-        var posts = oldAds.Select(ad => MakeDarkBlock(ad.X, 815, 124, 150));
-        var boxes = oldAds.Select(ad => MakeDarkBlock(ad.X, PosterY, ad.Width, ad.Height));       // seen while no poster is lit
+        // Each poster stands on a post, in a box that is seen while no poster is lit.
+        var posts = oldAds.Select(ad => MakeDarkBlock(ad.X, y: 815, width: 124, height: 150));
+        var boxes = oldAds.Select(ad => MakeDarkBlock(ad.X, PosterY, ad.Width, ad.Height));
         SceneObject[] people = [new StreetPerson(3, 2440, 0.9f), new StreetPerson(2, 1860, 1), new StreetPerson(1, 1180, 1.1f)];
         this.Fill().WithChildren(
             new Scenery([Piece("Canvas/street"), .. posts, .. boxes, .. oldAds, .. newAds, .. people]),
@@ -31,7 +32,7 @@ public sealed class Street : PrologueCanvas
     static SceneObject MakePoster(string name, float x) => Piece("Canvas/" + name, x, PosterY, 250).Name("img_" + name);
 
     static SceneObject MakeDarkBlock(float x, float y, float width, float height) =>
-        Block(new(0xFF0B1018)).Anchor(0, 1).At(x, -y, width, height);
+        Block(new(0xFF0B1018)).InDrawing(x, y, width, height);
 
     protected override void Started()
     {
@@ -60,7 +61,8 @@ public sealed class StreetPerson : Component
         var steps = Enumerable.Range(1, StepDrawings);
         drawings = [.. steps.Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
         this.Name($"person{number}").WithChildren(drawings);
-        this.Anchor(0, 1).At(x, FeetBelowMiddle * scale - PavementY, 0, 0);
+        var middleY = PavementY - FeetBelowMiddle * scale;
+        this.InDrawing(x, middleY, 0, 0);
         ShowStep();
     }
 
@@ -75,7 +77,8 @@ public sealed class StreetPerson : Component
     /// <summary>Shows the drawing for the distance walked, so that the feet don't slide.</summary>
     void ShowStep()
     {
-        var shown = (int)(distance / StepLength * StepDrawings) % StepDrawings;
+        var steps = distance / StepLength;
+        var shown = (int)(steps * StepDrawings) % StepDrawings;
         foreach (var (i, step) in drawings.Index()) step.Active = i == shown;
     }
 }

@@ -12,6 +12,10 @@ namespace Game;
 public sealed class ListJieSuan : Component
 {
     const float PictureHeight = 172, Border = 7;
+
+    /// <summary>How much lower a bar is than its line, at the top and at the bottom.</summary>
+    const float BarInset = 3;
+
     const int WordLabelCount = 4, FirstWordLabel = 3;      // "^game_label03" to "^game_label06" have the number as a word
     const char BlackCharacter = '█';
 
@@ -40,7 +44,8 @@ public sealed class ListJieSuan : Component
     static Text MakeNumber(int index)
     {
         var label = OneLine("", Small, Accent);
-        if (index < WordLabelCount) label.SetText($"^game_label0{FirstWordLabel + index}");
+        var hasWord = index < WordLabelCount;
+        if (hasWord) label.SetText($"^game_label0{FirstWordLabel + index}");
         else label.SetText("^game_label", (index + 1).ToString());
         return label;
     }
@@ -99,7 +104,7 @@ public sealed class ListJieSuan : Component
             var length = plain.Count(character => character == BlackCharacter);
             Brush.Color = Color.Fade(alpha);
             foreach (var part in Words.Layout.RectsOf(start, length, rect))
-                canvas.DrawRect(part.Left, part.Top + 3, part.Width, part.Height - 6, Brush);
+                canvas.DrawRect(part.Left, part.Top + BarInset, part.Width, part.Height - 2 * BarInset, Brush);
         }
     }
 
@@ -139,6 +144,6 @@ public sealed class ListJieSuan : Component
         return [.. places.Select(MakeBar)];
 
         static SceneObject MakeBar(SKRect place) =>
-            Block(markerColor).FromTopLeft(place.Left, place.Top + 3, place.Width, place.Height - 6);
+            Block(markerColor).FromTopLeft(place.Left, place.Top + BarInset, place.Width, place.Height - 2 * BarInset);
     }
 }

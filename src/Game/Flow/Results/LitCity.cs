@@ -20,10 +20,11 @@ sealed class LitCity : Component
     public LitCity(string chapter)
     {
         var place = "Desktop/" + chapter;
-        windows = [.. FindPictures(place, Enumerable.Range(1, WindowGroups).Select(i => $"lit{i}")).Select(FillView)];
+        var windowEndings = Enumerable.Range(1, WindowGroups).Select(number => $"lit{number}");
+        windows = [.. FindPictures(place, windowEndings).Select(MakeLayer)];
         foreach (var group in windows) group.Alpha = 0;
-        var overlays = FindPictures(place, ["asleep", "lamp"]).Select(MakeOverlay);
-        view = Group("view", [FillView(place), .. TowerClock.In(place), .. windows, .. overlays]);
+        var changes = FindPictures(place, ["asleep", "lamp"]).Select(MakeChange);
+        view = Group("view", [MakeLayer(place), .. TowerClock.In(place), .. windows, .. changes]);
         Object.Fill().With(new Panel { Color = Theme.Ground }).WithChildren(
             view.Pin(0.5f, 1),
             sky.Pin(0.5f, 1));
@@ -33,16 +34,18 @@ sealed class LitCity : Component
     static IEnumerable<string> FindPictures(string place, IEnumerable<string> endings) =>
         endings.Select(ending => $"{place}-{ending}").Where(Resources.Has);
 
-    static SceneObject FillView(string picture) => Picture(picture, Framing.Stretch).Fill();
+    /// <summary>Makes a picture that is as large as the whole city.</summary>
+    static SceneObject MakeLayer(string picture) => Picture(picture, Framing.Stretch).Fill();
 
-    /// <summary>Adds what the story has changed in the wallpaper. The picture was cut out of it and knows its position.</summary>
-    static SceneObject MakeOverlay(string picture)
+    /// <summary>Makes something that the story has changed in the city. Its picture knows where it belongs.</summary>
+    static SceneObject MakeChange(string picture)
     {
         var image = Picture(picture, Framing.Stretch);
         SceneObject piece = image.Fill();
         if (image.Sprite is not { } sprite) return piece;
         var right = sprite.Offset.X + sprite.Width;
         var bottom = sprite.Offset.Y + sprite.Height;
+        // Anchors are shares of the wallpaper, and count from its lower left corner.
         piece.AnchorMin = new(sprite.Offset.X / Width, 1 - bottom / Height);
         piece.AnchorMax = new(right / Width, 1 - sprite.Offset.Y / Height);
         return piece;
@@ -50,7 +53,8 @@ sealed class LitCity : Component
 
     protected override void Started()
     {
-        Run(Scenery.PrepareMoving(view, Object.Width / Width));
+        var scale = Object.Width / Width;       // the city is as wide as the screen
+        Run(Scenery.PreparePictures(view, scale));
         Run(LightWindows());
     }
 

@@ -121,12 +121,19 @@ partial class MissionResult
     /// <summary>Makes the wire, which is longer than the sheet is wide.</summary>
     static Polyline MakeWire()
     {
-        var points = Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)));
+        const int pointsPerSide = 20, pointDistance = 90;
+        var positions = Enumerable.Range(-pointsPerSide, 2 * pointsPerSide + 1).Select(i => i * pointDistance);
+        var points = positions.Select(x => new Vector2(x, WireY(x)));
         return new() { Points = [.. points], Width = 3, Color = Line };
     }
 
-    /// <summary>Y of the wire at this distance from the middle.</summary>
-    static float WireY(float x) => -WireTop - WireSag * (1 - x * x / (SheetWidth * SheetWidth / 4));
+    /// <summary>Y of the wire at this distance from the middle, where it sags most.</summary>
+    static float WireY(float x)
+    {
+        const float halfWidth = SheetWidth / 2;
+        var sag = WireSag * (1 - x * x / (halfWidth * halfWidth));
+        return -WireTop - sag;
+    }
 
     /// <summary>Hangs a photograph on the wire with a peg.</summary>
     internal static SceneObject HangPhotograph(SceneObject photograph)

@@ -94,10 +94,11 @@ public sealed class SaveItem : Component
     /// <summary>Says whether the game or the player has written the save. The current automatic save stands out.</summary>
     Text MakeKindLabel()
     {
+        const string savedAutomatically = "^home03", savedByHand = "^home02";
         if (Data.IsDamaged) return MakeLabel("^save_damaged", Warning);
-        if (IsAuto) return MakeLabel("^home03", Lamp);
+        if (IsAuto) return MakeLabel(savedAutomatically, Lamp);
         var isOldAutoSave = path.StartsWith(SaveManager.AutoSave);      // one that was set aside
-        return MakeLabel(isOldAutoSave ? "^home03" : "^home02", Soft);
+        return MakeLabel(isOldAutoSave ? savedAutomatically : savedByHand, Soft);
 
         static Text MakeLabel(string key, SKColor color) => OneLine(key, Small, color, TextAlign.Right);
     }

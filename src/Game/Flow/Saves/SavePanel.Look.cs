@@ -9,6 +9,7 @@ partial class SavePanel
 {
     /// <summary>Height of the card while there are no saves.</summary>
     const float EmptyHeight = 372;
+    const float ConfirmWidth = 264;
 
     readonly SaveCard card = new();
     readonly Text purposeLabel = OneLine("", Small, Soft);
@@ -44,8 +45,8 @@ partial class SavePanel
             purposeLabel.AlongTop(top: 84, height: 28, sides: Margin),
             noSavesLabel.Fill(left: Margin, top: 132, right: Margin, bottom: 128),
             deleteButton.Name("btn_delete").FromBottomLeft(40, 40, 180, 56),
-            backButton.Name("btn_back").FromBottomRight(Margin + 264 + 16, 40, 220, 56),
-            confirmButton.Name("btn_sure").FromBottomRight(Margin, 40, 264, 56));
+            backButton.Name("btn_back").FromBottomRight(Margin + ConfirmWidth + 16, 40, 220, 56),
+            confirmButton.Name("btn_sure").FromBottomRight(Margin, 40, ConfirmWidth, 56));
         Object.Alpha = 0;
         Object.Fill().With(new MenuSounds()).With(shade).WithChildren(card, askWindow, deleteWindow);
     }
@@ -56,7 +57,21 @@ partial class SavePanel
         Object.FadeTo(1, seconds);
     }
 
+    /// <summary>Adapts the panel to what it is opened for, once the saves are listed.</summary>
     void ShowPurpose()
+    {
+        SetTextsForPurpose();
+        card.Folder.SetText(purpose == Load ? LoadFolder : SaveFolder);
+        newSaveRow.Object.Active = purpose != Load;
+        var hasNoSaves = card.Rows.Children.Count == 1;      // only the row that writes a new save
+        if (purpose != Load && hasNoSaves) card.Object.Height = EmptyHeight;     // ShowSaved makes it grow
+        if (purpose != ChapterEnd) return;
+        // In the story the player's computer is off by then, so a folder on it would look wrong.
+        card.Folder.Object.Active = false;
+        shade.Color = SKColors.Black.WithAlpha(70);     // the city behind the panel stays visible
+    }
+
+    void SetTextsForPurpose()
     {
         switch (purpose)
         {
@@ -70,16 +85,6 @@ partial class SavePanel
                 SetTexts(title: "^home_btntsave", about: "^save_about", confirm: "^home10", back: "^menu_back");
                 break;
         }
-        card.Folder.SetText(purpose == Load ? LoadFolder : SaveFolder);
-        if (purpose == ChapterEnd)
-        {
-            // In the story the player's computer is off by then, so a folder on it would look wrong.
-            card.Folder.Object.Active = false;
-            shade.Color = SKColors.Black.WithAlpha(70);     // the city behind the panel stays visible
-        }
-        newSaveRow.Object.Active = purpose != Load;
-        var hasNoSaves = card.Rows.Children.Count == 1;      // only the row that writes a new save
-        if (purpose != Load && hasNoSaves) card.Object.Height = EmptyHeight;     // ShowSaved makes it grow
     }
 
     void SetTexts(string title, string about, string confirm, string back)

@@ -96,7 +96,7 @@ public sealed partial class SavePanel : Component, IKey
     void Overwrite()
     {
         var row = selectedRow!;
-        // The old save remains, and the player was told.
+        // If writing fails, SaveManualPlayerData tells the player, and the old save remains.
         if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;
         // The new save has a file of its own, and the old one should be gone.
         var isOldDeleted = !SaveManager.HasSave(row.path);
@@ -123,16 +123,16 @@ public sealed partial class SavePanel : Component, IKey
     void DeleteItem()
     {
         var row = selectedRow!;
-        var nextRow = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
+        var rowBelow = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
         if (!saveManager.DeleteSave(row.path))
         {
             Tippanel.Show("^error_delete_failed");
             return;
         }
         row.Object.Destroy();
-        // Otherwise null selects the row that writes a new save.
-        if (nextRow is null && purpose == Load) nextRow = Rows.LastOrDefault();
-        Select(nextRow);
+        // Below the last save, null selects the row that writes a new one. The panel for loading has no such row.
+        var next = purpose == Load ? rowBelow ?? Rows.LastOrDefault() : rowBelow;
+        Select(next);
     }
 
     bool IKey.Takes(Key key) => true;
@@ -155,8 +155,8 @@ public sealed partial class SavePanel : Component, IKey
         List<SaveItem?> all = [.. Rows];
         if (purpose != Load) all.Insert(0, null);      // the row that writes a new save
         if (all.Count == 0) return;
-        var next = Math.Clamp(all.IndexOf(selectedRow) + by, 0, all.Count - 1);
-        Select(all[next]);
+        var next = all.IndexOf(selectedRow) + by;
+        Select(all[Math.Clamp(next, 0, all.Count - 1)]);
         if (selectedRow is not null) card.List.BringIntoView(selectedRow);
         else card.List.ScrollToTop();
     }

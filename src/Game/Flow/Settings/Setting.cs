@@ -153,7 +153,7 @@ public sealed class Setting : Component, IKey
 
     void StepLanguage(int by)
     {
-        var next = (Language + by + I18N.Choices.Length) % I18N.Choices.Length;
+        var next = (Language + by + I18N.Choices.Length) % I18N.Choices.Length;     // after the last one follows the first
         Preferences.Set("language", next);      // read at the next start
         I18N.instance.setLanguage(I18N.Choices[next].Code);
         Refresh();

@@ -4,8 +4,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// A slider for the volume of a channel, which it shows in per cent. A click on its icon mutes the channel, another one turns
-/// it on again.
+/// A slider for the volume of a channel, which it shows in per cent. A click on the icon mutes the channel or turns it on again.
 /// </summary>
 sealed class VolumeSlider : Component
 {

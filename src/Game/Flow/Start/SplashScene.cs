@@ -33,7 +33,7 @@ public sealed class SplashScene : Component
         Run(ShowLogos());
     }
 
-    /// <summary>Counts towards the black screen before the first logo, because the player has already waited.</summary>
+    /// <summary>How long the player has waited already. The black screen before the first logo is shorter by that.</summary>
     static float SecondsSinceLaunch
     {
         get

@@ -86,7 +86,7 @@ public sealed class CreateUserPanel : Component, IKey
             return;
         }
         askedName = Nickname;
-        // Tries again if the save was locked, so that the question can say whose progress is kept.
+        // The question names the earlier player, whose progress is kept. It needs the latest save for that.
         gameManager.saveManager.LoadAutoData();
         var question = I18N.Say("^newplayer_ask", askedName);
         var notice = NoticeOfOldSave();

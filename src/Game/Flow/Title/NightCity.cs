@@ -97,12 +97,13 @@ public sealed class NightCity : Component
     {
         var screen = Object.Size;
         scene.Scale = new Vector2(CoverScale(screen));
+        // From -1 at the left or lower edge of the screen to 1 at the right or upper one.
         var pointer = Vector2.Clamp(Stage.Current.Input.World / screen * 2, -Vector2.One, Vector2.One);
         foreach (var (layer, shift) in layers)
         {
-            var target = pointer * -shift * new Vector2(1, 0.3f);
-            if (Vector2.DistanceSquared(layer.Position, target) > 0.01f)
-                layer.Position = Vector2.Lerp(layer.Position, target, 0.06f);
+            var target = pointer * -shift * new Vector2(1, 0.3f);       // less up and down
+            var isThere = Vector2.DistanceSquared(layer.Position, target) <= 0.01f;
+            if (!isThere) layer.Position = Vector2.Lerp(layer.Position, target, 0.06f);
         }
     }
 

@@ -36,7 +36,8 @@ abstract class LoadBar : Component
             var segment = Picture("Tools/Servers/segment", Framing.Stretch);
             segment.Object.Alpha = DimAlpha;
             Segments[i] = segment;
-            Object.Add(segment.At(left + (i + 0.5f) * step, BarY, step - Gap, 60));
+            var middleX = left + (i + 0.5f) * step;
+            Object.Add(segment.At(middleX, BarY, step - Gap, 60));
         }
     }
 

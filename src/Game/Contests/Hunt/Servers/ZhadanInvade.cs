@@ -227,7 +227,7 @@ sealed class ZhadanInvade : CustomDialog
         yield return 0.5f;      // time to see the last lamp go on
         if (circuit!.LeadsToLastMinute) yield return GoToLastMinute();
         else if (HasResident) yield return GoToDoor();
-        else SetContent(new ZhadanSucceLoad(this));       // runs to the end
+        else SetContent(new ZhadanSucceLoad(this));       // a progress bar; when it is full, the result is shown
     }
 
     Routine GoToLastMinute()

@@ -50,11 +50,13 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         var server = Tables.Targets[LastLamp];
         var barColors = Brand with { Accent = Theme.Lamp };
-        BarClock.Add(timeText.Object, barColors, "lamp", server.sqlname, () => isOver ? null : TimeLeftText, () => IsTimeShort);
+        BarClock.Add(timeText.Object, barColors, icon: "lamp", name: server.sqlname, GetTimeLeft, isLow: () => IsTimeShort);
         // The server is open already: only its pipes are left.
         codeRunBox.Init(server);
         codeRunBox.Complete(success: true);
         codeRunBox.HideServerBox();     // despite its name, shows a notice that the server is open
+
+        string? GetTimeLeft() => isOver ? null : TimeLeftText;
     }
 
     protected override void Frame()
