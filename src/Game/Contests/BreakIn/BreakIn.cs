@@ -73,11 +73,11 @@ sealed class BreakIn(TargetRow target) : Contest
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
-        // At once, so that quitting before the message is read doesn't keep the clues.
+        // The clues are taken at once, so that the player can't keep them by quitting before the message is read.
         if (window.IsTimeUp && !window.IsTargetDone) TakeBack(missingBefore);
         yield return Until(() => window.IsClosing);
         if (window.IsTargetDone) yield break;
-        // Both stop the whole break-in.
+        // Both Lose and End stop the whole break-in.
         if (window.IsTimeUp) Lose(); else End();
     }
 
@@ -99,11 +99,12 @@ sealed class BreakIn(TargetRow target) : Contest
         var lure = Open(new FishPhoneInvadeDialog(id, pictureChoice.Picture, pictureChoice.IsRight));
         yield return Until(() => lure.IsClosing);
         if (lure.IsOpened) yield break;
-        // Both End and Lose stop the whole break-in.
+        // Both Lose and End stop the whole break-in.
         if (lure.IsIgnored) Lose();
         else End();     // the player has closed the window too early
     }
 
+    /// <summary>Lets the call happen that <see cref="Intrusion.Complete"/> has saved for this moment.</summary>
     protected override void AfterWin() => Home.due.LetHappen(Intrusion.CallsAfter(target));
 
     protected override Routine Lost()
@@ -119,7 +120,7 @@ sealed class BreakIn(TargetRow target) : Contest
     }
 
     /// <summary>
-    /// Takes clues from the player, so that the target doesn't count as done. What a solved board is based on stays.
+    /// Takes clues from the player, so that the target doesn't count as done. The player keeps those that have solved a board.
     /// </summary>
     void TakeBack(string[] clues)
     {

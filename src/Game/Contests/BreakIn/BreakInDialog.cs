@@ -100,7 +100,7 @@ public abstract class BreakInDialog : CustomDialog
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         StopWork();
         SetFront();
-        Home.CloseEnlarged();
+        Home.CloseEnlarged();       // an enlarged picture would cover the message
         ShowMessage("^invade_label41", answered: Close);
     }
 
@@ -142,7 +142,8 @@ public abstract class BreakInDialog : CustomDialog
     private protected void BuildWindow(string icon, float viewOffset, params SceneObject[] content)
     {
         var place = Picture(machine.Place, Framing.Cover);
-        var view = Group("view", place.Fill(top: -viewOffset, bottom: viewOffset));
+        place.Fill(top: -viewOffset, bottom: viewOffset);       // as large as the view, but moved up
+        var view = Group("view", place);
         view.ClipChildren();
         leaveQuestion.confirmCallback = Close;
         leaveQuestion.Object.With(new Takeover { PausesClocks = true });        // reading the question costs no time
@@ -150,7 +151,7 @@ public abstract class BreakInDialog : CustomDialog
         height = 868;
         Window(this, "^invade_title", icon: icon, color: Brand.Ground, content: [view.Fill(), .. content, leaveQuestion]);
         this.At(-240, -24);
-        btn_close!.ClearActions();
+        btn_close!.ClearActions();      // it would close the window without a question
         btn_close.Clicked += LeaveOrConfirm;
     }
 
@@ -159,16 +160,16 @@ public abstract class BreakInDialog : CustomDialog
     private protected static SKColor BackingColor => Brand.Ground.WithAlpha(222);
 
     /// <summary>Makes the head with the clock, the list of clues and the button that leaves.</summary>
-    /// <param name="x">Left edge of the list, which is beside or below the clock.</param>
-    /// <param name="y">Distance of the list from the top.</param>
-    private protected SceneObject MakeHead(float x, float y)
+    /// <param name="listLeft">Distance of the list from the left. It is beside or below the clock.</param>
+    /// <param name="listTop">Distance of the list from the top.</param>
+    private protected SceneObject MakeHead(float listLeft, float listTop)
     {
-        // The right edge of the bubble is that of the button, so that it stays inside the window.
+        // A bubble says why the button is disabled. It ends at the button's right edge, so that it stays inside the window.
         var reasonBubble = quitButton.Object.Find("hint")!;
         reasonBubble.Anchor(1, 0).Pivot = new(1, 1);
         return Group("head",
             countDown.FromTopLeft(0, 0, 270, 92),
-            tasks.FromTopLeft(x, y, 0, 36),
+            tasks.FromTopLeft(listLeft, listTop, 0, 36),
             quitButton.Name("quitBtn").FromTopRight(0, -4, 200, 44));
     }
 
@@ -185,7 +186,7 @@ public abstract class BreakInDialog : CustomDialog
                 labels[i].Fill(left: 28));
             tasks.Add(task.At(0, 0, widths[i], 36));
         }
-        quitButton.Interactable = IsTargetDone;
+        quitButton.Interactable = IsTargetDone;     // until then, the player can leave by the close button
     }
 
     /// <summary>Makes a tick, or a dot before a clue that is still to be found.</summary>
@@ -213,6 +214,7 @@ public abstract class BreakInDialog : CustomDialog
         var spareWidth = rowWidth - widths.Sum() - TaskGap * (widths.Length - 1);
         if (spareWidth >= 0) return widths;
         // Usually only one name is long, so it alone gives up all the width that is missing.
-        return Array.ConvertAll(widths, width => width > shortWidth ? MathF.Max(shortWidth, width + spareWidth) : width);
+        var missingWidth = -spareWidth;
+        return Array.ConvertAll(widths, width => width > shortWidth ? MathF.Max(shortWidth, width - missingWidth) : width);
     }
 }

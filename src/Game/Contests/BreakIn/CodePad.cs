@@ -59,17 +59,16 @@ sealed class CodePad : Component, IKey
     /// <summary>Makes rows of three keys: the digits 1 to 9, then back, 0 and enter.</summary>
     SceneObject MakeKeys()
     {
-        var keys = new Button[12];
-        for (var i = 0; i < 9; i++) keys[i] = MakeDigitKey(i + 1);
-        keys[9] = MakeKey(Icon("back", 30, SKColors.White), () => InputPw(Erase)).Name("back");
-        keys[10] = MakeDigitKey(0);
-        keys[11] = MakeKey(Icon("check", 30, Brand.Accent), Submit).Name("btnSubmit");
+        const float distance = KeySize + Gap;
+        var eraseKey = MakeKey(Icon("back", 30, SKColors.White), () => InputPw(Erase)).Name("back");
+        var enterKey = MakeKey(Icon("check", 30, Brand.Accent), Submit).Name("btnSubmit");
+        Button[] keys = [.. Enumerable.Range(1, 9).Select(MakeDigitKey), eraseKey, MakeDigitKey(0), enterKey];
 
         var pad = Group("keys");
         for (var i = 0; i < keys.Length; i++)
         {
-            var (row, column) = (i / 3, i % 3 - 1);
-            pad.Add(keys[i].At(column * (KeySize + Gap), -row * (KeySize + Gap), KeySize, KeySize));
+            var (row, column) = (i / 3, i % 3);
+            pad.Add(keys[i].At((column - 1) * distance, -row * distance, KeySize, KeySize));
         }
         return pad;
     }
@@ -97,11 +96,20 @@ sealed class CodePad : Component, IKey
         if (isWrong && digit != Erase) typed = "";
         isWrong = false;
         warning.Object.Active = false;
-        if (digit == Erase) typed = typed.Length > 0 ? typed[..^1] : "";
+        if (digit == Erase) typed = typed == "" ? "" : typed[..^1];
         else if (typed.Length < code.Length) typed += digit;
-        else cells.Pulse();
-        for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
+        else cells.Pulse();     // no room for another digit
+        ShowTyped();
         PlaySound("symbol");
+    }
+
+    void ShowTyped()
+    {
+        for (var i = 0; i < digits.Length; i++)
+        {
+            var isFilled = i < typed.Length;
+            digits[i].Content = isFilled ? typed[i].ToString() : "";
+        }
     }
 
     void Submit()
@@ -127,6 +135,7 @@ sealed class CodePad : Component, IKey
     void IKey.KeyDown(Key key)
     {
         if (key == Key.Enter) Submit();
-        else InputPw(key == Key.Backspace ? Erase : key - Key.D0);
+        else if (key == Key.Backspace) InputPw(Erase);
+        else InputPw(key - Key.D0);
     }
 }

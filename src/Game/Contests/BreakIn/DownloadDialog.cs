@@ -10,7 +10,10 @@ namespace Game;
 /// </summary>
 public sealed class DownloadDialog : CustomDialog
 {
-    const float ExtraSeconds = 10, FinishSeconds = 2, RowHeight = 66;
+    const float ExtraSeconds = 10, FinishSeconds = 2;
+
+    /// <summary>Heights of the line above the rows, of a row with the gap below it, and of the margin at the end.</summary>
+    const float HeadHeight = 58, RowHeight = 66, BottomMargin = 6;
 
     /// <summary>Seconds after the break-in in which a call about it can begin. The clues are delivered after that call.</summary>
     const float CallDelay = 2;
@@ -35,27 +38,29 @@ public sealed class DownloadDialog : CustomDialog
     static void Sample()
     {
         var target = BreakIn.SampleTarget(isPhone: false);
-        Prepare(target)!.StartLoad(target.collect.Ids()[0], 5);
+        Prepare(target)!.StartLoad(target.collect.Ids()[0], secondsLeft: 5);
     }
 
     [Sample(":several", Chapter = "110002")]
     static void Several()
     {
-        var target = BreakIn.SampleTarget(isPhone: false);
-        var window = Prepare(new() { collect = target.mission })!;      // a server from which every clue has to be downloaded
-        foreach (var id in target.mission.Ids()) window.StartLoad(id, 5);
+        var clues = BreakIn.SampleTarget(isPhone: false).mission;
+        var target = new TargetRow { collect = clues };     // `collect` lists the clues that have to be downloaded
+        var window = Prepare(target)!;
+        foreach (var id in clues.Ids()) window.StartLoad(id, secondsLeft: 5);
     }
 
     [Template("Dialog/downloadDialog")]
     DownloadDialog()
     {
+        const float x = 700, bottomY = -537;        // from the middle of the desktop
         width = 440;
-        height = 52 + 64;       // without rows
+        height = TitleBarHeight + HeadHeight + BottomMargin;        // AddRow adds the rows
         Window(this, "^download_title", icon: "download", color: Brand.Ground, closes: false, content:
         [
             title.AlongTop(top: 14, height: 40, sides: 24),
         ]);
-        this.At(700, -446 - RowHeight / 2);
+        this.At(x, bottomY + height / 2);
     }
 
     /// <summary>Keeps the window above the others, but below the evidence box while that is open.</summary>
@@ -64,17 +69,18 @@ public sealed class DownloadDialog : CustomDialog
     void AddRow(string id)
     {
         var row = new Row(Clue.Row(id)!.title).Name("file" + id);
-        var top = 58 + rows.Count * RowHeight;
-        content.Find("body")!.Add(row.AlongTop(top: top, height: RowHeight - 8, sides: 16));
+        const float gap = 8;
+        var top = HeadHeight + rows.Count * RowHeight;
+        content.Find("body")!.Add(row.AlongTop(top: top, height: RowHeight - gap, sides: 16));
         rows.Add(id, row);
         height += RowHeight;
         Object.Height = height;
-        Object.Y += RowHeight / 2;      // grows upwards, because it is at the bottom of the screen
-        ShowCount("^file_load05", 0);
+        Object.Y += RowHeight / 2;      // so that the lower edge stays at the bottom of the screen
+        ShowState("^file_load05");
     }
 
-    /// <param name="state">Key of the text before the count.</param>
-    void ShowCount(string state, int count) => title.SetText(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
+    /// <summary>Shows a text, and how many of the clues are chosen for download, such as "All downloaded (1/2)".</summary>
+    void ShowState(string state) => title.SetText(() => $"{I18N.Say(state)} ({loadingClues.Count}/{rows.Count})");
 
     /// <summary>
     /// Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.
@@ -82,12 +88,13 @@ public sealed class DownloadDialog : CustomDialog
     /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
     public void StartLoad(string id, int secondsLeft)
     {
-        if (!rows.TryGetValue(id, out var row) || loadingClues.Contains(id)) return;
+        if (!rows.TryGetValue(id, out var row)) return;
+        if (loadingClues.Contains(id)) return;
         if (loadingClues.Count == 0) Show();
         loadingClues.Add(id);
-        // Happens only in the next session: in this one, DeliverClues gives the clue.
+        // Saves that the clue has to be delivered, in case the player quits. In this session, DeliverClues does that.
         Home.due.SaveForLater([ClueToDeliver(id)]);
-        ShowCount("^file_load05", loadingClues.Count);
+        ShowState("^file_load05");
         row.Object.Alpha = 1;
         row.Complete(secondsLeft + ExtraSeconds);
     }
@@ -108,7 +115,7 @@ public sealed class DownloadDialog : CustomDialog
         yield return Until(() => !Home.IsCallOpen);
         foreach (var id in loadingClues) rows[id].Complete(FinishSeconds);
         yield return FinishSeconds;
-        ShowCount("^file_load02", loadingClues.Count);
+        ShowState("^file_load02");
         Home.notebook.AddNewItems([.. loadingClues]);
         yield return 1;
         Hide();
@@ -119,9 +126,9 @@ public sealed class DownloadDialog : CustomDialog
     {
         failed = true;
         foreach (var row in rows.Values) row.ShowFailed();
-        ShowCount("^file_load03", loadingClues.Count);
+        ShowState("^file_load03");
         title.Color = Alarm;
-        Delay(3, Hide);
+        Delay(seconds: 3, Hide);
     }
 
     /// <summary>A clue with the progress of its download. It is pale until the download starts.</summary>

@@ -18,7 +18,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     readonly Panel[] dots = new Panel[9];
     readonly Polyline line = new() { Width = 8, Color = Brand.Accent };
     readonly Text instruction = OneLine("", Body, Brand.Soft, TextAlign.Center);
-    string drawn = "";      // like the pattern
+    string drawn = "";      // the joined dots, as digits in their order
     Vector2 lastPointer;
     bool isShowingError;
 
@@ -63,9 +63,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     {
         if (drawn == "" || isShowingError) return;       // a line can begin only on a dot
         var pointer = Object.FromScreen(e.Pixel);
-        // Between two events a quick pointer may have passed dots, so points on the way are checked, too.
-        var steps = (int)(Vector2.Distance(lastPointer, pointer) / HitRadius) + 1;
-        for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPointer, pointer, (float)i / steps));
+        JoinDotsBetween(lastPointer, pointer);
         lastPointer = pointer;
         line.Points = [.. JoinedPositions, pointer];
     }
@@ -88,11 +86,23 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>Positions of the dots in the drawn pattern.</summary>
     IEnumerable<Vector2> JoinedPositions => drawn.Select(digit => DotOf(digit).Object.Position);
 
+    /// <summary>Joins the dots that a quick pointer has passed between two events, by checking points on its way.</summary>
+    void JoinDotsBetween(Vector2 start, Vector2 end)
+    {
+        var stepCount = (int)(Vector2.Distance(start, end) / HitRadius) + 1;        // so that no step is longer than the radius
+        for (var step = 1; step <= stepCount; step++)
+        {
+            var share = (float)step / stepCount;
+            JoinDotAt(Vector2.Lerp(start, end, share));
+        }
+    }
+
     /// <summary>Adds the dot at this position to the pattern, unless it is already in it.</summary>
     void JoinDotAt(Vector2 position)
     {
+        if (isShowingError) return;
         var index = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, position) < HitRadius);
-        if (isShowingError || index < 0) return;
+        if (index < 0) return;
         var digit = (char)('1' + index);
         if (drawn.Contains(digit)) return;
         drawn += digit;

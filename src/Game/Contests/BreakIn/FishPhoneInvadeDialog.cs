@@ -83,7 +83,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.InitShow();
         console.Code.Run(lineCount: 13, result: "address?");
         console.Focus();
-        RingAt(machine, BreakInMoment.Address);
+        StartCallFor(BreakInMoment.Address, machine);
     }
 
     public void PressEnter() => console.PressEnter();
@@ -104,7 +104,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
             return;
         }
         gameManager.player.SetOpened(AddressStep);
-        EndCallAt(machine, BreakInMoment.Address);      // otherwise it would seem to explain why the picture is ignored
+        EndCallFor(BreakInMoment.Address, machine);     // this call has explained where to find the address
         Run(Send());
     }
 

@@ -46,13 +46,14 @@ public sealed class FishPhoneThought : Component
         sendButton.Interactable = false;
 
         var choicesWidth = choices.Children.Count * (CardWidth + CardGap) - CardGap;
+        var choicesLeft = -choicesWidth / 2;        // so that they are centred
         Object.With(new MenuSounds()).With(new Panel { Color = new(0xFF050A0E) });
         this.Fill(left: HomeScene.Dock, top: HomeScene.Bar).WithChildren(
             topBar.AlongTop(height: TopBarHeight),
             bottomBar.AlongBottom(height: BottomBarHeight),
             MakePortrait().FromTop(64, 120, 120),
             question.AlongTop(top: 212, height: 60, sides: 100),
-            choices.At(-choicesWidth / 2, -20, 0, CardHeight + 40),
+            choices.At(choicesLeft, -20, 0, CardHeight + 40),
             codes.Fill(),
             sendButton.Name("btnStart").FromBottom(150, 320, 60));
         Object.Alpha = 0;
@@ -93,7 +94,7 @@ public sealed class FishPhoneThought : Component
         yield return bottomBar.MoveYTo(0, 0.3f);
         sendButton.Object.FadeTo(1, 0.6f);
         yield return choices.FadeTo(1, 0.6f);
-        RingAt(ReadMachine(target), BreakInMoment.Lure);
+        StartCallFor(BreakInMoment.Lure, ReadMachine(target));      // gives advice on the choice
     }
 
     /// <summary>Selects a picture, which becomes sharp, and blurs the one that was selected before.</summary>
@@ -121,10 +122,12 @@ public sealed class FishPhoneThought : Component
     Routine SendPicture(SceneObject picture)
     {
         choices.Get<LayoutGroup>()!.Frozen = true;        // so that the selected picture can move to the middle
-        foreach (var other in choices.Children) if (other != picture) other.FadeTo(0, 0.4f);
+        var otherPictures = choices.Children.Where(choice => choice != picture);
+        foreach (var other in otherPictures) other.FadeTo(0, 0.4f);
         picture.MoveXTo(choices.Width / 2, 0.5f);
-        yield return ShowCode(-500, "^fish_code1", 3.8f);
-        yield return ShowCode(500, "^fish_code2", 3);
+        // On both sides of the picture.
+        yield return ShowCode(x: -500, "^fish_code1", seconds: 3.8f);
+        yield return ShowCode(x: 500, "^fish_code2", seconds: 3);
         PlaySound("right");
         yield return picture.FadeTo(0, 0.8f);
         yield return Object.FadeTo(0, 1.5f);
@@ -164,9 +167,11 @@ public sealed class FishPhoneThought : Component
             this.parent = parent;
             this.isTrue = isTrue;
             PictureName = picture;
-            var isTranslated = Resources.Has($"Image/{picture}_en") && !I18N.IsChinese;
-            var clearImage = Picture(isTranslated ? $"Image/{picture}_en" : $"Image/{picture}", Framing.Cover, radius: 11);
-            blurredImage = Picture($"Image/{picture}-1", Framing.Cover, radius: 11);
+            var clearPath = $"Image/{picture}";
+            var englishPath = clearPath + "_en";        // exists if the picture contains words
+            var showsEnglish = !I18N.IsChinese && Resources.Has(englishPath);
+            var clearImage = Picture(showsEnglish ? englishPath : clearPath, Framing.Cover, radius: 11);
+            blurredImage = Picture(clearPath + "-1", Framing.Cover, radius: 11);
             frame.WithChildren(
                 clearImage.Fill(margin: 3),
                 blurredImage.Fill(margin: 3));

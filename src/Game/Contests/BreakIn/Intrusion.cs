@@ -58,7 +58,7 @@ static class Intrusion
     {
         playerdata.fishLink[target.name] = 1;       // read by IsDone
         playerdata.delSec[target.ID.ToString()] = true;     // read by nothing, but part of the save's format
-        Home.due.SaveForLater(CallsAfter(target));      // until the player has left
+        Home.due.SaveForLater(CallsAfter(target));       // BreakIn lets the call happen when the player has left
         gameManager.saveManager.SavePlayerData();
     }
 
@@ -79,13 +79,13 @@ static class Intrusion
     public static Consequence ClueToDeliver(string clue) => new(ConsequenceKind.Clues, clue);
 
     /// <summary>Starts the call that the machine's file names for this moment, if there is one.</summary>
-    public static void RingAt(Machine machine, BreakInMoment moment)
+    public static void StartCallFor(BreakInMoment moment, Machine machine)
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(ConsequenceKind.Ring, call));
     }
 
     /// <summary>Ends the call that belongs to this moment, because its advice is no longer needed.</summary>
-    public static void EndCallAt(Machine machine, BreakInMoment moment)
+    public static void EndCallFor(BreakInMoment moment, Machine machine)
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Home.EndCall(call);
     }

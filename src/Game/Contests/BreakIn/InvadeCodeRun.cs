@@ -34,7 +34,8 @@ public sealed class InvadeCodeRun : Component
     public void Run(int lineCount = int.MaxValue, string result = "", SKColor? color = null)
     {
         printing?.Stop();
-        printing = base.Run(PrintLines(lineCount, result, color ?? Brand.Accent));      // starts the routine
+        var routine = PrintLines(lineCount, result, color ?? Brand.Accent);
+        printing = base.Run(routine);
     }
 
     Routine PrintLines(int lineCount, string result, SKColor resultColor)
@@ -90,8 +91,9 @@ public sealed class InvadeCodeRun : Component
 
     Routine MoveDots()
     {
+        string[] steps = ["", "..", "...."];
         while (true)
-            foreach (var dots in new[] { "", "..", "...." })
+            foreach (var dots in steps)
             {
                 progress.SetText(() => I18N.Say("^invade_label22") + dots);
                 yield return 0.4f;
@@ -104,7 +106,7 @@ public sealed class InvadeCodeRun : Component
     {
         TaskOver();
         if (success) progress.SetText("^invade_label23");
-        Run();
+        Run();      // prints code until the next call
     }
 
     /// <summary>Despite its name: shows in the header that the machine is open.</summary>
@@ -116,9 +118,10 @@ public sealed class InvadeCodeRun : Component
     {
         if (tip != "") invadeTip.SetText(tip);
         ShowState(loopNotice);
+        const float secondsPerTurn = 6;
         var sign = loopSign.Object;
         sign.KillTweens();
-        Tween.Value(sign, 0, -360, 6, angle => sign.Rotation = angle).With(Eases.Linear).Loop();
+        Tween.Value(sign, 0, -360, secondsPerTurn, angle => sign.Rotation = angle).With(Eases.Linear).Loop();
     }
 
     /// <summary>Replaces the progress in the header by one of the two notices.</summary>

@@ -63,11 +63,11 @@ sealed class InvadeConsole : Component
             return;
         }
         isRefused = false;
-        onTyped(input.Text.NormalizeInput());       // calls Refuse if the address is wrong
-        // Inside, only the command for leaving is valid. It is marked as wrong as
-        // well, but invisibly: the window closes, or a question covers the line.
-        var isWrong = isRefused || isInside;
-        if (isWrong) input.MarkWrong(); else input.Text = "";
+        onTyped(input.Text.NormalizeInput());       // calls Refuse, which sets isRefused, if the address is wrong
+        // Once the machine is open, all input is marked as wrong. The player doesn't see that after the only
+        // valid command, which leaves: it closes the window, or opens a question that covers the line.
+        var isMarked = isRefused || isInside;
+        if (isMarked) input.MarkWrong(); else input.Text = "";
     }
 
     void ShowPrompt()
@@ -83,7 +83,7 @@ sealed class InvadeConsole : Component
     {
         isBusy = true;
         isRefused = true;
-        Steps.StepLoading(1, success: false);
+        Steps.StepLoading(number: 1, success: false);
         Run(ShowRefusal(delay));
     }
 

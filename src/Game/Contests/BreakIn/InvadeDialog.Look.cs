@@ -50,7 +50,7 @@ partial class InvadeDialog
         progressBox = Group("resultBox",
             status.AlongTop(height: 40),
             console.Steps.FromBottom(0));
-        resultPlate = TextBacking(12).WithChildren(resultText.Fill());
+        resultPlate = TextBacking(radius: 12).WithChildren(resultText.Fill());
         door = MakeDoor();
         inside = MakeInside();
         BuildWindow("server", viewOffset: 56,
@@ -67,10 +67,12 @@ partial class InvadeDialog
         var portrait = MakeSheet(radius: 32).WithChildren(
             Icon("server", 30, Brand.Accent),       // seen if there is no face
             Avatar(target.avatar, radius: 30).At(0, 0, 60, 60));
+        var name = OneLine(target.name, Title, Brand.Ink, bold: true);
+        var address = OneLine(target.url, Body, Brand.Accent, font: "mono");
         return Group("titleBox",
             portrait.FromLeft(0, 64, 64),
-            OneLine(target.name, Title, Brand.Ink, bold: true).Fill(left: 84, bottom: 30),
-            OneLine(target.url, Body, Brand.Accent, font: "mono").Fill(left: 84, top: 36));
+            name.Fill(left: 84, bottom: 30),
+            address.Fill(left: 84, top: 36));
     }
 
     SceneObject MakeDoor()
@@ -78,7 +80,7 @@ partial class InvadeDialog
         const float backingHeight = Foot + 24 + ProgressHeight;
         var softEdge = new VerticalGradient { Color = BackingColor };
         return Group("door",
-            TextBacking(12).FromTopLeft(Edge - 12, 20, 460, 88),
+            TextBacking(radius: 12).FromTopLeft(Edge - 12, 20, 460, 88),
             titleBox.FromTopLeft(Edge, 30, 440, 68),
             TextBacking().AlongBottom(height: backingHeight),
             softEdge.AlongBottom(bottom: backingHeight, height: 90),
@@ -131,9 +133,10 @@ partial class InvadeDialog
         console.Code.Finish("ok");
     }
 
+    /// <summary>Types a result, lets it blink, and fades it out.</summary>
     Routine FlashResult(string caption, string value)
     {
-        resultText.Content = I18N.Say(caption) + value.TrimStart('#');       // "#2101" in the table
+        resultText.Content = I18N.Say(caption) + value.TrimStart('#');       // the table has "#2101" for 2101
         resultPlate.Alpha = 1;
         yield return resultText.Type(0.5f);
         yield return resultPlate.FadeTo(0.5f, 0.3f);
@@ -144,13 +147,18 @@ partial class InvadeDialog
 
     // --- inside ------------------------------------------------------------------------------------------------
 
-    SceneObject MakeInside() => Group("inside",
-        Block(Brand.Ground.WithAlpha(150)).Fill(),
-        TextBacking().AlongTop(height: 130),
-        TextBacking().AlongBottom(height: Foot + 8),
-        MakeHead(294, 52).Fill(left: Edge, top: 20, right: Edge),
-        headline.AlongTop(top: 18, height: 40, left: Edge + 294, right: 260),
-        listBox.Fill(left: Edge, top: 146, right: Edge, bottom: Foot + 22));
+    SceneObject MakeInside()
+    {
+        const float clockWidth = 294;       // with the gap to what is beside it
+        var head = MakeHead(listLeft: clockWidth, listTop: 52);
+        return Group("inside",
+            Block(Brand.Ground.WithAlpha(150)).Fill(),
+            TextBacking().AlongTop(height: 130),
+            TextBacking().AlongBottom(height: Foot + 8),
+            head.Fill(left: Edge, top: 20, right: Edge),
+            headline.AlongTop(top: 18, height: 40, left: Edge + clockWidth, right: 260),
+            listBox.Fill(left: Edge, top: 146, right: Edge, bottom: Foot + 22));
+    }
 
     private protected override void Warn(string words, bool isUrgent)
     {

@@ -14,14 +14,14 @@ partial class InvadeDialog
     /// <summary>Asks for the owner's voice until it matches. A call helps after the second miss.</summary>
     Routine AskForVoice()
     {
-        RingAt(machine, BreakInMoment.Voice);
+        StartCallFor(BreakInMoment.Voice, machine);
         var check = new VoiceCheck(target.name);
         door.Add(check.Fill(left: 32, top: 124, right: 32, bottom: 100));
         console.Object.Active = false;      // nothing can be typed now
         FlickerIn(check.Object);
         for (var misses = 0; !check.IsPassed; misses++)
         {
-            if (misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
+            if (misses == MissesBeforeHelp) StartCallFor(BreakInMoment.Help, machine);
             yield return check.HearVoice();
         }
         check.Object.Destroy();
@@ -65,20 +65,22 @@ partial class InvadeDialog
         {
             wave = new(owner) { Color = Brand.Accent };
             var ownerWave = new Waveform(owner) { Color = Brand.Soft };
-            ownerWave.Object.Scale = WaveScale(0, 0);
+            ownerWave.Object.Scale = WaveScale(pitchError: 0, strengthError: 0);
             var waves = Group("wave",
                 ownerWave.Fill(),       // in the background
                 wave.Fill());
             pitchSlider.Changed += _ => UpdateWave();
             strengthSlider.Changed += _ => UpdateWave();
             speakButton.Clicked += () => isSpeaking = true;
+            var pitchLabel = OneLine("^invade_soundpitch", Theme.Body, Brand.Soft);
+            var strengthLabel = OneLine("^invade_soundstrength", Theme.Body, Brand.Soft);
             Object.With(new Panel { Color = Brand.Ground });
             this.Name("soundpassword").WithChildren(
                 MakeSheet().AlongTop(height: 280),
                 waves.FromTop(30, 900, 220),
-                OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40),
+                pitchLabel.At(-380, -22, 200, 40),
                 pitchSlider.Name("slider_hor").At(80, -22, 680, 32),
-                OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40),
+                strengthLabel.At(-380, -76, 200, 40),
                 strengthSlider.Name("slider_ver").At(80, -76, 680, 32),
                 statusText.At(0, -128, 700, 40),
                 progress.At(0, -162, 700, 8),
@@ -137,7 +139,7 @@ partial class InvadeDialog
         static Vector2 WaveScale(float pitchError, float strengthError) =>
             new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
 
-        /// <summary>At least 0.07 for any error.</summary>
+        /// <summary>Returns by how much an error changes the scale: by at least 0.07, or 0 without an error.</summary>
         static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);
     }
 }

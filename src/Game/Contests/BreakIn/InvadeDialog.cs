@@ -64,13 +64,14 @@ public sealed partial class InvadeDialog : BreakInDialog
         console.SetLine("^invade01_label04");      // clears the password
 
         yield return ShowNetworkAddress();
-        console.Steps.Step(3);
+        console.Steps.Step(3);      // marks the last step as done
         var checksVoice = target.type == 1;
         if (checksVoice) yield return AskForVoice();
         else yield return 0.6f;
         OpenFiles();
     }
 
+    /// <summary>Shows one of the console's three steps while it is at work, and then as done.</summary>
     Routine RunStep(int step)
     {
         console.Code.Run();
@@ -105,7 +106,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     internal bool TryDownload(string clue)
     {
         if (!DownloadsClue(clue)) return false;
-        // Null if the player had all of its clues before entering.
+        // There is no window for downloads if the player had all clues of this server before entering.
         downloadDialog?.StartLoad(clue, secondsLeft: countDown.count_down);
         Clue.RefreshMarks();
         return true;

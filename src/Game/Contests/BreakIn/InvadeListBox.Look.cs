@@ -50,9 +50,10 @@ partial class InvadeListBox
         var contentHeight = 2 * Edge;
         foreach (var entry in root)
         {
-            // A file that is in no folder has an empty board, too.
             var files = IsFolder(Row(entry)) ? Visible(Row(entry).files) : [];
-            foreach (var filesOnBoard in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
+            // An empty folder has one empty board, and so has a file that is in no folder.
+            var filesOfBoards = files.Chunk(FilesPerRow).DefaultIfEmpty([]);
+            foreach (var filesOnBoard in filesOfBoards)
             {
                 boards.Add(MakeFilesOnBoard(filesOnBoard).At(0, 0, 0, TopGap + FileHeight));
                 contentHeight += TopGap + FileHeight;
@@ -73,11 +74,15 @@ partial class InvadeListBox
     Button MakeBoardEdge(string id)
     {
         var row = Row(id);
-        return MakeClickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).WithChildren(
-            Block(SKColors.White.WithAlpha(30)).AlongTop(height: 3),
-            Block(woodDark).AlongBottom(height: 3),
+        var name = OneLine(row.name, Small, Ledger.Sheet, bold: true);
+        var light = Block(SKColors.White.WithAlpha(30));
+        var shadow = Block(woodDark);
+        var board = MakeClickable(new Panel { Color = wood }, () => Choose(id));
+        return board.Name("file" + id).WithChildren(
+            light.AlongTop(height: 3),
+            shadow.AlongBottom(height: 3),
             Icon(IconOf(row), 20, Lamp).FromLeft(16),
-            OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(left: 46, right: 8));
+            name.Fill(left: 46, right: 8));
     }
 
     static string IconOf(ServerFileRow row)
@@ -93,21 +98,23 @@ partial class InvadeListBox
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
-        // On small screens the text is larger, and may need more room than
-        // the label in the picture has. Then a slip covers that label.
-        var slipHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
-        var needsSlip = slipHeight > LabelHeight;
-        var slip = Block(needsSlip ? Ledger.Sheet : Clear, 3);
-        frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
+        var nameHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
+        // The picture of the file has a label for the name. Text is larger on small
+        // screens: a name that is too high for the label is written on a slip that covers it.
+        var needsSlip = nameHeight > LabelHeight;
+        var slip = Block(needsSlip ? Ledger.Sheet : Clear, radius: 3);
+        var lockSign = Icon("lock", 30, Danger);
+        lockSign.Object.Active = row.open == Locked;
+        var frame = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
+        frames[id] = frame;
 
         var thing = MakeClickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id));
-        thing.Name("file" + id).WithChildren(
+        return thing.Name("file" + id).At(0, 0, FileWidth, FileHeight).WithChildren(
             Picture("Tools/thing_" + look).Fill(),
-            slip.AlongTop(top: 12, height: slipHeight, sides: edge),
-            name.AlongTop(top: 12, height: slipHeight, sides: edge),
-            frames[id].Fill(left: -4, top: -4, right: -4, bottom: -2).Hide());
-        if (row.open == Locked) thing.WithChildren(Icon("lock", 30, Danger).FromBottomRight(10, 10));
-        return thing.At(0, 0, FileWidth, FileHeight);
+            slip.AlongTop(top: 12, height: nameHeight, sides: edge),
+            name.AlongTop(top: 12, height: nameHeight, sides: edge),
+            frame.Fill(left: -4, top: -4, right: -4, bottom: -2).Hide(),
+            lockSign.FromBottomRight(10, 10));
     }
 
     /// <summary>What a file on the shelf looks like, as the end of its picture's name.</summary>
@@ -150,22 +157,33 @@ partial class InvadeListBox
         fileInfoBox.Add(list.AlongTop(height: 0));       // as high as its rows
     }
 
-    /// <summary>Makes a row of the list: from the right edge its date and size, and its name in the remaining width.</summary>
+    /// <summary>Makes a row of the list: an icon and the name, and at the right end the size and the date.</summary>
     SceneObject MakeFileRow(string id)
     {
+        const float edge = 12;
         var row = Row(id);
+        var name = OneLine(row.name, Body, Ledger.Ink);
+        var size = MakeSize(row);
         var date = OneLine(row.time, Small, Ledger.Soft, font: "mono");
-        var size = OneLine("", Small, Ledger.Soft, font: "mono");
-        if (IsFolder(row)) size.SetText("^invade_files", $"{Remaining(row.files).Count()}"); else size.SetText(row.size);
         float sizeWidth = WidthOf(size), dateWidth = WidthOf(date);
-        var rightOfSize = 12 + dateWidth + 28;
-        var rightOfName = rightOfSize + sizeWidth + 16;
-        return MakeClickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
-            Icon(IconOf(row), 24, Ledger.Accent).FromLeft(12),
-            OneLine(row.name, Body, Ledger.Ink).Fill(left: 50, right: rightOfName),
-            size.FromRight(rightOfSize, sizeWidth, 40),
-            date.FromRight(12, dateWidth, 40),
-            Rule(Ledger.Line).AlongBottom(height: 1)).At(0, 0, 0, 56);
+        var sizeRight = edge + dateWidth + 28;
+        var nameRight = sizeRight + sizeWidth + 16;
+        var button = MakeClickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id));
+        return button.Name("row" + id).At(0, 0, 0, 56).WithChildren(
+            Icon(IconOf(row), 24, Ledger.Accent).FromLeft(edge),
+            name.Fill(left: 50, right: nameRight),
+            size.FromRight(sizeRight, sizeWidth, 40),
+            date.FromRight(edge, dateWidth, 40),
+            Rule(Ledger.Line).AlongBottom(height: 1));
+    }
+
+    /// <summary>Makes the text with the size of a file, or with the number of files in a folder.</summary>
+    static Text MakeSize(ServerFileRow row)
+    {
+        var size = OneLine("", Small, Ledger.Soft, font: "mono");
+        if (IsFolder(row)) size.SetText("^invade_files", $"{Remaining(row.files).Count()}");
+        else size.SetText(row.size);
+        return size;
     }
 
     static float WidthOf(Text words) => MathF.Ceiling(TextLayout.MeasureWidth(words.Content, words.Style)) + 1;
@@ -191,8 +209,13 @@ partial class InvadeListBox
             FileLook.Letters => MakeLetters(file).Fill(left: 20, top: 20, right: 12, bottom: 20),
             FileLook.Log => MakePrintout(file).Fill(margin: 8),
         };
-        fileInfoBox.Add(Group("page", page).Fill(bottom: back is null ? 0 : 56));
-        if (back is not null) fileInfoBox.Add(Button("^invade_back", back, "back", Brand).FromBottomRight(20, 14, 200, 44));
+        var footHeight = back is null ? 0 : 56;
+        fileInfoBox.Add(Group("page", page).Fill(bottom: footHeight));
+        if (back is not null)
+        {
+            var backButton = Button("^invade_back", back, "back", Brand);
+            fileInfoBox.Add(backButton.FromBottomRight(20, 14, 200, 44));
+        }
         page.Alpha = 0;
         page.FadeTo(1, 0.15f);
     }
@@ -205,8 +228,8 @@ partial class InvadeListBox
     /// <summary>Makes a page of an account book, with a column for dates and lines.</summary>
     static Panel MakeAccounts(MachinePage file)
     {
-        var lines = Column(24, file.Lines.Select(line => MakeLine(line, Theme.Title, 1.4f).Object));
-        UntakenCluesNotice.AddTo(lines, Ledger);
+        var lines = Column(24, file.Lines.Select(line => MakeLine(line, Theme.Title, spacing: 1.4f).Object));
+        UntakenCluesNotice.AddTo(lines, Ledger);        // says if the lines contain clues to take
         return MakePaper().WithChildren(
             new RuledPaper { Color = Ledger.Line }.Fill(),
             lines.Fill(left: RuledPaper.Margin + 24, top: 48, right: 40, bottom: 40));
@@ -215,23 +238,28 @@ partial class InvadeListBox
     /// <summary>Makes a log file on printer paper.</summary>
     static Panel MakePrintout(MachinePage file)
     {
-        var lines = MakeScrolledColumn(10, Ledger, file.Lines.Select(line => MakeLine(line, Small, font: "mono").Object));
-        return MakePaper().WithChildren(Scroll(lines, brand: Ledger).Fill(left: 26, top: 18, right: 10, bottom: 14));
+        var lines = file.Lines.Select(line => MakeLine(line, Small, font: "mono").Object);
+        var column = MakeScrolledColumn(spacing: 10, Ledger, lines);
+        return MakePaper().WithChildren(Scroll(column, brand: Ledger).Fill(left: 26, top: 18, right: 10, bottom: 14));
     }
 
     static ScrollView MakeLetters(MachinePage file) =>
-        Scroll(MakeScrolledColumn(16, Brand, file.Lines.Select(MakeLetter)), brand: Brand);
+        Scroll(MakeScrolledColumn(spacing: 16, Brand, file.Lines.Select(MakeLetter)), brand: Brand);
 
     static SceneObject MakeLetter(MachineLine line)
     {
         var paper = new Panel { Color = Ledger.Sheet, Radius = 3 };
         var layout = new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 };
+        var head = OneLine(line.Head, Small, Ledger.Soft);
         return paper.Object.With(layout).WithChildren(
-            OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28),
+            head.At(0, 0, 0, 28),
             MakeLine(line));
     }
 
-    /// <summary>Makes the content of a scroll view: a column with room for the scroll bar.</summary>
+    /// <summary>
+    /// Makes the content of a scroll view: a column with room for the scroll bar.
+    /// If it contains clues to take, a notice at its end says so.
+    /// </summary>
     static SceneObject MakeScrolledColumn(float spacing, Palette look, IEnumerable<SceneObject> content)
     {
         var layout = new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 };
@@ -307,14 +335,16 @@ partial class InvadeListBox
         fileInfoBox.DestroyChildren();
         var field = TextField(I18N.Say(placeholder), maxLength: 40);
         var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center);
+        var searchButton = MainButton("^invade_search", field.Submit, brand: Brand);
         var ground = new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 };
         field.Submitted += Search;
-        fileInfoBox.Add(Group("search",
+        var panel = Group("search",
             ground.Fill(),
             Icon("search", 56, Brand.Soft).At(0, 130),
             field.InFrame().At(-74, 30, 420, 56),
-            MainButton("^invade_search", field.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56),
-            wrongLabel.At(0, -40, 500, 40).Hide()).Fill());
+            searchButton.Name("btnSure").At(216, 30, 140, 56),
+            wrongLabel.At(0, -40, 500, 40).Hide());
+        fileInfoBox.Add(panel.Fill());
         field.Focus();
 
         void Search()

@@ -29,6 +29,7 @@ public sealed partial class InvadeListBox : Component
     /// </summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
+    /// <summary>Those of these files that are on the shelf.</summary>
     IEnumerable<string> Visible(string files) => Remaining(files).Where(id => showsHiddenFiles || Row(id).secure == "");
 
     public void ShowRoot() => ShowFileList(root);
@@ -36,7 +37,7 @@ public sealed partial class InvadeListBox : Component
     /// <summary>Opens a folder or file, or says that it is locked.</summary>
     internal void Choose(string id)
     {
-        RevealHiddenFiles();        // whatever the click is on
+        RevealHiddenFiles();        // even if this file is locked
         var row = Row(id);
         if (row.open == Locked)
         {
@@ -60,13 +61,16 @@ public sealed partial class InvadeListBox : Component
     void Refuse()
     {
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        var isFileShown = frames.Values.Any(frame => frame.Object.Active);
+        var isFileShown = frames.Values.Any(frame => frame.Object.Active);      // only the file that is shown has a visible frame
         ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");
     }
 
     /// <summary>Splits a list of search words and their files, such as "word:file;word:file".</summary>
-    static (string Word, string File)[] SplitEntries(string searchfile) =>
-        [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
+    static (string Word, string File)[] SplitEntries(string searchfile)
+    {
+        var entries = searchfile.Split(';').Select(entry => entry.Split(':'));
+        return [.. entries.Select(parts => (Word: parts[0], File: parts[1]))];
+    }
 
     /// <summary>
     /// Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.
@@ -74,11 +78,12 @@ public sealed partial class InvadeListBox : Component
     /// <param name="back">Returns from the file to the search.</param>
     bool TryShowResult(string typed, (string Word, string File)[] entries, Action back)
     {
-        static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
         // If a word is listed twice, the last file counts.
         var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));
         if (found == default) return false;
         ShowFileImg(found.File, deletionClue: "", back);
         return true;
+
+        static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
     }
 }

@@ -28,10 +28,11 @@ sealed class InvadeMusicPlayer : Component
     {
         this.song = song;
         var playButton = IconButton("play", song.PlayOrPause, 84, Colors.Ink, Colors);
-        playIcon = playButton.Object.GetBelow<Image>().First();
+        playIcon = playButton.IconImage();
+        SeekArea.Over(progress, song.PlayFrom);     // a click on the bar plays from there
         this.WithChildren(
             record.At(0, 96, 290, 290),
-            SeekArea.Over(progress.At(0, -112, 330, 8), song.PlayFrom),
+            progress.At(0, -112, 330, 8),
             time.At(0, -144, 330, 30),
             playButton.Name("btnPlay").At(0, -216));
     }
@@ -61,14 +62,22 @@ sealed class InvadeMusicPlayer : Component
             Brush.Style = SKPaintStyle.Stroke;
             Brush.StrokeWidth = 1;
             Brush.Color = SKColors.White.WithAlpha(22).Fade(alpha);
-            for (var r = radius * 0.42f; r < radius - 6; r += 9) canvas.DrawCircle(rect.MidX, rect.MidY, r, Brush);
-            // Two reflections of light, on opposite sides.
+            const float distance = 9;
+            for (var groove = radius * 0.42f; groove < radius - 6; groove += distance)
+                canvas.DrawCircle(rect.MidX, rect.MidY, groove, Brush);
+            DrawReflections(canvas, rect, radius, alpha);
+            Brush.Style = SKPaintStyle.Fill;
+        }
+
+        /// <summary>Draws two reflections of light, on opposite sides.</summary>
+        static void DrawReflections(SKCanvas canvas, SKRect rect, float radius, float alpha)
+        {
+            const float startAngle = 20, length = 46;       // in degrees
             Brush.StrokeWidth = 18;
             Brush.Color = SKColors.White.WithAlpha(16).Fade(alpha);
             var middle = SKRect.Inflate(rect, -radius * 0.3f, -radius * 0.3f);
-            canvas.DrawArc(middle, 20, 46, useCenter: false, Brush);
-            canvas.DrawArc(middle, 200, 46, useCenter: false, Brush);
-            Brush.Style = SKPaintStyle.Fill;
+            canvas.DrawArc(middle, startAngle, length, useCenter: false, Brush);
+            canvas.DrawArc(middle, startAngle + 180, length, useCenter: false, Brush);
         }
 
         void DrawLabel(SKCanvas canvas, SKRect rect, float radius, float alpha)
@@ -77,7 +86,7 @@ sealed class InvadeMusicPlayer : Component
             canvas.DrawCircle(rect.MidX, rect.MidY, radius * 0.34f, Brush);
             Brush.Color = Colors.Ground.Fade(alpha);
             canvas.DrawCircle(rect.MidX, rect.MidY, 7, Brush);       // the hole
-            canvas.DrawRoundRect(rect.MidX - 34, rect.MidY + 22, 68, 4, 2, 2, Brush);
+            canvas.DrawRoundRect(rect.MidX - 34, rect.MidY + 22, 68, 4, 2, 2, Brush);       // a printed line
         }
     }
 }

@@ -74,8 +74,8 @@ sealed class InvadeOpenLock : Component
         {
             if (isOpened) return;
             Object.X = Math.Clamp(Object.X + e.Delta.X, startX, startX + SlideLength);
-            // Fades faster than the handle moves.
-            hint.Object.Alpha = 1 - (Object.X - startX) / SlideLength * 1.6f;
+            var share = (Object.X - startX) / SlideLength;
+            hint.Object.Alpha = 1 - share * 1.6f;       // is invisible before the handle is at the end
             var isAtEnd = Object.X >= startX + SlideLength * 0.94f;
             if (!isAtEnd) return;
             isOpened = true;

@@ -60,14 +60,18 @@ partial class InvadePhoneDialog
         foreach (var app in machine.Apps) apps.Add(MakeAppIcon(app).At(0, 0, 96, 128));
         Repeat(first: 0, every: 1, () => time.Content = Home.hB3Top.crtTime.Content);
 
+        // At the bottom is the running code, and above it a line with the latest warning.
+        const float codeBottom = 24, warningHeight = 48;
+        const float warningBottom = codeBottom + InvadeCodeRun.Height + 10;
+        const float backingHeight = warningBottom + warningHeight + 26;
         var warningBox = MakeSheet().WithChildren(warning.Fill(left: 18, right: 18));
-        const float codeBottom = Edge - 8;
+        var head = MakeHead(listLeft: 0, listTop: 108);
         BuildWindow("phone", viewOffset: 0,
             TextBacking().AlongTop(height: 276),
-            TextBacking().AlongBottom(height: Edge + InvadeCodeRun.Height + 76),
+            TextBacking().AlongBottom(height: backingHeight),
             MakeOwner().AlongTop(top: 24, height: 70, left: Edge, right: RightMargin),
-            MakeHead(0, 108).AlongTop(top: 116, height: 150, left: Edge, right: RightMargin),
-            warningBox.AlongBottom(bottom: codeBottom + InvadeCodeRun.Height + 10, height: 48, left: Edge, right: RightMargin),
+            head.AlongTop(top: 116, height: 150, left: Edge, right: RightMargin),
+            warningBox.AlongBottom(bottom: warningBottom, height: warningHeight, left: Edge, right: RightMargin),
             codeRun.AlongBottom(bottom: codeBottom, height: InvadeCodeRun.Height, left: Edge, right: RightMargin),
             MakeTelephone().FromRight(Edge, PhoneWidth, PhoneHeight));
     }
@@ -120,8 +124,8 @@ partial class InvadePhoneDialog
 
     SceneObject MakeScreen()
     {
-        var hasWallpaper = machine.Wallpaper != "";
-        var wallpaper = Picture(hasWallpaper ? "Image/" + machine.Wallpaper : "", Framing.Cover);
+        var wallpaperPath = machine.Wallpaper == "" ? "" : "Image/" + machine.Wallpaper;
+        var wallpaper = Picture(wallpaperPath, Framing.Cover);
         var shade = Block(new SKColor(0xFF0D1722).WithAlpha(130));
         var ground = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen");
         ground.Object.ClipChildren(cornerRadius: Corner);
@@ -158,11 +162,7 @@ partial class InvadePhoneDialog
         var progress = Meter(8, Brand);
         var okButton = MainButton("^btn_ok", () => isConfirmed = true, brand: Brand).PressedByKeys();
         okButton.Interactable = false;
-        var box = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.WithChildren(
-            title.AlongTop(top: 24, height: 64, sides: 20),
-            progress.AlongTop(top: 104, height: 8, sides: 32),
-            okButton.Name("sureBtn").FromBottom(26, 220, 52));
-        SceneObject cover = new Panel { Color = Brand.Ground.WithAlpha(215) }.WithChildren(box.At(0, 0, 360, 230));
+        var cover = MakeUploadCover(title, progress, okButton);
 
         codeRun.Run();
         screen.Add(cover.Fill());
@@ -175,6 +175,16 @@ partial class InvadePhoneDialog
         yield return Until(() => isConfirmed);
         yield return cover.FadeTo(0, 0.2f);
         cover.Destroy();
+    }
+
+    static SceneObject MakeUploadCover(Text title, Meter progress, Button okButton)
+    {
+        var box = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 };
+        box.WithChildren(
+            title.AlongTop(top: 24, height: 64, sides: 20),
+            progress.AlongTop(top: 104, height: 8, sides: 32),
+            okButton.Name("sureBtn").FromBottom(26, 220, 52));
+        return new Panel { Color = Brand.Ground.WithAlpha(215) }.WithChildren(box.At(0, 0, 360, 230));
     }
 
     // --- pages -------------------------------------------------------------------------------------------------
@@ -202,7 +212,7 @@ partial class InvadePhoneDialog
     /// <summary>Shows the page of a scan, and returns its list, which is still empty.</summary>
     SceneObject ShowScan(PhoneApp app)
     {
-        var list = Column(10);
+        var list = Column(spacing: 10);
         ShowPage(MakeAppCover(app, list.AlongTop(top: 190, height: 0, sides: 34)));
         return list;
     }
@@ -212,20 +222,21 @@ partial class InvadePhoneDialog
     {
         var (icon, color) = PhonePage.IconOf(app.Kind);
         var sign = Block(color, radius: 18).WithChildren(Icon(icon, 40, SKColors.White));
-        return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill()
-            .WithChildren(sign.FromTop(84, 76, 76))
-            .WithChildren(content);
+        var cover = new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) };
+        return cover.Name("cover").Fill().WithChildren([sign.FromTop(84, 76, 76), .. content]);
     }
 
+    /// <summary>Adds a step of the scan, whose percentage rises; it stays at 0 if the step fails.</summary>
     static void AddScanLine(SceneObject list, string words, bool fails)
     {
         var name = OneLine(words, Small, fails ? Alarm : Brand.Ink);
         var percent = OneLine("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
+        var finalPercent = fails ? 0 : 100;
         var line = Group("scan",
             name.Fill(right: 70),
             percent.FromRight(0, 70, 30));
         list.Add(line.At(0, 0, 0, 34));
-        Tween.Value(percent, 0, fails ? 0 : 100, 0.5f, now => percent.Content = $"{(int)now}%");
+        Tween.Value(percent, 0, finalPercent, 0.5f, now => percent.Content = $"{(int)now}%");
     }
 
     /// <summary>Shows the lock of an application; solving it opens the application.</summary>

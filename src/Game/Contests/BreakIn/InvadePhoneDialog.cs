@@ -38,9 +38,15 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         return song;
     }
 
-    /// <summary>True while Escape can return to the page before.</summary>
-    internal override bool WantsEscape =>
-        !Home.IsCallOpen && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
+    /// <summary>True while Escape can return to the page before: it presses the button for that.</summary>
+    internal override bool WantsEscape
+    {
+        get
+        {
+            var backButtons = Object.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!);
+            return !Home.IsCallOpen && backButtons.Any(button => button.CanClick);
+        }
+    }
 
     protected override void AfterShowSize()
     {
@@ -68,6 +74,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>True if the application can't be opened at all.</summary>
     static bool IsUnbreakable(PhoneApp app) => app.Lock == PhoneLock.Never;
 
+    /// <summary>Opens an application, scans it at the first click, or shows its lock.</summary>
     void AppClick(PhoneApp app)
     {
         scanning?.Stop();

@@ -18,11 +18,12 @@ sealed class InvadePhoneRecord : Component
         wave = new Waveform($"voice{soundID}") { Color = look.Ink.WithAlpha(90), PlayedColor = look.Ink };
         time = OneLine("", Small, look.Ink, TextAlign.Right, font: "mono");
         var playButton = IconButton("play", voice.PlayOrPause, 48, look.Ink, look);
-        playIcon = playButton.Object.GetBelow<Image>().First();
+        playIcon = playButton.IconImage();
+        SeekArea.Over(wave, voice.PlayFrom);        // a click on the wave plays from there
         Object.With(voice);
         this.At(0, 0, 320, 56).WithChildren(
             playButton.Name("btnRecord").FromLeft(-6),
-            SeekArea.Over(wave.Fill(left: 50, top: 10, right: 76, bottom: 10), voice.PlayFrom),
+            wave.Fill(left: 50, top: 10, right: 76, bottom: 10),
             time.FromRight(0, 70, 30));
     }
 

@@ -14,48 +14,49 @@ public sealed class InvadePojieBox : Component
     readonly Panel[][] dotChains;       // one between two steps
     Coroutine? blinking;
 
-    /// <param name="steps">Icon and caption of each step.</param>
-    internal InvadePojieBox(params (string Icon, string Caption)[] steps)
+    /// <param name="contents">What is shown in each step.</param>
+    internal InvadePojieBox(params (string Icon, string Caption)[] contents)
     {
-        this.steps = [.. steps.Select(step => new BreakInStep(step.Icon, step.Caption))];
-        dotChains = [.. steps.Skip(1).Select(_ => MakeChain())];
-        var firstX = -(steps.Length - 1) * StepDistance / 2;
+        steps = Array.ConvertAll(contents, content => new BreakInStep(content.Icon, content.Caption));
+        dotChains = new Panel[steps.Length - 1][];
+        var firstX = -(steps.Length - 1) * StepDistance / 2;        // so that the row of steps is centred
         for (var i = 0; i < steps.Length; i++)
-            this.WithChildren(this.steps[i].At(firstX + i * StepDistance, 0, CircleSize, BoxHeight));
+            this.WithChildren(steps[i].At(firstX + i * StepDistance, 0, CircleSize, BoxHeight));
         for (var i = 0; i < dotChains.Length; i++)
-            AddDots(dotChains[i], stepX: firstX + i * StepDistance);
+            dotChains[i] = AddChain(stepX: firstX + i * StepDistance);
         this.At(0, 0, steps.Length * StepDistance, BoxHeight);
     }
 
-    static Panel[] MakeChain()
-    {
-        var chain = new Panel[DotsInChain];
-        for (var i = 0; i < chain.Length; i++) chain[i] = Block(Brand.Line, radius: 3);
-        return chain;
-    }
-
-    /// <summary>Adds the dots that lead from a step to the next one.</summary>
-    void AddDots(Panel[] chain, float stepX)
+    /// <summary>Adds the dots that lead from a step to the next one, and returns them.</summary>
+    /// <param name="stepX">The middle of the step on the left.</param>
+    Panel[] AddChain(float stepX)
     {
         const float gap = 16, dotDistance = (StepDistance - CircleSize - 2 * gap) / (DotsInChain - 1);
         var firstX = stepX + CircleSize / 2 + gap;
-        for (var i = 0; i < chain.Length; i++)
-            this.WithChildren(chain[i].At(firstX + i * dotDistance, BreakInStep.CircleY, 6, 6));
+        var dots = new Panel[DotsInChain];
+        for (var i = 0; i < dots.Length; i++)
+        {
+            dots[i] = Block(Brand.Line, radius: 3);
+            this.WithChildren(dots[i].At(firstX + i * dotDistance, BreakInStep.CircleY, 6, 6));
+        }
+        return dots;
     }
 
     /// <summary>Animates the appearance of the steps and the dots between them, one after the other.</summary>
     public void InitShow()
     {
         foreach (var step in steps) step.HideForOpening();
-        foreach (var dot in dotChains.SelectMany(chain => chain)) dot.Object.Active = false;
+        var allDots = dotChains.SelectMany(chain => chain);
+        foreach (var dot in allDots) dot.Object.Active = false;
         Run(ShowSteps());
     }
 
     Routine ShowSteps()
     {
-        for (var i = 0; i < steps.Length; i++)
+        yield return steps[0].TurnOver();
+        for (var i = 1; i < steps.Length; i++)
         {
-            if (i > 0) yield return ShowDots(dotChains[i - 1]);
+            yield return ShowDots(dotChains[i - 1]);
             yield return steps[i].TurnOver();
         }
     }
@@ -76,10 +77,15 @@ public sealed class InvadePojieBox : Component
         blinking?.Stop();
         if (number == 0) return;
         var index = number - 1;
+        bool isFirst = index == 0, isLast = index == steps.Length - 1;
         steps[index].ShowDone();
-        Panel[] chainBefore = index > 0 ? dotChains[index - 1] : [];
-        foreach (var dot in chainBefore) dot.Color = Brand.Accent;
-        if (index < dotChains.Length) blinking = Run(Blink(dotChains[index]));
+        if (!isFirst) Light(dotChains[index - 1]);
+        if (!isLast) blinking = Run(Blink(dotChains[index]));
+    }
+
+    static void Light(Panel[] chain)
+    {
+        foreach (var dot in chain) dot.Color = Brand.Accent;
     }
 
     static Routine Blink(Panel[] chain)
@@ -107,11 +113,11 @@ public sealed class InvadePojieBox : Component
             FillRing(ring, share: 1, seconds: 2);
             return;
         }
-        var failedShare = RandomSource.Shared.Next(5, 9) * 0.1f;
+        var failedShare = RandomSource.Shared.Next(5, 9) * 0.1f;        // from 0.5 to 0.8
         FillRing(ring, failedShare, seconds: 1).Then(() =>
         {
             ring.Color = Alarm;
-            Delay(0.2f, () => ring.Share = 0);
+            Delay(seconds: 0.2f, () => ring.Share = 0);
         });
     }
 
@@ -187,13 +193,13 @@ sealed class Ring : Graphic
     {
         if (share <= 0) return;
         rect.Inflate(-Thickness / 2, -Thickness / 2);
-        // 360 degrees would be drawn as an oval, whose edge looks slightly different.
+        // Almost 360 degrees: a full circle would be drawn as an oval, whose edge looks slightly different.
         var sweepAngle = 360 * MathF.Min(share, 0.9999f);
         Brush.Color = Color.Fade(alpha);
         Brush.Style = SKPaintStyle.Stroke;
         Brush.StrokeCap = SKStrokeCap.Round;
         Brush.StrokeWidth = Thickness;
-        canvas.DrawArc(rect, -90, sweepAngle, useCenter: false, Brush);
+        canvas.DrawArc(rect, startAngle: -90, sweepAngle, useCenter: false, Brush);
         Brush.Style = SKPaintStyle.Fill;
         Brush.StrokeCap = SKStrokeCap.Butt;
     }

@@ -43,6 +43,7 @@ sealed class InvadeQADialog : Component
     {
         box.DestroyChildren();
         var question = questions[current];
+        var questionText = Label(question.Text, Title, SKColors.White, TextAlign.Center);
         var nextButton = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", ContinueOrSubmit, brand: Brand);
         nextButton.DisabledReason("^phone_noanswer");
         nextButton.Interactable = chosen[current] != NoAnswer;
@@ -50,7 +51,7 @@ sealed class InvadeQADialog : Component
         backButton.Object.Active = current > 0;
         box.WithChildren(
             MakeStatus(afterMistake).AlongTop(height: 40, sides: 20),
-            Label(question.Text, Title, SKColors.White, TextAlign.Center).AlongTop(top: 40, height: 90, sides: 30),
+            questionText.AlongTop(top: 40, height: 90, sides: 30),
             MakeAnswers(question, nextButton).AlongTop(top: 150, height: 0, sides: 40),
             backButton.Name("btnBack").FromBottomLeft(40, 50),
             nextButton.Name("btnNext").FromBottomRight(40, 50, 230, 56));
@@ -88,7 +89,8 @@ sealed class InvadeQADialog : Component
             ShowQuestion();
             return;
         }
-        var isAllRight = questions.Select(question => question.Right).SequenceEqual(chosen);
+        var rightAnswers = questions.Select(question => question.Right);
+        var isAllRight = chosen.SequenceEqual(rightAnswers);
         if (isAllRight)
         {
             opened();

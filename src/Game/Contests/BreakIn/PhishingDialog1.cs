@@ -24,11 +24,23 @@ public sealed class PhishingDialog1 : CustomDialog
     internal static TargetRow[] KnownTargets() => [.. TargetsOfChapter.Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>
-    /// True if a target would be known but for one clue: what listens in the tiny lamp, which the player has to remove first.
+    /// True if only one clue is missing to make a target known: the one that the player
+    /// gets by removing the listening device in the tiny lamp. Until then, nothing can be sent.
     /// </summary>
-    static bool MustCleanLampFirst => TargetsOfChapter
-        .Select(target => target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray())
-        .Any(missing => missing.Length == 1 && FindIds(RowName.Listener).Contains(missing[0]));
+    static bool MustCleanLampFirst
+    {
+        get
+        {
+            var removalClues = FindIds(RowName.Listener);
+            return TargetsOfChapter.Any(IsOnlyRemovalMissing);
+
+            bool IsOnlyRemovalMissing(TargetRow target)
+            {
+                var missingClues = target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray();
+                return missingClues.Length == 1 && removalClues.Contains(missingClues[0]);
+            }
+        }
+    }
 
     [Template("Dialog/fishDialog1"), Sample(Chapter = "110002")]
     PhishingDialog1()
@@ -47,7 +59,6 @@ public sealed class PhishingDialog1 : CustomDialog
     /// <summary>Makes the text that is shown without targets.</summary>
     static SceneObject MakeEmptyNotice()
     {
-        // While the tiny lamp listens, nothing can be sent.
         var reason = MustCleanLampFirst ? "^fish_heard" : "^fish_empty";
         return Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),
@@ -67,7 +78,8 @@ public sealed class PhishingDialog1 : CustomDialog
         var isEmpty = targets.Length == 0;
         emptyNotice.Active = isEmpty;
         var rowsHeight = rows.Children.Take(VisibleRows).Sum(row => row.Height + RowGap);
-        height = TitleBarHeight + (isEmpty ? EmptyHeight : rowsHeight + 48);
+        var contentHeight = isEmpty ? EmptyHeight : rowsHeight + 48;
+        height = TitleBarHeight + contentHeight;
         Object.Height = height;
     }
 
@@ -75,21 +87,27 @@ public sealed class PhishingDialog1 : CustomDialog
 
     SceneObject MakeRow(TargetRow target)
     {
+        const float edge = 22, textLeft = 116, buttonWidth = 284;
+        const float textRight = edge + buttonWidth + 18;
+        var name = OneLine(target.name, Title, Brand.Ink, bold: true);
         var reason = IsDone(target) ? "" : ReadMachine(target).Why;
+        var reasonLine = OneLine(reason, Body, Brand.Ink);
+        var height = reason == "" ? RowHeight : RowHeight + ReasonHeight;
         var sheet = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 };
-        return sheet.Name("fishitem" + target.ID).At(0, 0, 0, reason == "" ? RowHeight : RowHeight + ReasonHeight).WithChildren(
-            MakePortrait(target).FromTopLeft(22, 22, 72, 72),
-            OneLine(target.name, Title, Brand.Ink, bold: true).AlongTop(top: 18, height: 42, left: 116, right: 324),
-            MakeAddress(target).AlongTop(top: 60, height: 38, left: 116, right: 324),
-            OneLine(reason, Body, Brand.Ink).AlongTop(top: 100, height: ReasonHeight, left: 116, right: 22),
-            MakeStartButton(target).Name("sendBtn").FromTopRight(22, 30, 284, 56));
+        return sheet.Name("fishitem" + target.ID).At(0, 0, 0, height).WithChildren(
+            MakePortrait(target).FromTopLeft(edge, 22, 72, 72),
+            name.AlongTop(top: 18, height: 42, left: textLeft, right: textRight),
+            MakeAddress(target).AlongTop(top: 60, height: 38, left: textLeft, right: textRight),
+            reasonLine.AlongTop(top: 100, height: ReasonHeight, left: textLeft, right: edge),
+            MakeStartButton(target).Name("sendBtn").FromTopRight(edge, 30, buttonWidth, 56));
     }
 
     static Panel MakePortrait(TargetRow target)
     {
         var face = Avatar(target.avatar, radius: 34);
         var frame = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
-        return frame.WithChildren(face.Sprite is null ? Icon(IconOf(target), 34, Brand.Accent) : face.Fill(margin: 2));
+        var hasFace = face.Sprite is not null;
+        return frame.WithChildren(hasFace ? face.Fill(margin: 2) : Icon(IconOf(target), 34, Brand.Accent));
     }
 
     static Text MakeAddress(TargetRow target)

@@ -31,23 +31,29 @@ static class PhoneNet
     {
         var isComplete = !app.NeedsNetwork || phone.isSynchronised;
         var days = isComplete ? app.Entries : app.Entries.Take(1).ToArray();
-        var list = PhonePage.List(10, 20, calendarLook, [MakeMonth(days), .. days.Select(MakeDay)]);
+        var list = PhonePage.List(spacing: 10, edge: 20, calendarLook, [MakeMonth(days), .. days.Select(MakeDay)]);
         var page = PhonePage.Frame(calendarLook, app.Name, phone.ShowHome, list);
         if (isComplete) return page;
-        if (!phone.isWifi)
-        {
-            var offlineNotice = OneLine("^invadecalendar_label02", Small, calendarLook.Accent).At(0, 0, 0, 26);
-            list.Content.Add(MakeCard("^invadecalendar_label01", [offlineNotice]));
-            return page;
-        }
-        const float loadingSeconds = 2.5f;      // until the message has disappeared
-        page.Add(new InvadeTishi("^phone_sync", "^phone_synced"));
-        list.Delay(loadingSeconds, () =>
-        {
-            phone.isSynchronised = true;
-            phone.ShowPage(Calendar(phone, app));
-        });
+        if (phone.isWifi) LoadOtherDays();
+        else list.Content.Add(MakeOfflineNotice());
         return page;
+
+        void LoadOtherDays()
+        {
+            const float loadingSeconds = 2.5f;      // until the message has disappeared
+            page.Add(new InvadeTishi("^phone_sync", "^phone_synced"));
+            list.Delay(loadingSeconds, () =>
+            {
+                phone.isSynchronised = true;
+                phone.ShowPage(Calendar(phone, app));
+            });
+        }
+    }
+
+    static SceneObject MakeOfflineNotice()
+    {
+        var notice = OneLine("^invadecalendar_label02", Small, calendarLook.Accent);
+        return MakeCard("^invadecalendar_label01", [notice.At(0, 0, 0, 26)]);
     }
 
     /// <summary>Makes the month in which the case takes place, with marks on days that have entries.</summary>
@@ -72,28 +78,30 @@ static class PhoneNet
 
     static Panel MakeDayCell(int day, bool isToday, bool isMarked, bool isSunday)
     {
-        var markColor = calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0));
-        var dayColor = isSunday ? calendarLook.Accent : calendarLook.Ink;
-        var number = OneLine("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
+        var number = OneLine("", Small, isSunday ? calendarLook.Accent : calendarLook.Ink, TextAlign.Center, bold: isMarked);
         number.Content = day.ToString();
-        return Block(isToday ? calendarLook.Accent : markColor, radius: 21).WithChildren(number.Fill());
+        var circle = Block(isMarked ? calendarLook.Accent.WithAlpha(40) : Clear, radius: 21);
+        if (isToday)
+        {
+            number.Color = SKColors.White;
+            circle.Color = calendarLook.Accent;
+        }
+        return circle.WithChildren(number.Fill());
     }
 
     static SceneObject MakeDay(PhoneEntry entry)
     {
         var isEmpty = entry.Lines.Length == 0;
-        return MakeCard(entry.Name, isEmpty
-            ? [OneLine(PhonePage.EmptyEntry, Small, calendarLook.Soft)]
-            : entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
+        if (isEmpty) return MakeCard(entry.Name, [OneLine(PhonePage.EmptyEntry, Small, calendarLook.Soft)]);
+        return MakeCard(entry.Name, entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
     }
 
     static SceneObject MakeCard(string head, IEnumerable<SceneObject> content)
     {
         var sheet = new Panel { Color = calendarLook.Sheet, Border = calendarLook.Line, Radius = 12 };
         var layout = new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 };
-        return sheet.Object.With(layout)
-            .WithChildren(OneLine(head, Small, calendarLook.Soft, bold: true).At(0, 0, 0, 26))
-            .WithChildren(content);
+        var headLine = OneLine(head, Small, calendarLook.Soft, bold: true);
+        return sheet.Object.With(layout).WithChildren([headLine.At(0, 0, 0, 26), .. content]);
     }
 
     // --- settings ----------------------------------------------------------------------------------------------
@@ -104,7 +112,8 @@ static class PhoneNet
         var look = PhonePage.Chat;
         var title = OneLine("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28);
         var networks = app.Entries.Select((network, i) => new NetworkRow(phone, network).Name("network" + i).Object);
-        return PhonePage.Frame(look, app.Name, phone.ShowHome, PhonePage.List(12, 20, look, [title, .. networks]));
+        var list = PhonePage.List(spacing: 12, edge: 20, look, [title, .. networks]);
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, list);
     }
 
     /// <summary>A network. A click shows a note about it, and the field for its password if it has one.</summary>
@@ -137,9 +146,10 @@ static class PhoneNet
             button.Clicked += Click;
             button.Interactable = !isJoined;
             var layout = new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 14, Bottom = 16, Spacing = 8 };
+            var name = OneLine(network.Name, Body, look.Ink);
             Object.With(sheet).With(button).With(layout);
             this.WithChildren(
-                OneLine(network.Name, Body, look.Ink).At(0, 0, 0, 30),
+                name.At(0, 0, 0, 30),
                 status);
         }
 

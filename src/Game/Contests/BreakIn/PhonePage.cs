@@ -67,12 +67,16 @@ static class PhonePage
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content)
     {
         var titleText = OneLine(title, Body, SKColors.White, TextAlign.Center, bold: true);
-        return new Panel { Color = look.Ground }.Fill().WithChildren(content).WithChildren(
+        var page = new Panel { Color = look.Ground }.Fill();
+        page.WithChildren(content);
+        return page.WithChildren(
             Block(look.Raised).AlongTop(height: TitleHeight),
             titleText.AlongTop(top: 48, height: 40, sides: 70),
             Back(back).FromTopLeft(12, 46));
     }
 
+    /// <summary>Makes the scrolled content of a page. If it contains clues to take, a notice at its end says so.</summary>
+    /// <param name="edge">Margin on both sides.</param>
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
     {
         var layout = new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 };
@@ -95,7 +99,11 @@ static class PhonePage
         InvadePhoneDialog phone, PhoneApp app, Palette look,
         Func<PhoneEntry, Action, SceneObject> makePage, Func<PhoneEntry, int, Component> makePicture, float pictureWidth = 58)
     {
-        internal SceneObject Make() => Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select(MakeRow)));
+        internal SceneObject Make()
+        {
+            var rows = List(spacing: 0, edge: 0, look, app.Entries.Select(MakeRow));
+            return Frame(look, app.Name, phone.ShowHome, rows);
+        }
 
         void Show() => phone.ShowPage(Make());
 
@@ -119,7 +127,8 @@ static class PhonePage
             const float right = 44;
             var textLeft = pictureWidth + 36;
             var row = face.Object.With(button).Name("entry" + index);
-            if (isNew) row.Add(Block(look.Accent, radius: 6).Name("new").FromRight(20, 12, 12));
+            var newMark = Block(look.Accent, radius: 6).Name("new");
+            if (isNew) row.Add(newMark.FromRight(20, 12, 12));
             return row.At(0, 0, 0, 94).WithChildren(
                 makePicture(entry, index).FromLeft(20, pictureWidth, 58),
                 name.AlongTop(top: 16, height: 30, left: textLeft, right: right),
@@ -129,8 +138,10 @@ static class PhonePage
 
         static string LastLine(PhoneEntry entry)
         {
-            if (entry.Lines is not [.., var line]) return EmptyEntry;
-            return line.Recording < 0 ? line.Text : "^phone_voice";
+            if (entry.Lines.Length == 0) return EmptyEntry;
+            var line = entry.Lines[^1];
+            var isRecording = line.Recording >= 0;
+            return isRecording ? "^phone_voice" : line.Text;
         }
     }
 
@@ -150,12 +161,14 @@ static class PhonePage
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
     {
-        return Frame(Chat, entry.Name, back, List(8, 18, Chat, entry.Lines.SelectMany(WithHead)));
+        var bubbles = List(spacing: 8, edge: 18, Chat, entry.Lines.SelectMany(WithHead));
+        return Frame(Chat, entry.Name, back, bubbles);
 
         static SceneObject[] WithHead(MachineLine line)
         {
             if (line.Head == "") return [MakeBubble(line)];
-            return [OneLine(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), MakeBubble(line)];
+            var head = OneLine(line.Head, Small, Chat.Soft, TextAlign.Center);
+            return [head.At(0, 0, 0, 34), MakeBubble(line)];
         }
     }
 
@@ -164,8 +177,7 @@ static class PhonePage
         const float maxTextWidth = InvadePhoneDialog.ScreenWidth - 110;
         var look = line.IsByOwner ? ownerLook : Chat;
         var said = Line(line, look);
-        var words = said.Get<MultiplyText>();       // null for a recording, which has a fixed width
-        words?.AudoWidth(maxTextWidth);     // as wide as its longest line, up to this width
+        if (said.Get<MultiplyText>() is { } words) words.AudoWidth(maxTextWidth);       // a recording has a fixed width
         var padding = new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 };
         var bubble = new Panel { Color = look.Sheet, Radius = 20 }.Object.With(padding).WithChildren(said);
         var side = new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 };
@@ -176,13 +188,14 @@ static class PhonePage
 
     static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app)
     {
-        return Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(EntryRows)));
+        var entries = List(spacing: 18, edge: 32, Paper, app.Entries.SelectMany(EntryRows));
+        return Frame(Paper, app.Name, phone.ShowHome, entries);
 
         static IEnumerable<SceneObject> EntryRows(PhoneEntry entry)
         {
             yield return OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62);
             if (entry.Lines.Length == 0) yield return OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36);
-            foreach (var line in entry.Lines) yield return Line(line, Paper, 1.45f);
+            foreach (var line in entry.Lines) yield return Line(line, Paper, spacing: 1.45f);
         }
     }
 
@@ -210,8 +223,8 @@ static class PhonePage
         var picture = Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], albumLook, InvadePhoneDialog.ScreenWidth);
         var captionLayout = new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 };
         var caption = new SceneObject("caption").With(captionLayout);
-        foreach (var line in entry.Lines) caption.Add(Line(line, albumLook, 1.4f));
-        return Frame(albumLook, entry.Name, back, List(20, 0, albumLook, [.. picture, caption]));
+        foreach (var line in entry.Lines) caption.Add(Line(line, albumLook, spacing: 1.4f));
+        return Frame(albumLook, entry.Name, back, List(spacing: 20, edge: 0, albumLook, [.. picture, caption]));
     }
 
     // --- music -------------------------------------------------------------------------------------------------
@@ -245,12 +258,15 @@ static class PhonePage
     /// <summary>Makes a page that the owner has visited.</summary>
     static SceneObject Visited(PhoneEntry entry, Action back)
     {
-        return Frame(webLook, entry.Name, back, List(18, 28, webLook, entry.Lines.SelectMany(WithHead)));
+        var paragraphs = List(spacing: 18, edge: 28, webLook, entry.Lines.SelectMany(WithHead));
+        return Frame(webLook, entry.Name, back, paragraphs);
 
         static SceneObject[] WithHead(MachineLine line)
         {
-            var text = Line(line, webLook, 1.4f);
-            return line.Head == "" ? [text] : [Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f), text];
+            var text = Line(line, webLook, spacing: 1.4f);
+            if (line.Head == "") return [text];
+            var head = Paragraph(line.Head, Title, webLook.Accent, bold: true, spacing: 1.15f);
+            return [head, text];
         }
     }
 
@@ -281,7 +297,7 @@ static class PhonePage
     static void SampleOfCode()
     {
         var phone = InvadePhoneDialog.OpenSample();
-        phone.ShowLock(phone.FindApp(PhoneAppKind.Diary) with { Hint = "c2_box" });
+        phone.ShowLock(phone.FindApp(PhoneAppKind.Diary) with { Hint = "c2_box" });     // a picture as the hint
     }
 
     [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]

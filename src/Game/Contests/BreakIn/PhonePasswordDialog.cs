@@ -19,7 +19,7 @@ sealed class PhonePasswordDialog : Component
         this.isRight = isRight;
         this.opened = opened;
         field.Submitted += Check;
-        field.Delay(0.1f, field.Focus);       // by then the field is on the screen
+        field.Delay(seconds: 0.1f, field.Focus);      // only a field that is on the screen can have the focus
         var submitButton = MainButton(button, field.Submit, brand: look);
         Object.With(new LayoutGroup { Stretches = true, Spacing = 8 });
         this.WithChildren(

@@ -5,20 +5,19 @@ namespace Game;
 /// <summary>The people whom the player can ring. They appear with certain clues, solved boards and calls.</summary>
 static class PhoneBook
 {
-    /// <summary>
-    /// True for the last talk of the last case, which another caller interrupts. Its contact
-    /// appears after any of the video calls in its table row, whatever its other conditions are.
-    /// </summary>
+    /// <summary>True for the last talk of the last case, which another caller interrupts.</summary>
     public static bool IsFinalCall(this Contact contact) => Consequences.For(StoryEvent.Cut, contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
 
     public static bool IsSolved(string board) => playerdata.reasoninglist.Contains(board);
-    static bool AnyHeard(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
 
-    /// <summary>Ids of the video calls of which one has to be heard before the contact answers.</summary>
-    static string[] CallsToHearFirst(Contact contact) =>
+    /// <summary>Ids of the video calls of which the player has to hear one before the contact answers.</summary>
+    static string[] RequiredCalls(Contact contact) =>
         contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>True if the player has heard one of the video calls that the contact requires.</summary>
+    static bool HasHeardRequiredCall(Contact contact) => RequiredCalls(contact).Any(playerdata.videotiplist.Contains);
 
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
@@ -36,7 +35,7 @@ static class PhoneBook
         var listed = new List<Contact>();
         foreach (var contact in data.GetAll37Items(Chapter.Current.Code).Where(IsKnown))
         {
-            NoteInChain(contact);       // a chain is rung in the order in which its contacts became known
+            AddToChain(contact);
             if (IsNextInChain(contact)) listed.Add(contact);
         }
         return listed;
@@ -57,55 +56,53 @@ static class PhoneBook
         }
     }
 
-    /// <summary>
-    /// True if the player has what makes the contact appear: clues, or a solved board; for the
-    /// final call, a video call. Some disappear with another board, unless they were rung before.
-    /// </summary>
+    /// <summary>True if the player knows the contact, who then appears in the list.</summary>
     static bool IsKnown(Contact contact)
     {
         if (gameManager.IsTestMode) return true;
-        if (contact.IsFinalCall()) return AnyHeard(CallsToHearFirst(contact));
-        var condition = contact.condition.Trim();
+        if (contact.IsFinalCall()) return HasHeardRequiredCall(contact);        // its other conditions don't count
+        var condition = contact.condition.Trim();       // a deduction board, such as "#4006", or clues
         if (condition == "") return false;
-        var isBoard = condition.StartsWith("#4");       // such as "#4006"
+        var isBoard = condition.StartsWith("#4");
         if (isBoard) return IsSolved(condition[1..]);
-        return condition.Ids().All(Clue.IsOwned) && !IsTooLate(contact);
+        return condition.Ids().All(Clue.IsOwned) && !HasDisappeared(contact);
     }
 
-    static bool IsTooLate(Contact contact) =>
-        contact.failcondition != "" && !WasRung(contact.ID.ToString()) && IsSolved(contact.failcondition[1..]);
+    /// <summary>True for a contact whom the player has never rung, and who disappears when a certain board is solved.</summary>
+    static bool HasDisappeared(Contact contact)
+    {
+        var board = contact.failcondition;      // such as "#4006"
+        if (board == "" || WasRung(contact.ID.ToString())) return false;
+        return IsSolved(board[1..]);
+    }
 
     static bool WasRung(string id) => playerdata.phoneCall.Contains(id);
 
     /// <summary>
-    /// Saves that a contact belongs to its chain from now on: they are rung in the order in which they became known.
+    /// Adds a contact to the saved list of its chain, unless they are in it. The player
+    /// can ring the contacts of a chain only in the order in which they became known.
     /// </summary>
-    static void NoteInChain(Contact contact)
+    static void AddToChain(Contact contact)
     {
         var id = contact.ID.ToString();
         var key = contact.ChainKey();
         if (key == "") return;
-        playerdata.calledStep.TryAdd(key, []);
-        var knownInChain = KnownInChain(contact);
-        if (!WasRung(id) && !knownInChain.Contains(id)) knownInChain.Add(id);
+        playerdata.calledStep.TryAdd(key, []);      // the list is empty until the first contact is known
+        var chain = playerdata.calledStep[key];
+        if (!WasRung(id) && !chain.Contains(id)) chain.Add(id);
     }
 
     /// <summary>
-    /// True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.
+    /// True if this contact is the one to show of its chain: the first who hasn't been rung, or the last if all were rung.
     /// </summary>
     static bool IsNextInChain(Contact contact)
     {
-        if (contact.ChainKey() == "") return true;
-        var knownInChain = KnownInChain(contact);
-        var next = knownInChain.Find(id => !WasRung(id)) ?? knownInChain.LastOrDefault();
+        var key = contact.ChainKey();
+        if (key == "") return true;
+        var chain = playerdata.calledStep[key];     // filled by AddToChain
+        var next = chain.Find(id => !WasRung(id)) ?? chain.LastOrDefault();
         return contact.ID.ToString() == next;
     }
-
-    /// <summary>
-    /// Ids of the contacts in this one's chain that the player knows, whether
-    /// they were rung or not, in the order in which they became known.
-    /// </summary>
-    static List<string> KnownInChain(Contact contact) => playerdata.calledStep[contact.ChainKey()];
 
     /// <summary>
     /// Returns the ids of the lines of a finished talk; null if the contact can be rung. If the
@@ -125,7 +122,10 @@ static class PhoneBook
     public static bool IsWorthReading(Contact contact)
     {
         var lines = FindRecord(contact) ?? [];
-        return lines.Exists(id => Tables.PhoneLines.TryGetValue(id, out var line) && line.collectID.Ids().Any(Clue.IsUntaken));
+        return lines.Exists(HasUntakenClue);
+
+        static bool HasUntakenClue(string id) =>
+            Tables.PhoneLines.TryGetValue(id, out var line) && line.collectID.Ids().Any(Clue.IsUntaken);
     }
 
     /// <summary>Key of the text that explains why the contact doesn't answer; "" for one who does.</summary>
@@ -136,11 +136,11 @@ static class PhoneBook
         if (silence is not null) return silence.Value;
         var neverAnswers = contact.empty.Trim() == "1";
         if (neverAnswers) return "^no_phone01";
-        var calls = CallsToHearFirst(contact);
+        var requirements = RequiredCalls(contact);
+        if (requirements.Length == 0 || HasHeardRequiredCall(contact)) return "";
         var solvedBoards = playerdata.canweizhuangcondition;
-        var hasSolvedBoard = calls.Any(solvedBoards.Contains);      // the table can name a board instead of a call
-        var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !hasSolvedBoard;
-        return waitsForCall ? "^no_phone02" : "";
+        var hasSolvedBoard = requirements.Any(solvedBoards.Contains);       // the table can name a board instead of a call
+        return hasSolvedBoard ? "" : "^no_phone02";
     }
 
     /// <summary>Saves a finished talk, so that it can be read again.</summary>

@@ -71,7 +71,7 @@ partial class PhoneCallDialog
         page.Object.Parent!.WithChildren(
             nobody.At(0, 0, width - 80, 50),
             hint.At(0, -32, width - 80, 66));
-        Repeat(first: 0, every: 1, () =>
+        Repeat(first: 0, every: 1, () =>        // the hint changes with what the player finds meanwhile
         {
             hint.SetText(PhoneBook.FirstHint?.ToString() ?? "");
             nobody.Object.Y = hint.Content == "" ? 0 : 28;
@@ -90,19 +90,27 @@ partial class PhoneCallDialog
             Scroll(rows, brand: Brand).Fill(left: 44, top: 116, right: 26, bottom: 34));
     }
 
-    /// <param name="isCalled">The talk is finished, and can be read again.</param>
+    /// <param name="isCalled">True if the talk is finished, and can be read again.</param>
     void AddRow(Contact contact, bool isCalled)
     {
         var button = isCalled
             ? Button("^phone_again", () => Click(contact), "note", Brand)
             : MainButton("^phone_call", () => Click(contact), "phone", Brand);
-        if (PhoneBook.IsWorthReading(contact)) button.WithChildren(Badge("").Name("mark").FromTopRight(-4, -4, 14, 14));
+        var clueMark = Badge("").Name("mark");
+        if (PhoneBook.IsWorthReading(contact)) button.WithChildren(clueMark.FromTopRight(-4, -4, 14, 14));
+
+        const float edge = 18, textLeft = 100, buttonWidth = 184;
+        const float textRight = edge + buttonWidth + 18;
+        var face = Crickle.Face(contact.head, contact.name, 64);
+        var name = OneLine(contact.name, Body, Brand.Ink, bold: true);
+        var number = OneLine(contact.phone, Small, Brand.Soft, font: "mono");
         var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Object;
-        rows.Add(row.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).WithChildren(
-            Crickle.Face(contact.head, contact.name, 64).FromLeft(18),
-            OneLine(contact.name, Body, Brand.Ink, bold: true).AlongTop(top: 16, height: 32, left: 100, right: 220),
-            OneLine(contact.phone, Small, Brand.Soft, font: "mono").AlongTop(top: 50, height: 28, left: 100, right: 220),
-            button.Name("callBtn").FromRight(18, 184, 52)));
+        row.Name("contact" + contact.ID).WithChildren(
+            face.FromLeft(edge),
+            name.AlongTop(top: 16, height: 32, left: textLeft, right: textRight),
+            number.AlongTop(top: 50, height: 28, left: textLeft, right: textRight),
+            button.Name("callBtn").FromRight(edge, buttonWidth, 52));
+        rows.Add(row.At(0, 0, 0, RowHeight));
         row.Alpha = 0;
         row.FadeTo(1, 0.25f);
     }
@@ -148,15 +156,15 @@ partial class PhoneCallDialog
     }
 
     /// <summary>
-    /// Shows the button that hangs up, below the telephone: there a
-    /// player who clicks through the talk doesn't press it by mistake.
+    /// Shows the button that hangs up. It is below the telephone, so that
+    /// a player who clicks through the talk doesn't press it by mistake.
     /// </summary>
-    /// <param name="isOver">The other side has hung up: the button only leads back to the list.</param>
+    /// <param name="isOver">True if the other side has hung up, so that the button only leads back to the list.</param>
     internal void OfferHangUp(bool isOver = false)
     {
         if (isOver) telephone.LayDown();
         hangUpButton.Caption().SetText(isOver ? "^phone_book" : "^call_hangup");
-        hangUpButton.Object.GetBelow<Image>().First().Source = isOver ? "Icon/back" : "Icon/phone-off";
+        hangUpButton.IconImage().Source = isOver ? "Icon/back" : "Icon/phone-off";
         hangUpButton.Object.Active = true;
     }
 
@@ -170,6 +178,7 @@ partial class PhoneCallDialog
     sealed class RingingPage : Component
     {
         const float FaceSize = 190, FaceY = 130, DotSeconds = 0.3f;
+        const int MaxDots = 3;
 
         readonly SceneObject ripples = Ripples(FaceSize, Brand.Accent);
         readonly Text status = Paragraph("", Title, Brand.Soft, TextAlign.Top);
@@ -190,7 +199,7 @@ partial class PhoneCallDialog
 
         void ShowNextDot()
         {
-            dots = (dots + 1) % 4;
+            dots = dots < MaxDots ? dots + 1 : 0;
             status.SetText(() => I18N.Say("^calling") + new string('.', dots));
         }
 

@@ -46,10 +46,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             OpenTalk(contact).Read(record);
             return;
         }
-        // The final call ends the case, so the player has to confirm it once.
-        // With clues missing, the player was asked when handing in the case.
+        // The final call ends the case, so the player has to confirm it once. If clues
+        // are missing, the player has already confirmed that when handing in the case.
         var wasConfirmed = Clue.OwnedCount < Chapter.Current.Row.number;
-        if (contact.IsFinalCall() && !wasConfirmed) ConfirmFinalCall(() => Ring(contact));
+        var mustConfirm = contact.IsFinalCall() && !wasConfirmed;
+        if (mustConfirm) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }
 
@@ -67,10 +68,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         yield return 0.5f;
         ShowRinging(contact);
         yield return RingSeconds;
-        if (PhoneBook.NoAnswerReason(contact) is { Length: > 0 } why)
+        var reason = PhoneBook.NoAnswerReason(contact);
+        if (reason != "")
         {
-            ringingPage!.ShowNoAnswer(why);
-            DelaysCalls = false;     // set by Ring; the talk is over, so video calls may come in again
+            ringingPage!.ShowNoAnswer(reason);
+            DelaysCalls = false;     // video calls may come in again
             yield break;        // the player still has to hang up
         }
         HideRinging();
@@ -111,7 +113,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     /// <summary>Hangs up when the player turns to another window after a talk; otherwise no video call could come in.</summary>
     protected override void Frame()
     {
-        if (talkInfo is { IsOver: true } && !IsClosing && Windows.Front != this) HangUp();
+        var isTalkOver = talkInfo is { IsOver: true };
+        if (isTalkOver && !IsClosing && Windows.Front != this) HangUp();
     }
 
     PhoneInfo OpenTalk(Contact contact)
@@ -130,7 +133,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (ringing is not null)
         {
             StopRoutines();
-            // Closing a window stops all sounds; this one comes after that.
+            // Closing a window stops all sounds, so the sound of the handset begins a moment later.
             gameManager.homeScene?.Delay(0.05f, () => Telephone.PlaySound("down"));
         }
         talkInfo?.HangUp();

@@ -13,7 +13,7 @@ partial class PhoneInfo
 
     readonly ScrollView lines;
     readonly Button backButton;
-    bool? previousIsMine;
+    bool? previousIsMine;       // null before the first line
 
     internal PhoneInfo(PhoneCallDialog dialog, Contact contact) : base(Margin, Foot, gap: 18)
     {
@@ -59,7 +59,11 @@ partial class PhoneInfo
     /// <summary>Adds lines that were said before, all at once.</summary>
     void ShowEarlierTalk(List<string> ids)
     {
-        foreach (var id in ids) if (Tables.PhoneLines.TryGetValue(id, out var line)) Add(line).Show();
+        foreach (var id in ids)
+        {
+            var exists = Tables.PhoneLines.TryGetValue(id, out var line);       // false for a line that the game no longer has
+            if (exists) Add(line!).Show();
+        }
         ScrollToEnd();
     }
 
@@ -117,7 +121,9 @@ sealed class VoiceBars : Graphic
         var step = rect.Width / Bars;
         for (var i = 0; i < Bars; i++)
         {
-            var movement = MathF.Abs(MathF.Sin((float)Clock.Now * (7 + i % 3 * 2.3f) + i * 1.7f));
+            // Neighbouring bars move with different speeds, and don't start together.
+            var speed = 7 + i % 3 * 2.3f;
+            var movement = MathF.Abs(MathF.Sin((float)Clock.Now * speed + i * 1.7f));
             var wave = movement * MathF.Sin((i + 1) * MathF.PI / (Bars + 1));       // lower towards both ends
             var height = 4 + (rect.Height - 4) * wave * level;
             var bar = SKRect.Create(rect.Left + i * step, rect.MidY - height / 2, 5, height);

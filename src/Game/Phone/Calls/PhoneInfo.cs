@@ -44,9 +44,8 @@ sealed partial class PhoneInfo : Dialogue
     {
         IsTalking = true;
         gameManager.musicManager.LowerVol(0.15f);
-        // Some contacts are called several times, and each talk continues the one before.
-        if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before)
-            ShowEarlierTalk(before);
+        var earlierTalks = contact.ContinuesChain() ? playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) : null;
+        if (earlierTalks is not null) ShowEarlierTalk(earlierTalks);        // this talk continues them
         dialog.conversation.Begin();
         var firstLine = contact.reply.Ids()[0];
         talk = Run(Converse(firstLine));
@@ -79,9 +78,10 @@ sealed partial class PhoneInfo : Dialogue
         if (line.sound.Split(':') is [_, var clip])      // "0:52" is clip 52
         {
             var voiceSeconds = gameManager.soundManager.PlayVoice(Chapter.Current.Code, int.Parse(clip));
-            secondsToHear = voiceSeconds > 0 ? voiceSeconds : I18N.SpeakingTime(line.frdreply);
+            var isSilent = voiceSeconds <= 0;
+            secondsToHear = isSilent ? I18N.SpeakingTime(line.frdreply) : voiceSeconds;
         }
-        yield return PauseAfterLine;        // the next line waits for the rest of the voice, see Delays, unless the player clicks
+        yield return PauseAfterLine;        // Delays adds the rest of the voice, unless the player clicks
     }
 
     static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
@@ -100,14 +100,15 @@ sealed partial class PhoneInfo : Dialogue
         if (how == Good) NoteSuccess();
         if (how == Failed) PrepareFailure();
         if (how == Interrupted) PrepareInterruption();
-        // Also after an interrupted talk: only the interruption itself doesn't wait until the player hangs up.
-        if (!hasFailed) afterHangUp = Home.due.SaveForLater(FindConsequences());     // may be others than before SaveRecord
+        // The consequences are saved now, and happen when the player hangs up. SaveRecord can have changed them.
+        if (!hasFailed) afterHangUp = Home.due.SaveForLater(FindConsequences());
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
         yield break;
     }
 
+    /// <summary>What follows from a finished talk with this contact, as things are now.</summary>
     Consequence[] FindConsequences() => Consequences.For(StoryEvent.Rung, contact.ID.ToString());
 
     void NoteSuccess()
@@ -142,12 +143,12 @@ sealed partial class PhoneInfo : Dialogue
     /// </summary>
     void PrepareInterruption()
     {
-        // Saved at once, so that quitting doesn't lose it.
+        // The interruption is saved at once, so that quitting doesn't lose it.
         var interruption = Home.due.SaveForLater(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
         Home.Delay(InterruptionDelay, () =>
         {
             var telephone = Windows.Find<PhoneCallDialog>();
-            telephone?.DelaysCalls = false;      // or the other caller couldn't cut in
+            telephone?.DelaysCalls = false;      // lets the other caller cut in
             Home.due.LetHappen(interruption);
             telephone?.Close();
         });
@@ -161,7 +162,7 @@ sealed partial class PhoneInfo : Dialogue
         dialog.DelaysCalls = false;
         if (hasFailed)
         {
-            // If a caller has listened in, the caller comments on the failure first; otherwise its page opens at once.
+            // A caller who has listened in comments on the failure first. Otherwise the page about the failure opens at once.
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }

@@ -45,7 +45,8 @@ sealed class Telephone : Component
     {
         Lift();
         yield return 0.3f;
-        foreach (var angle in new[] { 150, 90, 120 })
+        int[] digitAngles = [150, 90, 120];
+        foreach (var angle in digitAngles)
         {
             PlaySound("dial");
             yield return dial.RotateTo(-angle, 0.2f);

@@ -28,12 +28,13 @@ sealed class ShenzhuizongItem : Component
     internal ShenzhuizongItem(ShenzhuizongPanel panel, int number, bool isWanted, Sprite? face)
     {
         const float distance = (StartX - EndX) / ShenzhuizongPanel.FaceCount;
+        var x = EndX + (number + 0.5f) * distance;
         this.panel = panel;
         isright = isWanted;
         picture = new Image { Sprite = face, Framing = Framing.Cover, Radius = Size / 2, Color = night };
         ring.Border = Brand.Line;
         ring.BorderWidth = 4;
-        this.Name(isWanted ? "face_right" : "face").At(EndX + (number + 0.5f) * distance, 0, Size, Size).WithChildren(
+        this.Name(isWanted ? "face_right" : "face").At(x, 0, Size, Size).WithChildren(
             picture.Fill(margin: 3),
             ring.Fill());
         Object.Alpha = 0;
@@ -43,7 +44,8 @@ sealed class ShenzhuizongItem : Component
 
     public void Move() => isMoving = true;
 
-    /// <summary>Stops moving and shifts by the offset, so that the chosen face is in the middle.</summary>
+    /// <summary>Stops moving, and shifts with all other faces so that the chosen one is in the middle of the lens.</summary>
+    /// <param name="distanceFromLens">How far the chosen face is to the right of the middle.</param>
     public void StopAndShift(float distanceFromLens)
     {
         isMoving = false;
@@ -54,7 +56,8 @@ sealed class ShenzhuizongItem : Component
     {
         if (!isMoving) return;
         Object.X -= Speed * Clock.Delta;
-        if (Object.X < EndX) Object.X += StartX - EndX;
+        var hasPassed = Object.X < EndX;
+        if (hasPassed) Object.X += StartX - EndX;       // comes in again on the right
         var wasUnderLens = isUnderLens;
         isUnderLens = MathF.Abs(Object.X) < LensRadius;
         if (isUnderLens == wasUnderLens) return;

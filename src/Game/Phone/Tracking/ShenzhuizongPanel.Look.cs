@@ -62,7 +62,7 @@ partial class ShenzhuizongPanel
     /// <summary>Makes the photograph of the wanted man, with the face that is in the crowd.</summary>
     Panel MakeWantedPrint()
     {
-        var clue = pictures[Math.Min(face, pictures.Length - 1)];
+        var clue = pictures[Math.Min(face, pictures.Length - 1)];       // the last one if there are fewer pictures than faces
         var paper = new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false };
         return paper.WithChildren(Portrait(clue, radius: 2).Fill(margin: 7));
     }
@@ -163,22 +163,24 @@ sealed class Lens : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
+        // Length of each arc in degrees.
         var arc = busy ? 92 : 58;
-        if (found) arc = 120;       // a third of the ring
+        if (found) arc = 120;       // the three arcs close the ring
         var outer = SKRect.Inflate(rect, -8, -8);
         var inner = SKRect.Inflate(rect, -24, -24);
         Brush.Style = SKPaintStyle.Stroke;
-        DrawRing(canvas, outer, arcs: 3, turn, arc, width: 4, Brand.Accent.Fade(alpha));
-        DrawRing(canvas, inner, arcs: 24, -turn * 0.7f, arc: 5, width: 2, Brand.Accent.Fade(alpha * 0.5f));
+        DrawRing(canvas, outer, arcCount: 3, startAngle: turn, arc, width: 4, Brand.Accent.Fade(alpha));
+        DrawRing(canvas, inner, arcCount: 24, startAngle: -turn * 0.7f, arc: 5, width: 2, Brand.Accent.Fade(alpha * 0.5f));
         Brush.Style = SKPaintStyle.Fill;
     }
 
     /// <summary>Draws arcs at equal distances around the middle.</summary>
-    static void DrawRing(SKCanvas canvas, SKRect ring, int arcs, float start, float arc, float width, SKColor color)
+    /// <param name="arc">Length of each arc in degrees.</param>
+    static void DrawRing(SKCanvas canvas, SKRect ring, int arcCount, float startAngle, float arc, float width, SKColor color)
     {
-        var distance = 360 / arcs;
+        var distance = 360 / arcCount;
         Brush.StrokeWidth = width;
         Brush.Color = color;
-        for (var i = 0; i < arcs; i++) canvas.DrawArc(ring, start + i * distance, arc, useCenter: false, Brush);
+        for (var i = 0; i < arcCount; i++) canvas.DrawArc(ring, startAngle + i * distance, arc, useCenter: false, Brush);
     }
 }

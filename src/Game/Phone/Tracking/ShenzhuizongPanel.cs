@@ -35,17 +35,21 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     bool isFound;       // as soon as the right face was chosen, before the result is shown
     Coroutine? statusRoutine;
 
-    protected override void Started() => Run(ShowFaces(wantedClue: face < pictures.Length ? pictures[face] : ""));
+    protected override void Started()
+    {
+        var wantedClue = face < pictures.Length ? pictures[face] : "";
+        Run(ShowFaces(wantedClue));
+    }
 
     /// <param name="wantedClue">The clue whose face is in the crowd; "" for none.</param>
     Routine ShowFaces(string wantedClue)
     {
-        var right = RandomSource.Shared.Next(FaceCount);
+        var wantedIndex = RandomSource.Shared.Next(FaceCount);
         var strangers = Enumerable.Range(FirstStranger, LastStranger - FirstStranger + 1).ToArray();
         RandomSource.Shared.Shuffle(strangers);
         for (var i = 0; i < FaceCount; i++)
         {
-            var isWanted = i == right && wantedClue != "";
+            var isWanted = i == wantedIndex && wantedClue != "";
             var picture = isWanted ? Sprite.Load(FaceOf(wantedClue)) : FaceOfStranger(strangers[i]);
             var item = new ShenzhuizongItem(this, i, isWanted, picture);
             faces.Add(item);
@@ -92,7 +96,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     {
         areFacesMoving = false;
         isFound = chosen.isright;
-        if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();
+        if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();      // saves it before the player sees the result
         var distanceFromLens = chosen.Object.X;
         foreach (var item in faces) item.StopAndShift(distanceFromLens);
         Run(Compare(chosen));
@@ -121,7 +125,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         foreach (var line in codeLines)
         {
             var number = RandomSource.Shared.NextSingle() * 0.1f;
-            line.Content = number.ToString("f30", CultureInfo.InvariantCulture);
+            line.Content = number.ToString("f30", CultureInfo.InvariantCulture);        // with 30 decimal places
         }
     }
 

@@ -87,7 +87,8 @@ partial class ZhuizongDialog
     static Text MakeTab(TrackedRow person, bool isTarget)
     {
         var name = OneLine(person.rolename, Theme.Title, isTarget ? Brand.Accent : Brand.Soft, bold: true);
-        return name.At(0, 0, TextLayout.MeasureWidth(name.Content, name.Style) + 20, 44);
+        var width = TextLayout.MeasureWidth(name.Content, name.Style) + 20;
+        return name.At(0, 0, width, 44);
     }
 
     /// <summary>Makes the row of photographs, which shrinks if it is too wide.</summary>
@@ -96,13 +97,14 @@ partial class ZhuizongDialog
         var row = Row(PrintGap);
         foreach (var (i, clue) in Pictures(target).Index())
         {
-            // The print can be scaled; its place in the row keeps its size.
+            // The print is scaled when it appears. Its place in the row keeps the same size.
             var place = Group("picture" + clue, prints[i].Fill());
             row.Add(place.At(0, 0, PrintWidth, PrintHeight));
             prints[i].Rotation = i % 2 == 0 ? 1.6f : -1.2f;
         }
+        const float maxWidth = Breadth - 96;
         var rowWidth = prints.Length * PrintWidth + (prints.Length - 1) * PrintGap;
-        row.Scale = new(MathF.Min(1, (Breadth - 96) / rowWidth));
+        if (rowWidth > maxWidth) row.Scale = new(maxWidth / rowWidth);
         return row.Pin(0.5f, 0.5f).At(0, -36, rowWidth, PrintHeight);
     }
 
@@ -132,21 +134,21 @@ partial class ZhuizongDialog
         obstacle.Object.Active = !followButton.Interactable;
         var hasAllPictures = Pictures(target).All(PlayerOwns);
         if (hasAllPictures) obstacle.SetText(route.Early);      // the only obstacle left: the person hasn't set out yet
-        else Repeat(first: 0, every: 1, SayWhatIsMissing);
+        else Repeat(first: 0, every: 1, SayWhatIsMissing);      // the advice changes with what the player finds meanwhile
     }
 
     /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
     void SayWhatIsMissing() => obstacle.SetText(() =>
     {
-        var advice = Advice.For(Pictures(target).Where(clue => !PlayerOwns(clue)));
-        return $"{I18N.Say("^tracking_missing")}\n{advice}".TrimEnd();
+        var missingPictures = Pictures(target).Where(clue => !PlayerOwns(clue));
+        return $"{I18N.Say("^tracking_missing")}\n{Advice.For(missingPictures)}".TrimEnd();
     });
 
     /// <summary>Hides what <see cref="ShowPicturePage"/> shows, one part after the other.</summary>
     void HideForOpening()
     {
-        foreach (var part in new[] { followButton.Object, title.Object, toolName.Object, obstacle.Object }.Concat(tabs.Children))
-            part.Alpha = 0;
+        SceneObject[] parts = [followButton, title, toolName, obstacle, .. tabs.Children];
+        foreach (var part in parts) part.Alpha = 0;
         foreach (var print in prints) print.Scale = default;
     }
 
@@ -165,7 +167,8 @@ partial class ZhuizongDialog
             gameManager.soundManager.PlaySound(Sounds.CardDropped);
             yield return 0.3f;
         }
-        foreach (var part in tabs.Children.Append(obstacle.Object).Append(followButton.Object)) part.FadeTo(1, 0.3f);
+        SceneObject[] lastParts = [.. tabs.Children, obstacle, followButton];
+        foreach (var part in lastParts) part.FadeTo(1, 0.3f);
         yield return 0.6f;
         // The call is a remark: the player can start the tracking meanwhile.
         if (route.Call != "" && CanFollow) gameManager.homeScene?.CallSoon(route.Call);
@@ -209,11 +212,12 @@ partial class ZhuizongDialog
             this.isReachable = isReachable;
             AddPictures();
             var name = OneLine(person.rolename, Title, Brand.Ink, bold: true);
+            var facts = Column(8, city, postcode, country, responseTime);
             Object.With(new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 });
             this.Name("file").WithChildren(
                 pictures.FromTopLeft(Edge, 24, Width - 2 * Edge, 92),
                 name.AlongTop(top: 128, height: 40, sides: Edge),
-                Column(8, city, postcode, country, responseTime).AlongTop(top: 176, height: 136, sides: Edge),
+                facts.AlongTop(top: 176, height: 136, sides: Edge),
                 Rule(Brand.Line).AlongTop(top: 324, height: 1, sides: Edge),
                 address.AlongTop(top: 340, height: 80, sides: Edge));
         }

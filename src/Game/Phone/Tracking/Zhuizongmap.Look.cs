@@ -38,7 +38,7 @@ partial class Zhuizongmap
         this.isTraced = isTraced;
         places = target.searchcontent.Split(';');
         drawing = Picture("Tools/" + route.Map, Framing.Stretch);
-        size = drawing.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) / PixelsPerUnit : new(2000, 1300);
+        size = SizeOf(drawing);
         crowd = new Crowd(Array.ConvertAll(route.Crowd, PointsOf));
         city = Group("city",
             drawing.Fill(),
@@ -54,8 +54,20 @@ partial class Zhuizongmap
             warningPanel.At(0, 0, 470, 126).Hide());
     }
 
-    /// <summary>Converts coordinates of the drawing into points relative to the middle of the city.</summary>
-    Vector2[] PointsOf(int[] way) => [.. way.Chunk(2).Select(at => new Vector2(at[0] - size.X / 2, size.Y / 2 - at[1]))];
+    static Vector2 SizeOf(Image drawing)
+    {
+        if (drawing.Sprite is not { } sprite) return new(2000, 1300);       // the drawing is missing
+        return new Vector2(sprite.Width, sprite.Height) / PixelsPerUnit;
+    }
+
+    /// <summary>Converts coordinates of the drawing into points relative to the middle of the city, with y upwards.</summary>
+    /// <param name="way">The x and y of one point after the other, from the upper left corner.</param>
+    Vector2[] PointsOf(int[] way)
+    {
+        var coordinates = way.Chunk(2);
+        return [.. coordinates.Select(at => new Vector2(at[0] - size.X / 2, size.Y / 2 - at[1]))];
+    }
+
     Vector2[] PointsOf(RouteLeg leg) => PointsOf(leg.Way);
 
     /// <summary>Places the telephone at the beginning of the route, and shows the whole city.</summary>
@@ -63,8 +75,9 @@ partial class Zhuizongmap
     {
         trail.Add(PointsOf(route.Legs[0])[0]);
         telephone.Object.Position = trail[0];
-        telephone.Object.Active = !isTraced;        // a route that was followed before is shown without it
-        zoom = targetZoom = MinZoom;
+        telephone.Object.Active = !isTraced;        // if the route was followed before, the telephone isn't shown
+        zoom = MinZoom;
+        targetZoom = MinZoom;
         PlaceCity();
     }
 
@@ -76,8 +89,12 @@ partial class Zhuizongmap
     /// <summary>Renders the drawing in the background, at the sizes that will be needed.</summary>
     Routine PreparePictures()
     {
-        foreach (var near in new[] { FollowZoom, SearchZoom })
-            yield return drawing.Sprite?.PrepareInBackground(near * Stage.Current.Zoom / PixelsPerUnit);
+        float[] neededZooms = [FollowZoom, SearchZoom];
+        foreach (var neededZoom in neededZooms)
+        {
+            var scale = neededZoom * Stage.Current.Zoom / PixelsPerUnit;
+            yield return drawing.Sprite?.PrepareInBackground(scale);
+        }
     }
 
     Routine ZoomIn()
@@ -102,19 +119,25 @@ partial class Zhuizongmap
     {
         city.Scale = new(zoom);
         city.Position = CityPosition(cameraCenter, zoom);
-        foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);        // signs and telephone keep their size
-        telephone.Object.Scale = new(1 / zoom);
-        // Above the telephone.
-        warningPanel.Position = city.Position + telephone.Object.Position * zoom + new Vector2(0, 118);
+        // The marks and the telephone keep their size on the screen.
+        var inverseScale = new Vector2(1 / zoom);
+        foreach (var stop in stops.Children) stop.Scale = inverseScale;
+        telephone.Object.Scale = inverseScale;
+        var telephonePosition = city.Position + telephone.Object.Position * zoom;       // in the window
+        warningPanel.Position = telephonePosition + new Vector2(0, 118);
     }
 
     /// <summary>
-    /// Position of the city that puts this point in the middle of the visible part, without showing the city's edge.
+    /// Returns the position of the city in the window that puts a point of the city in the middle of
+    /// the visible part. Near the edge of the city the point isn't in the middle, so that nothing beyond the edge is seen.
     /// </summary>
-    Vector2 CityPosition(Vector2 looksAt, float zoom)
+    Vector2 CityPosition(Vector2 point, float zoom)
     {
-        var edge = Vector2.Max(default, (size * zoom - Object.Size) / 2);
-        return Vector2.Clamp(new Vector2(FilePanelWidth / 2, 0) - looksAt * zoom, -edge, edge);
+        var visibleMiddle = new Vector2(FilePanelWidth / 2, 0);     // to the right of the person's file
+        var position = visibleMiddle - point * zoom;
+        // The city is larger than the window by this margin on each side, and can be moved as far.
+        var margin = Vector2.Max(Vector2.Zero, (size * zoom - Object.Size) / 2);
+        return Vector2.Clamp(position, -margin, margin);
     }
 
     // --- telephone ---------------------------------------------------------------------------------------------
@@ -151,7 +174,7 @@ partial class Zhuizongmap
         sign.Object.FadeTo(1, 0.4f);
     }
 
-    /// <summary>Adds something that keeps its size when the camera comes nearer.</summary>
+    /// <summary>Adds a mark or a picture, which keeps its size when the camera comes nearer.</summary>
     void AddToMap(Vector2 at, SceneObject thing)
     {
         thing.Scale = new(1 / zoom);
@@ -188,32 +211,40 @@ partial class Zhuizongmap
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <summary>Zooms out to the whole route, and shows the clues that are found at its end.</summary>
-    void ShowWholeRoute(float time)
+    const float FindWidth = 320, FindHeight = 254;
+
+    /// <summary>Shows the whole route, without any telephones, and the clues that are found at its end.</summary>
+    void ShowWholeRoute(float fadeTime)
     {
         DrawRoute([.. trail]);
-        telephone.Object.FadeTo(0, time);
-        crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
-        var low = trail.Aggregate(Vector2.Min);
-        var high = trail.Aggregate(Vector2.Max);
-        var freeSize = Object.Size - new Vector2(FilePanelWidth + 370, 260);       // leaves space for the pictures of the clues
-        var fitting = MathF.Min(freeSize.X / (high.X - low.X), freeSize.Y / (high.Y - low.Y));
-        targetCenter = (low + high) / 2;
-        targetZoom = Math.Clamp(fitting, MinZoom, MaxOverviewZoom);
+        telephone.Object.FadeTo(0, fadeTime);
+        crowd.Object.FadeTo(0, fadeTime).Then(() => crowd.Object.Active = false);
+        ZoomOutToRoute();
         foreach (var (clue, place) in route.Finds) ShowFind(clue, PointsOf(place)[0]);
     }
 
-    const float FindWidth = 320, FindHeight = 254;
+    /// <summary>Moves the camera so that the whole route is in view, with space around it for pictures of clues.</summary>
+    void ZoomOutToRoute()
+    {
+        var lowerLeft = trail.Aggregate(Vector2.Min);
+        var upperRight = trail.Aggregate(Vector2.Max);
+        var routeSize = upperRight - lowerLeft;
+        var freeSize = Object.Size - new Vector2(FilePanelWidth + 370, 260);
+        var fittingZoom = MathF.Min(freeSize.X / routeSize.X, freeSize.Y / routeSize.Y);
+        targetCenter = (lowerLeft + upperRight) / 2;
+        targetZoom = Math.Clamp(fittingZoom, MinZoom, MaxOverviewZoom);
+    }
 
     /// <summary>Hangs the picture of a clue on the map, where the player can take it.</summary>
     void ShowFind(string clue, Vector2 at)
     {
         var corner = CornerOfFind(at);
-        var hangsAbove = corner.Y > 0;
-        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2 };
-        // From the place to the picture. Below, it would cross the place's name.
-        if (hangsAbove) thread.Points = [default, new(30, 60)];
         var print = MakeFindPrint(clue);
+        // A thread leads from the place to a picture above it. To a picture below, it would cross the place's name.
+        var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2 };
+        var behindPicture = new Vector2(30, 60);
+        var isAbovePlace = corner.Y > 0;
+        if (isAbovePlace) thread.Points = [Vector2.Zero, behindPicture];
         AddToMap(at, Group("find",
             thread,
             print.FromBottomLeft(corner.X, corner.Y, FindWidth, FindHeight)));
@@ -226,29 +257,32 @@ partial class Zhuizongmap
     static SceneObject MakeFindPrint(string clue)
     {
         const float edge = 10, foot = 34;
-        var picture = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, 3);
+        var picture = CluePicture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, radius: 3);
         picture.SetContent(clue);
+        var paper = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Name("find" + clue);
+        paper.Object.OnClick(picture.TakeAtOnce);
         var note = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true);
-        var paper = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 };
-        note.Object.With(new UntakenCluesNotice { Container = paper });
-        return paper.Name("find" + clue).Object.OnClick(picture.TakeAtOnce).WithChildren(
+        note.Object.With(new UntakenCluesNotice { Container = paper });     // removes the note when the clue is taken
+        return paper.WithChildren(
             picture.Fill(left: edge, top: edge, right: edge, bottom: edge + foot),
             note.AlongBottom(bottom: 7, height: 30, sides: edge));
     }
 
     /// <summary>
-    /// Returns where the lower left corner of a picture belongs, seen from its place
-    /// on the map: above the place, or below the place's name if there is no room.
+    /// Returns the lower left corner of a clue's picture, relative to its place on the map. The picture
+    /// hangs above the place, or below the place's name if it would not fit into the window above.
     /// </summary>
-    Vector2 CornerOfFind(Vector2 at)
+    Vector2 CornerOfFind(Vector2 place)
     {
-        const float side = 14, above = 44, below = 62, margin = 24;
-        // Both from the middle of the window, once the camera has reached its target.
-        var placeOnScreen = CityPosition(targetCenter, targetZoom) + at * targetZoom;
-        var roomToTopRight = Object.Size / 2 - placeOnScreen;
-        var hasRoomAbove = roomToTopRight.Y > above + FindHeight;
-        var rightmost = roomToTopRight.X - FindWidth - margin;
-        return new(MathF.Min(side, rightmost), hasRoomAbove ? above : -below - FindHeight);
+        const float gapAbove = 44, gapBelow = 62, usualX = 14, margin = 24;
+        // Where the place will be when the camera has reached its target, from the middle of the window.
+        var placeInWindow = CityPosition(targetCenter, targetZoom) + place * targetZoom;
+        var windowCorner = Object.Size / 2;     // the upper right one
+        var room = windowCorner - placeInWindow;
+        var fitsAbove = room.Y > gapAbove + FindHeight;
+        var y = fitsAbove ? gapAbove : -gapBelow - FindHeight;
+        var maxX = room.X - FindWidth - margin;
+        return new(MathF.Min(usualX, maxX), y);
     }
 }
 
@@ -274,16 +308,22 @@ sealed class Crowd(Vector2[][] routes) : Graphic
     {
         for (var i = 0; i < routes.Length; i++)
         {
-            var distance = (float)((Clock.Now * Pace + i * 97) % (2 * lengths[i]));
-            var isReturning = distance > lengths[i];
-            var fromStart = isReturning ? 2 * lengths[i] - distance : distance;
-            var at = PointAt(routes[i], fromStart);
+            var walked = Clock.Now * Pace + i * 97;     // so that they don't all start at the same time
+            var at = PositionAfter(walked, routes[i], lengths[i]);
             // A canvas counts y downwards, the points of the route upwards.
             Brush.Color = new SKColor(0xFF8FD8FF).Fade(alpha * 0.22f);
             canvas.DrawCircle(at.X, -at.Y, 6, Brush);
             Brush.Color = new SKColor(0xFFD5F0FF).Fade(alpha * 0.9f);
             canvas.DrawCircle(at.X, -at.Y, 2.1f, Brush);
         }
+    }
+
+    /// <summary>Returns where a telephone is that has walked to and fro on its way for some distance.</summary>
+    static Vector2 PositionAfter(double walked, Vector2[] way, float length)
+    {
+        var distance = (float)(walked % (2 * length));      // since it was last at the beginning of the way
+        var isReturning = distance > length;
+        return PointAt(way, isReturning ? 2 * length - distance : distance);
     }
 
     /// <summary>Returns the point at a distance from the beginning of the way.</summary>
@@ -314,14 +354,15 @@ sealed class Signal : Graphic
         if (weak) DrawPieces(canvas, rect, alpha); else DrawDot(canvas, rect, alpha);
     }
 
-    /// <summary>Draws two rings that grow and fade, one after the other.</summary>
+    /// <summary>Draws two rings that grow and fade, one half a period after the other.</summary>
     static void DrawWaves(SKCanvas canvas, SKRect rect, float alpha)
     {
         Brush.Style = SKPaintStyle.Stroke;
         Brush.StrokeWidth = 3;
         for (var i = 0; i < 2; i++)
         {
-            var progress = (float)((Clock.Now / 1.8 + i * 0.5) % 1);
+            const double period = 1.8;
+            var progress = (float)((Clock.Now / period + i * 0.5) % 1);
             Brush.Color = Trail.Fade(alpha * (1 - progress));
             canvas.DrawCircle(rect.MidX, rect.MidY, 12 + 44 * progress, Brush);
         }
@@ -338,16 +379,18 @@ sealed class Signal : Graphic
 
     static void DrawPieces(SKCanvas canvas, SKRect rect, float alpha)
     {
-        const int size = 7;
+        const int size = 7, radius = 3;     // of a piece in units, and of the dot in pieces
         var random = new Random((int)(Clock.Now * 9));      // the same pieces for a ninth of a second
-        for (var i = -3; i <= 3; i++)
-            for (var k = -3; k <= 3; k++)
+        for (var column = -radius; column <= radius; column++)
+            for (var row = -radius; row <= radius; row++)
             {
-                var distance = MathF.Sqrt(i * i + k * k);
+                var distance = MathF.Sqrt(column * column + row * row);
                 if (random.NextSingle() * 4.2f < distance) continue;        // fewer pieces further out
                 var color = random.Next(3) == 0 ? SKColors.White : Trail;
                 Brush.Color = color.Fade(alpha * (0.35f + 0.65f * random.NextSingle()));
-                canvas.DrawRect(rect.MidX + (i - 0.5f) * size, rect.MidY + (k - 0.5f) * size, size - 1, size - 1, Brush);
+                var left = rect.MidX + (column - 0.5f) * size;
+                var top = rect.MidY + (row - 0.5f) * size;
+                canvas.DrawRect(left, top, size - 1, size - 1, Brush);
             }
     }
 }

@@ -23,8 +23,8 @@ sealed partial class Zhuizongmap : Component
     int nextPlace;
 
     /// <summary>
-    /// Number of the crowd that the telephone goes to or is lost in, counted from 1. It
-    /// equals the next place's index, because a crowd lies before each place but the first.
+    /// Number of the crowd that the telephone goes to or is lost in, counted from 1. It equals the
+    /// next place's index, because the telephone passes one crowd on its way to each place but the first.
     /// </summary>
     int CurrentCrowd => nextPlace;
 
@@ -43,19 +43,15 @@ sealed partial class Zhuizongmap : Component
         Run(PreparePictures());
         yield return StartDelay;
         yield return ZoomIn();
-        ShowNextPlace();       // the route begins at a place
+        ShowNextPlace();       // where the route begins
         var facesFound = FoundCount;
         var crowdsPassed = 0;
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            // Up to the first crowd whose face is still missing; without any face, the hunt begins anew.
+            // The route was followed up to the first crowd whose face is still missing. Without any face, the hunt begins anew.
             var wasFollowedBefore = facesFound > 0 && crowdsPassed <= facesFound;
-            if (wasFollowedBefore)
-            {
-                AddToTrail(leg);
-                MoveTo(trail[^1]);
-            }
+            if (wasFollowedBefore) JumpAlong(leg);
             else yield return Walk(PointsOf(leg));
             if (!leg.EndsInCrowd) continue;
             var isFaceFound = crowdsPassed < facesFound;
@@ -63,12 +59,19 @@ sealed partial class Zhuizongmap : Component
             crowdsPassed++;
             ShowNextPlace();
         }
-        ShowWholeRoute(0.8f);
+        ShowWholeRoute(fadeTime: 0.8f);
         zhuizongDialog.EndHunt();
     }
 
+    /// <summary>Puts the telephone at the end of a leg at once.</summary>
+    void JumpAlong(RouteLeg leg)
+    {
+        AddToTrail(leg);
+        MoveTo(trail[^1]);
+    }
+
     /// <summary>
-    /// Adds a whole leg to the trail, without its first point: there the leg before it ended, or <see cref="InitMap"/> has begun.
+    /// Adds a whole leg to the trail, without its first point: the leg before it, or <see cref="InitMap"/>, has added that.
     /// </summary>
     void AddToTrail(RouteLeg leg) => trail.AddRange(PointsOf(leg)[1..]);
 
@@ -76,44 +79,61 @@ sealed partial class Zhuizongmap : Component
     /// Number of crowds in which the player has found the face. It is saved, so
     /// that the hunt continues in the next crowd after the window was closed.
     /// </summary>
-    int FoundCount => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(SaveKeyOf(crowd))).Count();
+    int FoundCount
+    {
+        get
+        {
+            var count = 0;
+            while (playerdata.opened.Contains(SaveKeyOf(crowd: count + 1))) count++;
+            return count;
+        }
+    }
 
+    /// <param name="crowd">Number of the crowd, counted from 1.</param>
     string SaveKeyOf(int crowd) => $"Dialog/zhuizongDialog {target.ID} {crowd}";
 
     /// <summary>Moves the telephone along the points at a constant speed.</summary>
     Tween Walk(Vector2[] way)
     {
         var length = LengthOf(way);
-        var next = 1;
-        var passed = 0f;        // up to the point before the next one
+        var next = 1;           // index of the next point
+        var passed = 0f;        // length of the way up to the point before it
         return Tween.Run(Object, length / WalkSpeed, share => WalkTo(share * length)).With(Eases.Linear);
 
         void WalkTo(float walked)
         {
             const float tolerance = 0.01f;      // sums of lengths are rounded, and the last point has to be reached
-            while (next < way.Length && walked >= passed + DistanceTo(next) - tolerance)
+            while (next < way.Length && walked >= passed + LengthBefore(next) - tolerance)
             {
-                passed += DistanceTo(next);
+                passed += LengthBefore(next);
                 trail.Add(way[next]);
                 next++;
             }
             var hasArrived = next == way.Length;
-            MoveTo(hasArrived ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (walked - passed) / DistanceTo(next)));
+            if (hasArrived)
+            {
+                MoveTo(way[^1]);
+                return;
+            }
+            var share = (walked - passed) / LengthBefore(next);
+            MoveTo(Vector2.Lerp(way[next - 1], way[next], share));
         }
 
-        float DistanceTo(int point) => Vector2.Distance(way[point - 1], way[point]);
+        // The distance between a point and the one before it.
+        float LengthBefore(int point) => Vector2.Distance(way[point - 1], way[point]);
     }
 
+    /// <summary>Returns the sum of the distances between neighbouring points.</summary>
     internal static float LengthOf(Vector2[] way) => way.Zip(way.Skip(1), Vector2.Distance).Sum();
 
     /// <summary>
-    /// Shows the name of the next place, which the telephone has just reached.
-    /// Only the destination is named in advance, where the route will end.
+    /// Marks the next place of the route with its name. The telephone has just reached it,
+    /// except for the last place: that is marked in advance, at the end of the route.
     /// </summary>
     void ShowNextPlace()
     {
-        var isDestination = nextPlace == places.Length - 1;
-        var position = isDestination ? PointsOf(route.Legs[^1])[^1] : trail[^1];
+        var isLast = nextPlace == places.Length - 1;
+        var position = isLast ? PointsOf(route.Legs[^1])[^1] : trail[^1];
         AddStop(places[nextPlace], position);
         zhuizongDialog.UpdateAddress(places[nextPlace]);
         nextPlace++;
@@ -131,13 +151,13 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Opens the radar, or brings it to the front.</summary>
     void OpenRadar()
     {
-        if (Windows.Find<ShenzhuizongPanel>() is { } open)
+        if (Windows.Find<ShenzhuizongPanel>() is { } openRadar)
         {
-            open.Object.ToFront();      // a click in the dock can have put the map in front of it
+            openRadar.Object.ToFront();     // a click in the dock can have put the map in front of the radar
             return;
         }
         if (!isLost) return;
-        var face = CurrentCrowd - 1;      // each crowd has its own; crowds are counted from 1, faces from 0
+        var face = CurrentCrowd - 1;      // each crowd has its own face; crowds are counted from 1, faces from 0
         Windows.Open(new ShenzhuizongPanel(target.ID.ToString(), face, map: this));
     }
 
@@ -159,14 +179,14 @@ sealed partial class Zhuizongmap : Component
     Routine ShowAllDot()
     {
         InitMap();
-        ShowNextPlace();       // the route begins at a place
+        ShowNextPlace();       // where the route begins
         foreach (var leg in route.Legs)
         {
             AddToTrail(leg);
-            if (leg.EndsInCrowd) ShowNextPlace();       // behind each crowd lies a place
+            if (leg.EndsInCrowd) ShowNextPlace();
         }
         yield return 0.5f;
-        ShowWholeRoute(0);
+        ShowWholeRoute(fadeTime: 0);
     }
 
     protected override void Destroyed() => Windows.Find<ShenzhuizongPanel>()?.Object.Destroy();

@@ -270,6 +270,9 @@ public static partial class Kit
     /// <summary>The button's label.</summary>
     public static Text Caption(this Button button) => button.Object.GetBelow<Text>().First();
 
+    /// <summary>The button's icon.</summary>
+    public static Image IconImage(this Button button) => button.Object.GetBelow<Image>().First();
+
     /// <summary>Makes an object clickable that has its own look.</summary>
     public static SceneObject OnClick(this SceneObject o, Action action)
     {
