@@ -16,23 +16,47 @@ sealed class GoalBox : CustomDialog
     /// </summary>
     internal const int Known = 0, Person = 8, Secret = 9;
 
+    const float SideWidth = 380;
+
     /// <summary>The cards on the left.</summary>
-    public List<QuestionRow> baselists = [];
+    readonly List<QuestionRow> baselists;
 
     /// <summary>
     /// The questions on the right. Their `pos` is the method of investigation, an index in <see cref="ClueMethod.names"/>.
     /// </summary>
-    public List<QuestionRow> lists = [];
+    readonly List<QuestionRow> lists;
 
     // Questions and cards that aren't complete yet, by id.
     readonly Dictionary<string, MissionItem> openQuestions = [];
     readonly Dictionary<string, MissionBaseItem> openCards = [];
     readonly Dictionary<int, MissionPanel> questionGroups = [];
-    SceneObject cardColumn = null!, questionColumn = null!;
-    Text txt_no = null!;
-    AccuracyUI accuracyUI = null!;
-    Button btn_sumbit = null!;
+    readonly SceneObject cardColumn = Column(16);
+    readonly SceneObject questionColumn = Column(18);
+    readonly Text txt_no = OneLine("", Small, Soft, font: "mono");
+    readonly AccuracyUI accuracyUI = CellMeter();
+    readonly Button btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check");
     float percent;
+
+    [Template("Dialog/goalBox")]
+    static SceneObject Look() => new GoalBox(baselists: [], lists: []);
+
+    GoalBox(List<QuestionRow> baselists, List<QuestionRow> lists)
+    {
+        this.baselists = baselists;
+        this.lists = lists;
+        width = 1160;
+        height = 660 + TitleBarHeight;
+        const float rightSide = SideWidth + 28;
+        Window(this, "^goal_title", icon: "tool-evidence", content:
+        [
+            Block(Raised.WithAlpha(110)).AlongLeft(width: SideWidth),
+            txt_no.FromTopLeft(28, 24, SideWidth - 56, 28),
+            Scroll(cardColumn).Fill(left: 28, top: 64, right: width - SideWidth + 22, bottom: 24),
+            Scroll(questionColumn).Fill(left: rightSide, top: 24, right: 16, bottom: 96),
+            accuracyUI.FromBottomLeft(rightSide, 28),
+            btn_sumbit.Name("btn_sumbit").FromBottomRight(28, 24, 320, 52).Hide(),
+        ]);
+    }
 
     protected override void AfterShowSize()
     {
@@ -45,7 +69,7 @@ sealed class GoalBox : CustomDialog
         SayTyped(txt_no, playerdata.eventno);
         foreach (var goal in baselists)
         {
-            var item = MissionBaseItem.Make(goal);
+            var item = new MissionBaseItem(goal);
             cardColumn.Add(item);
             var isOpen = goal.pos is Person or Secret;      // a known fact is complete from the beginning
             if (isOpen) openCards[goal.ID.ToString()] = item;
@@ -54,22 +78,24 @@ sealed class GoalBox : CustomDialog
 
     void ShowQuestions()
     {
-        var questions = lists;
-        playerdata.InitMissionList(questions);      // saves new ones as open
-        foreach (var question in questions)
+        playerdata.InitMissionList(lists);      // saves new ones as open
+        foreach (var question in lists)
         {
-            var method = question.pos;
-            if (!questionGroups.TryGetValue(method, out var group))
-            {
-                group = MissionPanel.Make(method);
-                questionGroups[method] = group;
-                questionColumn.Add(group);
-            }
-            var item = MissionItem.Make(question);
+            var item = new MissionItem(question);
             openQuestions[question.ID.ToString()] = item;
-            group.content.Add(item);
+            GroupFor(method: question.pos).content.Add(item);
         }
         foreach (var group in questionGroups.Values) group.OpenPanel(open: true);
+    }
+
+    /// <summary>Returns the group of a method, and adds it if it is the first question of that method.</summary>
+    MissionPanel GroupFor(int method)
+    {
+        if (questionGroups.TryGetValue(method, out var group)) return group;
+        group = new MissionPanel(method);
+        questionGroups[method] = group;
+        questionColumn.Add(group);
+        return group;
     }
 
     /// <param name="ids">Ids of questions on the right and cards on the
@@ -114,25 +140,7 @@ sealed class GoalBox : CustomDialog
         text.Type(0.02f * text.Layout.Plain.Length);
     }
 
-    // --- the look ----------------------------------------------------------------------------------------------
-
-    const float SideWidth = 380;
-
-    [Template("Dialog/goalBox")]
-    static SceneObject Look()
-    {
-        var box = new GoalBox { width = 1160, height = 660 + TitleBarHeight, cardColumn = Column(16), questionColumn = Column(18), accuracyUI = CellMeter(), txt_no = OneLine("", Small, Soft, font: "mono") };
-        box.btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check").Name("btn_sumbit");
-        return Window(box, "^goal_title", icon: "tool-evidence", content:
-        [
-            Block(Raised.WithAlpha(110)).AlongLeft(width: SideWidth),
-            box.txt_no.FromTopLeft(28, 24, SideWidth - 56, 28),
-            Scroll(box.cardColumn).Fill(left: 28, top: 64, right: 1160 - SideWidth + 22, bottom: 24),
-            Scroll(box.questionColumn).Fill(left: SideWidth + 28, top: 24, right: 16, bottom: 96),
-            box.accuracyUI.FromBottomLeft(SideWidth + 28, 28),
-            box.btn_sumbit.FromBottomRight(28, 24, 320, 52).Hide(),
-        ]);
-    }
+    // --- samples -----------------------------------------------------------------------------------------------
 
     /// <summary>Facts about Edwin from the second case.</summary>
     [Sample(After = 5)]
@@ -140,40 +148,56 @@ sealed class GoalBox : CustomDialog
 
     internal static GoalBox OpenSample()
     {
-        static QuestionRow Goal(uint id, int pos, string clue) =>
-            new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
         const int search = 0, toothbook = 1, crack = 3;     // methods, see ClueMethod.names
         playerdata.eventno = Chapter.Current.Code;
-        var board = Windows.Open<GoalBox>(board =>
-        {
-            // Cards on the left: `pos` is their kind.
-            board.baselists = [new() { ID = 1, pos = Person, content = "edwin", percent = "#25" }, Goal(2, Known, "10001"), Goal(3, Secret, "10022")];
-            // Questions on the right: `pos` is the method that answers them.
-            board.lists = [Goal(4, search, "10005"), Goal(5, search, "10007"), Goal(6, toothbook, "10015"), Goal(7, toothbook, "10013"), Goal(8, crack, "10010")];
-        });
+        var edwin = new QuestionRow { ID = 1, pos = Person, content = "edwin", percent = "#25" };
+        List<QuestionRow> cards = [edwin, Goal(2, Known, "10001"), Goal(3, Secret, "10022")];
+        List<QuestionRow> questions =
+        [
+            Goal(4, search, "10005"),
+            Goal(5, search, "10007"),
+            Goal(6, toothbook, "10015"),
+            Goal(7, toothbook, "10013"),
+            Goal(8, crack, "10010"),
+        ];
+        var board = Windows.Open(new GoalBox(cards, questions));
         Samples.Wait(1);
         return board;
+
+        // A goal that is answered by the text of a clue.
+        static QuestionRow Goal(uint id, int pos, string clue)
+        {
+            var row = Clue.Row(clue)!;
+            return new() { ID = id, pos = pos, title = row.title, content = row.message, percent = "#25" };
+        }
     }
 }
 
 /// <summary>A card on the left: the person's picture or a fact.</summary>
 sealed class MissionBaseItem : Component
 {
-    public required QuestionRow data20 { get; init; }
-    internal QuestionRow Goal => data20;
-
     readonly Text txt_content = Paragraph("", Body, Ink);
     readonly Image img_avatar = Icon("person", 110, Line);
 
+    /// <summary>The fact. A person's card has the name of a picture in place of its text.</summary>
+    internal QuestionRow Goal { get; }
+
     bool IsPerson => Goal.pos == GoalBox.Person;
 
-    public static MissionBaseItem Make(QuestionRow goal)
+    public MissionBaseItem(QuestionRow goal)
     {
-        var item = new MissionBaseItem { data20 = goal };
-        item.Name("missionbaseitem").Object.With(Card()).With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 18, Right = 18, Top = 14, Bottom = 14 });
-        if (item.IsPerson) item.WithChildren(Group("img_frame", item.img_avatar).At(0, 0, 0, 220));
-        else item.WithChildren(OneLine(goal.title, Small, Soft).At(0, 0, 0, 26), item.txt_content);
-        return item;
+        Goal = goal;
+        Object.With(Card()).With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 18, Right = 18, Top = 14, Bottom = 14 });
+        this.Name("missionbaseitem");
+        if (IsPerson)
+        {
+            this.WithChildren(Group("img_frame", img_avatar).At(0, 0, 0, 220));
+            return;
+        }
+        var title = OneLine(goal.title, Small, Soft);
+        this.WithChildren(
+            title.At(0, 0, 0, 26),
+            txt_content);
     }
 
     protected override void Started()
@@ -190,9 +214,8 @@ sealed class MissionBaseItem : Component
             GoalBox.SayTyped(txt_content, Goal.content);
             return;
         }
-        var face = Goal.content;        // a person's card has the name of a picture instead of a text
         img_avatar.Color = SkiaSharp.SKColors.White;
-        img_avatar.Sprite = VorlaResources.instance.LoadAvatar(face);
+        img_avatar.Sprite = VorlaResources.instance.LoadAvatar(Goal.content);
         img_avatar.Radius = 10;
         img_avatar.At(0, 0, 220, 220);
     }
@@ -203,25 +226,25 @@ sealed class MissionItem : Component
 {
     const float BlinkTime = 0.3f;
 
-    public required QuestionRow date20 { get; init; }
-    internal QuestionRow Goal => date20;
-
-    readonly Text txt_content = Paragraph("", Body, Soft), txt_status = OneLine("", Small, Soft, TextAlign.Right);
-    readonly Panel img_dot = Block(Line, 5);
+    readonly Text txt_content = Paragraph("", Body, Soft);
+    readonly Text txt_status = OneLine("", Small, Soft, TextAlign.Right);
+    readonly Panel img_dot = Block(Line, radius: 5);
     readonly Image img_status = Icon("check", 20, Accent);
 
-    public static MissionItem Make(QuestionRow goal)
+    internal QuestionRow Goal { get; }
+
+    public MissionItem(QuestionRow goal)
     {
-        var item = new MissionItem { date20 = goal };
+        Goal = goal;
         var isDone = playerdata.GetMissionItemStatus(goal.ID.ToString()) == "1";
-        item.ShowText(isDone);
-        item.ShowColors(isDone);
-        item.ShowStatus(isDone);
-        return item.Name("missionitem01").At(0, 0, 0, 40).WithChildren(
-            item.img_dot.FromLeft(4, 10, 10),
-            item.txt_content.Fill(left: 30, top: 4, right: 150),
-            item.img_status.FromRight(4),
-            item.txt_status.Fill(top: 4, right: 34));
+        ShowText(isDone);
+        ShowColors(isDone);
+        ShowStatus(isDone);
+        this.Name("missionitem01").At(0, 0, 0, 40).WithChildren(
+            img_dot.FromLeft(4, 10, 10),
+            txt_content.Fill(left: 30, top: 4, right: 150),
+            img_status.FromRight(4),
+            txt_status.Fill(top: 4, right: 34));
     }
 
     void ShowText(bool isDone)
@@ -234,7 +257,11 @@ sealed class MissionItem : Component
         });
     }
 
-    void ShowColors(bool on) => (txt_content.Color, img_dot.Color) = on ? (Ink, Accent) : (Soft, Line);
+    void ShowColors(bool isLit)
+    {
+        txt_content.Color = isLit ? Ink : Soft;
+        img_dot.Color = isLit ? Accent : Line;
+    }
 
     void ShowStatus(bool isDone)
     {
@@ -255,7 +282,7 @@ sealed class MissionItem : Component
         for (var i = 0; i < 5; i++)
         {
             yield return BlinkTime;
-            ShowColors(on: i % 2 == 0);
+            ShowColors(isLit: i % 2 == 0);
         }
         yield return 0.2f;
         ShowStatus(isDone: true);
@@ -275,14 +302,16 @@ sealed class MissionPanel : Component
     readonly Image img_arrow = Icon("chevron-down", 20, Soft);
     bool isopen;
 
-    public static MissionPanel Make(int method)
+    public MissionPanel(int method)
     {
-        var panel = new MissionPanel();
         var head = Group("btn_open",
-            ClueMethod.Make(ClueMethod.names[method]).Fill(),
-            panel.img_arrow.FromRight(4)).At(0, 0, 0, 40).OnClick(() => panel.OpenPanel(!panel.isopen));
-        panel.Object.With(new LayoutGroup { Stretches = true, Spacing = 6 });
-        return panel.WithChildren(head, panel.content);
+            new ClueMethod(ClueMethod.names[method]).Fill(),
+            img_arrow.FromRight(4));
+        head.OnClick(() => OpenPanel(!isopen));
+        Object.With(new LayoutGroup { Stretches = true, Spacing = 6 });
+        this.WithChildren(
+            head.At(0, 0, 0, 40),
+            content);
     }
 
     public void OpenPanel(bool open)
@@ -307,17 +336,26 @@ sealed class MissionPanel : Component
 /// <summary>A method of investigation, with its icon.</summary>
 sealed class ClueMethod : Component
 {
-    internal static readonly string[] names = ["^tab_search", "^tab_social", "^tab_camouflage", "^tab_crack", "^tab_taohua", "^tab_picAls", "^tab_jiankong", "^tab_fishing"];
-    static readonly string[] sprites = ["search", "people", "tool-disguise", "tool-password", "comment", "tool-picture", "eye", "tool-phishing"];
+    internal static readonly string[] names =
+    [
+        "^tab_search", "^tab_social", "^tab_camouflage", "^tab_crack",
+        "^tab_taohua", "^tab_picAls", "^tab_jiankong", "^tab_fishing",
+    ];
+    static readonly string[] sprites =
+    [
+        "search", "people", "tool-disguise", "tool-password",
+        "comment", "tool-picture", "eye", "tool-phishing",
+    ];
 
     readonly Image img_icon = Icon("question", 22, Accent);
     readonly Text txt_name = OneLine("", Body, Ink, bold: true);
 
-    public static ClueMethod Make(string key)
+    public ClueMethod(string key)
     {
-        var method = new ClueMethod();
-        method.Init(key);
-        return method.WithChildren(method.img_icon.Pin(0, 0.5f), method.txt_name.Fill(left: 34));
+        Init(key);
+        this.WithChildren(
+            img_icon.Pin(0, 0.5f),
+            txt_name.Fill(left: 34));
     }
 
     /// <summary>Shows the method with this key. Any other text keeps the icon.</summary>

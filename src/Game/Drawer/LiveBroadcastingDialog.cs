@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
@@ -11,21 +12,35 @@ namespace Game;
 /// </summary>
 sealed class LiveBroadcastingDialog : CustomDialog
 {
-    const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, LaneHeight = 34, WishSeconds = 1200, ResizeTime = 0.3f, SmallScale = 0.6f;
-    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4;     // states of ORZ's portrait
+    const float PictureWidth = 840, StageScale = PictureWidth / 1280, PictureHeight = 720 * StageScale;
+    const float Margin = 20, LaneHeight = 34, WishSeconds = 1200;
+    const int LaneCount = 5;
+
+    // States of ORZ's portrait.
+    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4;
+
     const int NoWish = -1;
     const int AchievementSeconds = 600;
 
+    static readonly Vector2 largeSize = new(1340, TitleBarHeight + PictureHeight + 140);
+    static readonly Vector2 smallSize = new(PictureWidth + 42, TitleBarHeight + PictureHeight + 380);
+
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
     readonly SpriteAnimation img_man = Portraits.For("ORZ");
-    readonly Danmu comments;
-    readonly SceneObject wishLayer = Group("leftpanel"), chatRows = new SceneObject("rightcontent").With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
-    readonly Text subtitle = Label("", Title, Ink, TextAlign.Center).Name("subtitle");
+    readonly Danmu comments = new(LaneHeight, () => Enumerable.Range(0, LaneCount));
+    readonly SceneObject wishLayer = Group("leftpanel");
+    readonly Text subtitle = Label("", Title, Ink, TextAlign.Center);
     readonly Meter wishClock = Meter(8, color: Lamp);
-    readonly InputField inputField = TextField(I18N.Say("^live_type"), 40);
+
+    // The chat beside the picture, or below it in the small window.
+    readonly SceneObject chatRows = new SceneObject("rightcontent")
+        .With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
+    readonly ScrollView rightscroll;
+    readonly InputField inputField = TextField(I18N.Say("^live_type"), maxLength: 40);
     readonly Button btn_send;
-    readonly SceneObject chat = Group("chat");
-    ScrollView rightscroll = null!;
+    readonly SceneObject chat;
+
+    /// <summary>What the player has sent since the last question; null until then.</summary>
     string? answerSent;
     bool isSmall;
 
@@ -45,80 +60,71 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>True once the last wish is fulfilled.</summary>
     public bool isover { get; private set; }
 
+    [Template("Livebroadcasting/oldDialog"), Sample(Chapter = "110005", After = 9)]
     LiveBroadcastingDialog()
     {
-        comments = new(LaneHeight, () => Enumerable.Range(0, 5));
-        btn_send = MainButton("^lure_send", Reply, "sent").Name("btn_send");
+        width = largeSize.X;
+        height = largeSize.Y;
+        btn_send = MainButton("^lure_send", Reply, "sent");
         inputField.Submitted += Reply;
+        rightscroll = Scroll(chatRows);
+        chat = Group("chat",
+            rightscroll.Fill(bottom: 72),
+            inputField.InFrame().AlongBottom(height: 56, right: 170),
+            btn_send.Name("btn_send").FromBottomRight(0, 0, 158, 56));
+        PlaceChat();
+        Window(this, "^live_title", icon: "microphone", content:
+        [
+            MakePicture().FromTopLeft(Margin, Margin, PictureWidth, PictureHeight),
+            wishClock.FromTopLeft(Margin, PictureHeight + 32, PictureWidth, 8),
+            subtitle.Name("subtitle").FromTopLeft(Margin, PictureHeight + 48, PictureWidth, 72),
+            chat,
+        ]);
+        var resizeButton = IconButton("minimise", ToggleSize, 38);
+        TitleBar.Add(resizeButton.Name("btn_min").FromRight(50));
     }
 
-    [Sample(Chapter = "110005", After = 9)]
-    static void Sample() => Windows.Open<LiveBroadcastingDialog>();
-
-    [Sample(":answered", Chapter = "110005", After = 8)]
-    static void Answered()
+    /// <summary>Makes the picture of the show, with the comments and the wishes over it.</summary>
+    SceneObject MakePicture()
     {
-        Sample();
-        Samples.Wait(24);       // until the wishes are offered
-        var window = Windows.Find<LiveBroadcastingDialog>()!;
-        PickWish(window.wishLayer.GetBelow<SpecialDanmu>().First().Wish);
-        Samples.Wait(1);
-        window.inputField.Text = "Goodbye";
-        window.Reply();
-    }
-
-    [Sample(":small", Chapter = "110005", After = 1)]
-    static void Smaller()
-    {
-        Answered();
-        Samples.Wait(2);
-        Windows.Find<LiveBroadcastingDialog>()!.ToggleSize();
-    }
-
-    [Template("Livebroadcasting/oldDialog")]
-    static SceneObject Look()
-    {
-        var window = new LiveBroadcastingDialog { width = 1340, height = TitleBarHeight + Height + 140 };
         var stage = Group("view",
             Picture("Stream/room").Fill(),
             Picture("Stream/lights").Fill(),
-            window.img_man.FromBottom(58, 560, 560),
-            Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
-        stage.Scale = new(Scale);
+            img_man.FromBottom(58, 560, 560),
+            Picture("Stream/desk").Fill());
+        stage.Scale = new(StageScale);
         var picture = Group("picture",
-            stage,
-            window.comments.AlongTop(top: 16, height: LaneHeight * 5),
-            window.wishLayer.Fill()).FromTopLeft(20, 20, Breadth, Height);
+            stage.At(0, 0, 1280, 720),
+            comments.AlongTop(top: 16, height: LaneHeight * LaneCount),
+            wishLayer.Fill());
         picture.ClipChildren(cornerRadius: Corner);
-        window.rightscroll = Scroll(window.chatRows);
-        window.chat.WithChildren(
-            window.rightscroll.Fill(bottom: 72),
-            window.inputField.InFrame().AlongBottom(height: 56, right: 170),
-            window.btn_send.FromBottomRight(0, 0, 158, 56));
-        var look = Window(window, "^live_title", icon: "microphone", content: [
-            picture,
-            window.wishClock.FromTopLeft(20, Height + 32, Breadth, 8),
-            window.subtitle.FromTopLeft(20, Height + 48, Breadth, 72),
-            window.chat.Fill(left: Breadth + 44, top: 20, right: 20, bottom: 24)]);
-        window.bar.Add(IconButton("minimise", window.ToggleSize, 38).Name("btn_min").FromRight(50));
-        return look;
+        return picture;
     }
 
-    SceneObject bar => bk.Children[0];
+    SceneObject TitleBar => bk.Children[0];
 
-    /// <summary>Switches between the large and the small window. In the small one the chat is below the picture.</summary>
+    /// <summary>Places the chat beside the picture, or below it in the small window.</summary>
+    void PlaceChat()
+    {
+        if (isSmall) chat.AlongBottom(bottom: Margin, height: 230, sides: Margin);
+        else chat.Fill(left: PictureWidth + 44, top: Margin, right: Margin, bottom: 24);
+    }
+
+    /// <summary>Switches between the large and the small window.</summary>
     void ToggleSize()
     {
+        const float resizeTime = 0.3f, smallScale = 0.6f;
         isSmall = !isSmall;
-        (width, height) = isSmall ? (Breadth + 42, TitleBarHeight + Height + 380) : (1340, TitleBarHeight + Height + 140);
-        if (isSmall)
-            chat.AlongBottom(bottom: 20, height: 230, sides: 20); else
-                chat.Fill(left: Breadth + 44, top: 20, right: 20, bottom: 24);
-        Object.Size = bk.Size = new(width, height);
-        bar.Width = width;
-        Object.ScaleTo(isSmall ? SmallScale : 1, ResizeTime);
+        var size = isSmall ? smallSize : largeSize;
+        width = size.X;
+        height = size.Y;
+        PlaceChat();
+        bk.Size = size;
+        Object.Size = size;
+        TitleBar.Width = width;
+        Object.ScaleTo(isSmall ? smallScale : 1, resizeTime);
         var place = isSmall ? new(-404, 0) : DefaultPosition;
-        Object.MoveTo(place.X, place.Y, ResizeTime);
+        Object.MoveTo(place.X, place.Y, resizeTime);
         rightscroll.ScrollToEnd();
     }
 
@@ -126,7 +132,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         Object.With(new Takeover { Music = Tracks.OnAir, DelaysCalls = true, PausesClocks = true });
         EnableInput(false);
-        Repeat(first: 1, every: 2, () => LaunchComment(show.Comments["between"]));
+        Repeat(1, 2, () => LaunchComment(show.Comments["between"]));
         Run(Play());
     }
 
@@ -141,8 +147,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
             yield break;
         }
         var wasGreeted = playerdata.livebroadingstep != 0;
-        if (!wasGreeted) yield return GreetAndBegin();
-        else foreach (var line in show.Chat.Hello) AddGreeting(line);
+        if (wasGreeted) ShowGreeting();
+        else yield return GreetAndBegin();
 
         Wish? playedWish = null;
         while (playedWish != LastWish)
@@ -158,6 +164,11 @@ sealed class LiveBroadcastingDialog : CustomDialog
         if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         yield return Say(show.Scenes["answer"].Lines);      // the caller answers and says good night
         GoOffAir();
+    }
+
+    void ShowGreeting()
+    {
+        foreach (var line in show.Chat.Hello) AddGreeting(line);
     }
 
     Routine GreetAndBegin()
@@ -185,7 +196,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>Sends the letter that follows the show, unless it came before.</summary>
     protected override void Closing()
     {
-        if (isover) Consequences.Do(Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}").Where(IsNewLetter));
+        if (!isover) return;
+        var afterShow = Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}");
+        Consequences.Do(afterShow.Where(IsNewLetter));
 
         static bool IsNewLetter(Consequence follows) =>
             follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
@@ -202,13 +215,13 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// </summary>
     Routine LetPlayerPickWish()
     {
-        const float firstY = -50, rowDistance = 115;
         var remaining = RemainingWishes;
         var isLast = remaining.Length < 2;      // a single one is dropped
         if (isLast) yield return Say(show.Scenes["question"].Lines);
         Wish[] offered = isLast ? [LastWish] : PickNeighbours();
+        const float firstY = -50, rowDistance = 115;
         for (var i = 0; i < offered.Length; i++)
-            wishLayer.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, Breadth - 80, 100));
+            wishLayer.Add(new SpecialDanmu(offered[i], PickWish).At(0, firstY - i * rowDistance, PictureWidth - 80, 100));
         yield return Until(() => PickedWishId != NoWish);
         RemainingWishIds.RemoveAll(id => Array.Exists(offered, wish => wish.Id == id));
         wishLayer.DestroyChildren();
@@ -228,7 +241,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
         wishClock.Level = 1;
-        wishClock.AnimateTo(0, WishSeconds).With(Eases.Linear);     // only for show: the player can still answer when it is empty
+        // Only for show: the player can still answer when the clock is empty.
+        wishClock.AnimateTo(0, WishSeconds).With(Eases.Linear);
         var isright = false;
         while (!isright)
         {
@@ -240,7 +254,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             isright = I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
             var reaction = isright ? wish.Fan.Right : wish.Fan.Wrong;
             yield return Speak(() => I18N.Say(wish.Reading, I18N.EscapeInput(answer)), isright ? Happy : Flustered);
-            for (var i = 0; i < 5; i++) LaunchComment([new(reaction, IsBurst: true)]);
+            for (var i = 0; i < LaneCount; i++) LaunchComment([new(reaction, IsBurst: true)]);
             AddRow(wish.Person, () => I18N.Say(reaction));
             yield return 2;
         }
@@ -284,11 +298,12 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     void LaunchComment(ViewerComment[] choices)
     {
-        var words = Label(choices[RandomSource.Shared.Next(choices.Length)].Text, Body, SKColors.White, wrap: false);
+        const float pixelsPerSecond = 126;
+        var comment = choices[RandomSource.Shared.Next(choices.Length)];
+        var words = OneLine(comment.Text, Body, SKColors.White);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
         words.Fit = Fit.Both;
-        const float pixelsPerSecond = 126;
-        this.comments.Launch(words, distance => distance / pixelsPerSecond);
+        comments.Launch(words, distance => distance / pixelsPerSecond);
     }
 
     /// <param name="person">The writer; empty for the player.</param>
@@ -296,9 +311,34 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         var said = Paragraph("", Body, person == "" ? Accent : Ink);
         said.SetText(words);
-        chatRows.Add(new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 8, Bottom = 10 }).With(new Panel { Color = Raised, Radius = Corner }).WithChildren(said));
+        var row = new SceneObject("row")
+            .With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 8, Bottom = 10 })
+            .With(new Panel { Color = Raised, Radius = Corner })
+            .WithChildren(said);
+        chatRows.Add(row);
         Stage.Current.Arrange();
         rightscroll.ScrollToEnd();
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    [Sample(":answered", Chapter = "110005", After = 8)]
+    static void Answered()
+    {
+        var window = Windows.Open<LiveBroadcastingDialog>();
+        Samples.Wait(24);       // until the wishes are offered
+        PickWish(window.wishLayer.GetBelow<SpecialDanmu>().First().Wish);
+        Samples.Wait(1);
+        window.inputField.Text = "Goodbye";
+        window.Reply();
+    }
+
+    [Sample(":small", Chapter = "110005", After = 1)]
+    static void Smaller()
+    {
+        Answered();
+        Samples.Wait(2);
+        Windows.Find<LiveBroadcastingDialog>()!.ToggleSize();
     }
 }
 
@@ -313,12 +353,15 @@ sealed class SpecialDanmu : Component
     public SpecialDanmu(Wish wish, Action<Wish> chosen)
     {
         Wish = wish;
+        var refuseButton = IconButton("close", () => ShowAnswers(false), 52);
+        var chooseButton = MainButton("^live_this", () => chosen(wish));
         answers = Row(10,
-            IconButton("close", () => ShowAnswers(false), 52).Name("btn_no"),
-            MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
-        this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).WithChildren(
+            refuseButton.Name("btn_no"),
+            chooseButton.Name("btn_ok").At(0, 0, 130, 52));
+        Object.With(img_bk).OnClick(Open);
+        this.Name("specialdanmu").WithChildren(
             Label(wish.Question, Body, Ink).Fill(left: 24, right: 230),
-            answers.FromRight(20, 0, 52));
+            answers.FromRight(20, 0, 52).Hide());
         Object.Alpha = 0;       // fades in when it starts
     }
 

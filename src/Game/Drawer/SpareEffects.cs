@@ -8,23 +8,28 @@ namespace Game;
 /// <summary>Shows effects that no screen uses. A press restarts those that end by themselves.</summary>
 static class SpareEffects
 {
-    const float Width = 360, Height = 240;
+    const float Width = 360, Height = 240, Gap = 24;
 
     [Template("kit-spare-effects"), Sample(After = 2.6f)]
-    static SceneObject Look() =>
-        new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
-        SpreadingRing(0),
-        FlyingIcons(1),
-        FlyingCard(2),
-        CutPicture(3),
-        ChangingTitle(4),
-        ZoomingPicture(5)));
+    static SceneObject Look()
+    {
+        var sheet = Card().WithChildren(
+            SpreadingRing(0),
+            FlyingIcons(1),
+            FlyingCard(2),
+            CutPicture(3),
+            ChangingTitle(4),
+            ZoomingPicture(5));
+        return Group("pieces", sheet.At(0, 0, 3 * Width + 4 * Gap, 2 * Height + 3 * Gap)).Fill();
+    }
 
     /// <summary>One of six cells in two rows.</summary>
     static SceneObject Cell(int place, params SceneObject[] content)
     {
         var (row, column) = (place / 3, place % 3);
-        var cell = Card(Raised).Name("effect" + place).At((column - 1) * (Width + 24), (0.5f - row) * (Height + 24), Width, Height).WithChildren(content);
+        var x = (column - 1) * (Width + Gap);
+        var y = (0.5f - row) * (Height + Gap);
+        var cell = Card(Raised).Name("effect" + place).At(x, y, Width, Height).WithChildren(content);
         cell.Object.ClipChildren(cornerRadius: Corner);
         return cell;
     }
@@ -39,23 +44,42 @@ static class SpareEffects
     static SceneObject SpreadingRing(int place)
     {
         var cell = Cell(place, Icon("lamp", 48, Lamp));
-        return BeginAndRestartOnClick(cell, () =>
+        return BeginAndRestartOnClick(cell, AddRing);
+
+        void AddRing()
         {
-            var ring = new Panel { Border = Lamp, BorderWidth = 2, Color = SKColors.Transparent, Radius = 30, TakesPointer = false };
-            cell.Add(new ImgRip().At(0, 0, 60, 60).Object.With(ring));
-        });
+            var outline = new Panel
+            {
+                Border = Lamp,
+                BorderWidth = 2,
+                Color = SKColors.Transparent,
+                Radius = 30,
+                TakesPointer = false,
+            };
+            var ring = new ImgRip();
+            ring.Object.With(outline);
+            cell.Add(ring.At(0, 0, 60, 60));
+        }
     }
 
-    static SceneObject FlyingIcons(int place) =>
-        Cell(place, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0));
+    static SceneObject FlyingIcons(int place)
+    {
+        var source = new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] };
+        return Cell(place, source.At(Width / 2 + 20, -60, 0, 0));
+    }
 
     static SceneObject FlyingCard(int place)
     {
         Vector2[] way = [new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)];
         SceneObject[] dots = [.. way.Select(at => Block(Line, 4).Name("place").At(at.X, at.Y, 8, 8))];
         var deck = Group("deck", dots);
-        return BeginAndRestartOnClick(Cell(place, deck), () =>
-            deck.Add(new CardSpawn { points = dots }.WithChildren(Card(Accent).Fill()).At(way[0].X, way[0].Y, 44, 62)));
+        return BeginAndRestartOnClick(Cell(place, deck), AddCard);
+
+        void AddCard()
+        {
+            var card = new CardSpawn { points = dots }.WithChildren(Card(Accent).Fill());
+            deck.Add(card.At(way[0].X, way[0].Y, 44, 62));
+        }
     }
 
     /// <summary>A line moves up and down over a picture, which is visible only below it.</summary>
@@ -63,7 +87,12 @@ static class SpareEffects
     {
         var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
         edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
-        var picture = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
+        var picture = new SizeClipController
+        {
+            clipObjTrans = edge,
+            Picture = Sprite.Load("Desktop/110001"),
+            normalStatus = NormalStatus.down,
+        };
         return Cell(place, picture.Fill(), edge);
     }
 
@@ -72,15 +101,16 @@ static class SpareEffects
         var title = OneLine("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
         var letters = new UpdateText();
         title.Object.With(letters);
-        return BeginAndRestartOnClick(Cell(place, title.Fill(left: 16, right: 16)), () => letters.Change(I18N.Say("^game_title")));
+        var cell = Cell(place, title.Fill(left: 16, right: 16));
+        return BeginAndRestartOnClick(cell, () => letters.Change(I18N.Say("^game_title")));
     }
 
     static SceneObject ZoomingPicture(int place)
     {
         var camera = new CameraMove();
-        camera.Fill().WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
         camera.Object.OnClick(camera.ToggleZoom);
-        return Cell(place, camera);
+        camera.WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
+        return Cell(place, camera.Fill());
     }
 }
 
@@ -183,9 +213,8 @@ sealed class SizeClipController : Graphic
         // Only what is above the moving object stays visible, as seen from its rotation.
         canvas.ClipRect(new(-beyondEdge, -beyondEdge, beyondEdge, 0), antialias: true);
         canvas.SetMatrix(upright);       // the clip stays rotated, the picture is upright
-        // The picture is still being rendered.
-        var isUnfinished = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;
-        if (isUnfinished) Repaint();
+        var isStillRendered = Picture?.Draw(canvas, rect, SKColors.White, alpha) == false;
+        if (isStillRendered) Repaint();
         canvas.Restore();
     }
 }
@@ -206,7 +235,7 @@ sealed class UpdateText : Component
         target = text;
         settledCount = -(int)(RandomSeconds / StepTime);        // negative: all letters stay random for some steps
         StopTimers();
-        Repeat(first: 0.01f, every: StepTime, Refresh);
+        Repeat(0.01f, StepTime, Refresh);
     }
 
     void Refresh()
@@ -237,7 +266,8 @@ sealed class CameraMove : Component
     internal void ToggleZoom()
     {
         var isNear = Object.Scale.X > 1;
-        if (isNear) NoteEmpty(); else NoteMoveTransform();
+        if (isNear) NoteEmpty();
+        else NoteMoveTransform();
     }
 
     void Scale(float from, float to)

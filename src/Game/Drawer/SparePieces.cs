@@ -1,4 +1,5 @@
 using Engine;
+using static Game.SparePieces;
 using static Game.Theme;
 
 namespace Game;
@@ -8,38 +9,55 @@ namespace Game;
 /// </summary>
 static class SparePieces
 {
-    const float Wide = 1180;
+    const float Breadth = 1180, Margin = 40;
+
+    /// <summary>Tag of the slots and hours on which something can be dropped.</summary>
+    internal const string SlotTag = "itempanel";
+
+    /// <summary>Colours of the paper on which the pieces lie.</summary>
+    internal static Palette Sheet => Paper.SheetPalette;
 
     [Template("kit-spare-pieces")]
     static SceneObject Look()
     {
-        var finalWords = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true).Name("laststep").Hide();
-        // Made from the last hour to the first, because each has to know the next one.
-        List<SceneObject> hours = [];
-        QuestionPanel? next = null;
-        for (var i = 2; i >= 0; i--)
-        {
-            var appearsFirst = i == 0;
-            var hour = new QuestionPanel(id: i, date: $"^spare_time{i + 1}", answer: $"^spare_answer{i + 1}", next, finalWords) { isneedinit = appearsFirst };
-            hours.Insert(0, hour.At(0, 0, QuestionPanel.Breadth, 200));
-            next = hour;
-        }
-        return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.SheetPalette.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
-            Row(20, hours).FromTopLeft(40, 36, 0, 200),
-            finalWords.FromTop(246, 800, 40),
-            Tile(1, -380), Tile(0, 0), Tile(2, 380),        // shuffled, like the words below: the order gives no answer away
-            Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),
+        var finalWords = Label("^spare_last", Title, Paper.Red, TextAlign.Center, bold: true);
+        (string Key, int Number)[] answers = [("^spare_word1", 0), ("^spare_word2", 1)];
+        var question = new ProcessItem("^spare_question", correctanswer: 1, "^spare_result", answers);
+        // The answers and the words are shuffled: their order gives nothing away.
+        var sheet = new Panel { Color = Sheet.Ground, Radius = 6, Shadow = 30 }.WithChildren(
+            Row(20, MakeTimeline(finalWords)).FromTopLeft(Margin, 36, 0, 200),
+            finalWords.Name("laststep").FromTop(246, 800, 40).Hide(),
+            MakeAnswer(1).At(-380, 110, 340, 84),
+            MakeAnswer(0).At(0, 110, 340, 84),
+            MakeAnswer(2).At(380, 110, 340, 84),
+            Rule(Sheet.Line).At(0, 30, Breadth - 2 * Margin, 1),
             new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64),
             new SelectItem(1, "^spare_time2").At(0, -60, 340, 64),
             new DragItem(1, "^spare_word2").At(-380, -160, 250, 52),
             new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
-            new ProcessItem("^spare_question", correctanswer: 1, "^spare_result", ("^spare_word1", 0), ("^spare_word2", 1)).FromBottomLeft(40, 40, Wide - 80, 170)));
+            question.FromBottomLeft(Margin, Margin, Breadth - 2 * Margin, 170));
+        return Group("pieces", sheet.At(0, 0, Breadth, 860)).Fill();
 
-        static SceneObject Tile(int id, float x) => new DragAnswer2(id, $"^spare_answer{id + 1}").At(x, 110, 340, 84);
+        static DragAnswer2 MakeAnswer(int id) => new(id, $"^spare_answer{id + 1}");
     }
 
-    /// <summary>Tag of the slots and hours on which something can be dropped.</summary>
-    internal const string SlotTag = "itempanel";
+    /// <summary>Makes three hours, of which the first appears by itself.</summary>
+    static List<SceneObject> MakeTimeline(Text finalWords)
+    {
+        List<SceneObject> hours = [];
+        QuestionPanel? next = null;
+        // From the last hour to the first, because each has to know the next one.
+        for (var i = 2; i >= 0; i--)
+        {
+            var hour = new QuestionPanel(id: i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, finalWords)
+            {
+                isneedinit = i == 0,
+            };
+            hours.Insert(0, hour.At(0, 0, QuestionPanel.Breadth, 200));
+            next = hour;
+        }
+        return hours;
+    }
 
     /// <summary>The slot or hour under the pointer, below the dragged object.</summary>
     internal static T? UnderPointer<T>(SceneObject dragged) where T : Component =>
@@ -55,10 +73,13 @@ sealed class DragItem : DragPiece
 
     public DragItem(int id, string key)
     {
-        (this.id, this.key) = (id, key);
-        var words = Label("", Body, Paper.White, TextAlign.Center, bold: true, wrap: false).Fill(left: 12, right: 12);
+        this.id = id;
+        this.key = key;
+        var words = OneLine("", Body, Paper.White, TextAlign.Center, bold: true);
         words.SetText(() => "#" + I18N.Say(key).Trim());
-        this.Name("label" + id).Object.With(Surface = new Panel { Color = Paper.Blue, Radius = 26 }).WithChildren(words);
+        Surface = new Panel { Color = Paper.Blue, Radius = 26 };
+        Object.With(Surface);
+        this.Name("label" + id).WithChildren(words.Fill(left: 12, right: 12));
     }
 
     protected override bool AcceptsPointer => true;
@@ -67,14 +88,14 @@ sealed class DragItem : DragPiece
 
     protected override void Frame()
     {
-        if (IsHeld) SparePieces.UnderPointer<SelectItem>(dragged: Object)?.Refresh(id, key);
+        if (IsHeld) UnderPointer<SelectItem>(dragged: Object)?.Refresh(id, key);
     }
 }
 
 /// <summary>A slot for a word.</summary>
 sealed class SelectItem : Component
 {
-    readonly Panel img_frame = new() { Color = Paper.White, Border = Paper.SheetPalette.Line, BorderWidth = 2, Radius = 8 };
+    readonly Panel img_frame = new() { Color = Paper.White, Border = Sheet.Line, BorderWidth = 2, Radius = 8 };
     readonly Text txt_content;
     readonly int correntid;
 
@@ -84,9 +105,10 @@ sealed class SelectItem : Component
     /// <param name="hint">Key of the text in the empty slot.</param>
     public SelectItem(int correntid, string hint)
     {
-        (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.SheetPalette.Soft, TextAlign.Center));
-        this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(left: 12, right: 12));
-        Object.Tag = SparePieces.SlotTag;
+        this.correntid = correntid;
+        txt_content = OneLine(hint, Body, Sheet.Soft, TextAlign.Center);
+        Object.With(img_frame);
+        this.Name("slot" + correntid).Tag(SlotTag).WithChildren(txt_content.Fill(left: 12, right: 12));
     }
 
     public bool IsRight() => answerid == correntid;
@@ -95,7 +117,7 @@ sealed class SelectItem : Component
     {
         answerid = id;
         txt_content.SetText(key);
-        txt_content.Color = Paper.SheetPalette.Ink;
+        txt_content.Color = Sheet.Ink;
         img_frame.Border = IsRight() ? Paper.Blue : Paper.Red;
     }
 }
@@ -108,7 +130,10 @@ sealed class DragAnswer2 : DragPiece
     public DragAnswer2(int id, string key)
     {
         this.id = id;
-        this.Name("answer" + id).Object.With(Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).WithChildren(Label(key, Body, Paper.SheetPalette.Ink, TextAlign.Center).Fill(left: 14, right: 14));
+        var words = Label(key, Body, Sheet.Ink, TextAlign.Center);
+        Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 };
+        Object.With(Surface);
+        this.Name("answer" + id).WithChildren(words.Fill(left: 14, right: 14));
     }
 
     protected override bool AcceptsPointer => true;
@@ -119,18 +144,15 @@ sealed class DragAnswer2 : DragPiece
     /// </summary>
     protected override void OnDropped()
     {
-        var hour = SparePieces.UnderPointer<QuestionPanel>(dragged: Object);
-        if (hour is { isok: false })
+        var hour = UnderPointer<QuestionPanel>(dragged: Object);
+        // An hour that hasn't appeared yet refuses all answers.
+        if (hour is { isok: false, iscanclick: true } && hour.id == id)
         {
-            var isRight = hour.id == id && hour.iscanclick;     // an hour that hasn't appeared yet refuses all answers
-            if (isRight)
-            {
-                hour.AcceptAnswer();
-                Object.Destroy();
-                return;
-            }
-            hour.RefuseAnswer();
+            hour.AcceptAnswer();
+            Object.Destroy();
+            return;
         }
+        if (hour is { isok: false }) hour.RefuseAnswer();
         GlideHome(0.2f);
     }
 }
@@ -141,7 +163,12 @@ sealed class QuestionPanel : Component
     internal const float Breadth = 350;
 
     readonly Text txt_date, txt_answer;
-    readonly Panel answerCover = new() { Color = Paper.SheetPalette.Line, Radius = 6 }, img_circle = new() { Color = Paper.SheetPalette.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.SheetPalette.Line);
+    readonly Panel answerCover = new() { Color = Sheet.Line, Radius = 6 };
+
+    // A point on the timeline, and the line that leads on from it.
+    readonly Panel img_circle = new() { Color = Sheet.Line, Radius = 8, TakesPointer = false };
+    readonly Panel img_line = Block(Sheet.Line);
+
     readonly SceneObject finalWords;
 
     public int id { get; }
@@ -156,16 +183,16 @@ sealed class QuestionPanel : Component
         this.id = id;
         nextquestionpanel = next;
         this.finalWords = finalWords;
-        txt_date = OneLine(date, Title, Paper.SheetPalette.Ink, font: "serif").Hide();
-        txt_answer = Label(answer, Body, Paper.SheetPalette.Ink, TextAlign.Center).Hide();
+        txt_date = OneLine(date, Title, Sheet.Ink, font: "serif");
+        txt_answer = Label(answer, Body, Sheet.Ink, TextAlign.Center);
         answerCover.Object.Alpha = 0;
-        this.Name("hour" + id).Object.With(new Area()).WithChildren(
+        Object.With(new Area());
+        this.Name("hour" + id).Tag(SlotTag).WithChildren(
             img_line.FromTopLeft(7, 24, 2, 0),
             img_circle.FromTopLeft(0, 4, 16, 16),
-            txt_date.AlongTop(height: 40, left: 32),
+            txt_date.AlongTop(height: 40, left: 32).Hide(),
             answerCover.AlongTop(top: 56, height: 96, left: 32),
-            txt_answer.AlongTop(top: 56, height: 96, left: 32));
-        Object.Tag = SparePieces.SlotTag;
+            txt_answer.AlongTop(top: 56, height: 96, left: 32).Hide());
     }
 
     protected override void Started()
@@ -192,7 +219,8 @@ sealed class QuestionPanel : Component
         txt_answer.Object.Active = true;
         txt_answer.Object.Alpha = 0;
         txt_answer.Object.FadeTo(1, 0.3f).After(1);
-        if (nextquestionpanel is not null) nextquestionpanel.Init(); else finalWords.Active = true;
+        if (nextquestionpanel is not null) nextquestionpanel.Init();
+        else finalWords.Active = true;
     }
 
     public void RefuseAnswer() => Run(FlashRed());
@@ -202,7 +230,7 @@ sealed class QuestionPanel : Component
         answerCover.Color = Paper.Red;
         yield return 0.2f;
         foreach (var alpha in new[] { 0.2f, 1, 0.2f, 1 }) yield return answerCover.Object.FadeTo(alpha, 0.15f);
-        answerCover.Color = Paper.SheetPalette.Line;
+        answerCover.Color = Sheet.Line;
     }
 }
 
@@ -211,33 +239,46 @@ sealed class ProcessItem : Component
 {
     const float UnfoldTime = 0.3f;
 
-    readonly Text txt_question, txt_content = OneLine("^spare_choose", Body, Paper.SheetPalette.Soft), txt_result = Label("", Body, Paper.Blue);
+    readonly Text txt_question;
+
+    /// <summary>The chosen answer.</summary>
+    readonly Text txt_content = OneLine("^spare_choose", Body, Sheet.Soft);
     readonly SceneObject answerList = Row(12);
-    readonly Image img_arrow = Icon("chevron-right", 24, Paper.SheetPalette.Ink);
+    readonly Text txt_result = Label("", Body, Paper.Blue);
     readonly int correctanswer;
     readonly string resultkey;
     bool isListOpen;
 
+    /// <summary>Number of the chosen answer; -1 for none.</summary>
     public int answerpos { get; private set; } = -1;
 
     /// <param name="correctanswer">Number of the right answer.</param>
     public ProcessItem(string question, int correctanswer, string resultkey, params (string Key, int Number)[] answers)
     {
-        txt_question = OneLine(question, Title, Paper.SheetPalette.Ink, bold: true);
+        txt_question = OneLine(question, Title, Sheet.Ink, bold: true);
         this.correctanswer = correctanswer;
         this.resultkey = resultkey;
-        // The chosen answer, with an arrow: a click unfolds the list.
-        var chosen = new Panel { Color = Paper.White, Border = Paper.SheetPalette.Line, Radius = 8 }.Name("inputField").Object
-            .OnClick(() => ShowAnswers(!isListOpen)).WithChildren(
-                txt_content.Fill(left: 16, right: 48),
-                img_arrow.FromRight(14));
-        foreach (var (key, number) in answers) answerList.Add(Button(key, () => ClickSelectItem(key, number), brand: Paper.SheetPalette).At(0, 0, 230, 52));
-        answerList.Scale = new(0, 1);
+        foreach (var (key, number) in answers)
+        {
+            var button = Button(key, () => ClickSelectItem(key, number), brand: Sheet);
+            answerList.Add(button.At(0, 0, 230, 52));
+        }
+        answerList.Scale = new(0, 1);       // folded
         this.Name("processitem").WithChildren(
             txt_question.AlongTop(height: 40),
-            chosen.FromTopLeft(0, 50, 360, 52),
+            MakeField().FromTopLeft(0, 50, 360, 52),
             answerList.FromTopLeft(380, 50, 0, 52),
             txt_result.AlongTop(top: 116, height: 40));
+    }
+
+    /// <summary>Makes the field with the chosen answer. A click unfolds the list, or folds it.</summary>
+    SceneObject MakeField()
+    {
+        var arrow = Icon("chevron-right", 24, Sheet.Ink);
+        var field = new Panel { Color = Paper.White, Border = Sheet.Line, Radius = 8 }.WithChildren(
+            txt_content.Fill(left: 16, right: 48),
+            arrow.FromRight(14));
+        return field.Name("inputField").Object.OnClick(() => ShowAnswers(!isListOpen));
     }
 
     void ShowAnswers(bool open)

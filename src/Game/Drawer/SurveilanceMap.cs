@@ -1,36 +1,62 @@
 using System.Numerics;
 using Engine;
+using static Game.ZhuizongDialog;
 
 namespace Game;
 
 /// <summary>The map that a note opens: a person's route past five street cameras.</summary>
 sealed class SurveilanceMap : CustomDialog
 {
-    /// <summary>The person whose route it is. The map is empty until the whole route has been found.</summary>
-    public TrackedRow? target;
+    /// <summary>The person whose route it is.</summary>
+    readonly TrackedRow? target;
 
     /// <summary>The note that has opened the map; null for none.</summary>
-    ClueRow? clue;
+    readonly ClueRow? clue;
 
-    SceneObject mapGroup = null!;
-    Image city = null!;
+    readonly Image city = Picture("Tools/driord", Framing.Cover);
+    readonly SceneObject mapGroup = Group("mapGroup");
 
     /// <summary>Opens the map of a note, or brings it to the front.</summary>
     public static void Open(ClueRow clue)
     {
         var openMap = Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue);
-        if (openMap is not null) openMap.SetFront();
-        else Windows.Open<SurveilanceMap>(map =>
+        if (openMap is not null)
         {
-            map.clue = clue;
-            map.target = Tables.TrackedPeople.GetValueOrDefault(clue.track.TrimStart('#'));
-        });
+            openMap.SetFront();
+            return;
+        }
+        var target = Tables.TrackedPeople.GetValueOrDefault(clue.track.TrimStart('#'));
+        Windows.Open(new SurveilanceMap(target, clue));
+    }
+
+    [Template("Dialog/surveilanceMap")]
+    static SceneObject Look() => new SurveilanceMap(target: null);
+
+    internal SurveilanceMap(TrackedRow? target, ClueRow? clue = null)
+    {
+        this.target = target;
+        this.clue = clue;
+        width = 1100;
+        height = 560 + TitleBarHeight;
+        var wantedPersons = new Target();       // a small box with their codes
+        Window(this, "^camera_title", icon: "eye", color: Brand.Ground, content:
+        [
+            city.Fill(),
+            Block(Brand.Ground.WithAlpha(150)).Fill(),
+            mapGroup.At(0, 40, 0, 0),
+            wantedPersons.FromTopLeft(20, 20, 260, 0),
+        ]);
     }
 
     protected override void Started()
     {
         if (clue is { image: not "" }) city.Source = StoryPicturePath(clue.image);
-        if (target is null) return;
+        if (target is not null) ShowRoute(target);
+    }
+
+    /// <summary>Shows the route, but only if all of it has been found.</summary>
+    void ShowRoute(TrackedRow target)
+    {
         var id = target.ID.ToString();
         var foundInThisChapter = playerdata.surveillanceRecord;     // emptied with each new chapter
         var foundInAnyChapter = playerdata.surveillancelist;
@@ -38,17 +64,6 @@ sealed class SurveilanceMap : CustomDialog
         if (!isFromThisChapter || foundInAnyChapter.GetValueOrDefault(id) is not { Count: > 0 } stops) return;
         var placeNames = target.searchcontent.Split(';');
         mapGroup.Add(SurveillanceDot.Route(stops, placeNames));
-    }
-
-    [Template("Dialog/surveilanceMap")]
-    static SceneObject Look()
-    {
-        var window = new SurveilanceMap { width = 1100, height = 560 + TitleBarHeight };
-        window.city = Picture("Tools/driord", Framing.Cover);
-        window.mapGroup = Group("mapGroup");
-        var wantedPersons = new Target();       // a small box with their codes
-        return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
-            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), wantedPersons.FromTopLeft(20, 20, 260, 0)]);
     }
 
     [Sample(Chapter = "110002")]
@@ -59,7 +74,7 @@ sealed class SurveilanceMap : CustomDialog
         // The map needs the route and its copy for this chapter.
         playerdata.surveillancelist[person.ID.ToString()] = stops;
         playerdata.surveillanceRecord[person.ID.ToString()] = stops;
-        Windows.Open<SurveilanceMap>(map => map.target = person);
+        Windows.Open(new SurveilanceMap(person));
     }
 
     [Sample(":anybody", Chapter = "110002")]
@@ -69,8 +84,19 @@ sealed class SurveilanceMap : CustomDialog
 /// <summary>A random route through all quarters, as a decoration.</summary>
 sealed class SurveillanceImage : Component
 {
-    internal static List<Vector2> RandomRoute(int from, int to) =>
-        [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(RandomSource.Shared.Next(quarter.Left, quarter.Right), RandomSource.Shared.Next(from, to)))];
+    /// <param name="from">The lowest place of a stop.</param>
+    /// <param name="to">The highest one.</param>
+    internal static List<Vector2> RandomRoute(int from, int to)
+    {
+        return [.. SurveillanceDialog.Quarters.Select(RandomStop)];
+
+        Vector2 RandomStop((int Left, int Right) quarter)
+        {
+            var x = RandomSource.Shared.Next(quarter.Left, quarter.Right);
+            var y = RandomSource.Shared.Next(from, to);
+            return new(x, y);
+        }
+    }
 
     protected override void Started()
     {

@@ -13,7 +13,7 @@ namespace Game;
 /// </summary>
 sealed class SurveillanceDialog : CustomDialog
 {
-    const int StopCount = 5, RowsPerQuarter = 5;
+    const int StopCount = 5, RowsPerQuarter = 5, MaxPictures = 3;
     const float CountDownTime = 60, RowHeight = 60, MinDistance = 40;
 
     /// <summary>Left and right edge of each quarter on the map.</summary>
@@ -22,50 +22,140 @@ sealed class SurveillanceDialog : CustomDialog
     /// <summary>How many cameras there are to choose from, if the player has one, two or three pictures of the person.</summary>
     static readonly int[] cameraCounts = [5, 4, 3];
 
-    /// <summary>The persons to choose from; by default those of the chapter.</summary>
-    public List<TrackedRow>? targets;
-
+    readonly List<TrackedRow> targets;
     readonly List<SurveillanceDot> cameras = [], foundStops = [];
+
+    // The page on which the player chooses a person.
+    readonly SceneObject targetRows = Column(16);
+    readonly Button startButton;
+    readonly SceneObject startPage;
+
+    // The page on which the player follows that person.
+    readonly SceneObject lineGroup = Group("lineGroup");
+    readonly SceneObject mapGroup = Group("mapGroup");
+    readonly Text txt_time = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
+    readonly Button lookButton;
+    readonly SceneObject mapPage;
+
+    /// <summary>The chosen person. Without one, the search can't be started.</summary>
     TrackedRow target = null!;
     float secondsLeft = CountDownTime;
     bool isSearching;
 
-    SceneObject startPage = null!, mapPage = null!, targetRows = null!, mapGroup = null!, lineGroup = null!;
-    Text txt_time = null!;
-    Button startButton = null!, lookButton = null!;
+    [Template(WindowName.Surveillance)]
+    static SceneObject Look() =>
+        new SurveillanceDialog(gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code, byCamera: true));
 
-    string id => target.ID.ToString();
-    static string[] OwnedClues(TrackedRow target) =>
-        [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
+    /// <param name="targets">The persons to choose from.</param>
+    SurveillanceDialog(List<TrackedRow> targets)
+    {
+        this.targets = targets;
+        width = 1240;
+        height = 700 + TitleBarHeight;
+        startButton = MainButton("^camera_search", Search, "search", Brand);
+        lookButton = MainButton("^camera_look", SearchSelectedPlace, "eye", Brand);
+        lookButton.Interactable = false;
+        startPage = MakeStartPage();
+        mapPage = MakeMapPage();
+        Window(this, "^camera_title", icon: "eye", color: Brand.Ground, content:
+        [
+            Picture("Tools/driord", Framing.Cover).Fill(),
+            Block(Brand.Ground.WithAlpha(170)).Fill(),
+            startPage.Fill(),
+            mapPage.Fill().Hide(),
+        ]);
+        this.At(-245, -HomeScene.Bar / 2);
+    }
+
+    // --- parts -------------------------------------------------------------------------------------------------
+
+    SceneObject MakeStartPage()
+    {
+        const float sides = 72;
+        var title = OneLine("^camera_title", Head, Brand.Ink, bold: true);
+        var hint = Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft);
+        return Group("content1",
+            title.AlongTop(top: 40, height: 56, sides: sides),
+            hint.AlongTop(top: 104, height: 64, sides: sides),
+            Scroll(targetRows, brand: Brand).Fill(left: sides, top: 176, right: sides, bottom: 120),
+            startButton.Name("btn_startsearch").FromBottom(36, 380, 60));
+    }
+
+    SceneObject MakeMapPage()
+    {
+        var map = Group("map",
+            lineGroup.At(0, 0, 0, 0),
+            mapGroup.At(0, 0, 0, 0));
+        map.Scale = new(1.2f);
+        return Group("content2",
+            txt_time.AlongTop(top: 24, height: 60, left: 400, right: 32),
+            map.At(0, 0, 0, 0),
+            lookButton.Name("btn_search").FromBottom(24, 300, 52));
+    }
+
+    /// <summary>Makes the row of a person, with up to three pictures that the player has.</summary>
+    SceneObject MakeTargetRow(TrackedRow one)
+    {
+        const float pictureStep = 164, left = 20;
+        var clues = OwnedClues(one);
+        var pictures = clues.Take(MaxPictures).Select((clue, i) =>
+            Thumbnail(clue).FromLeft(left + i * pictureStep, 148, 108).Object);
+        var textLeft = left + pictureStep * Math.Min(MaxPictures, clues.Length) + 12;
+        var name = OneLine(one.rolename, Title, Brand.Ink, bold: true);
+        var pictureCount = OneLine("", Small, Brand.Soft);
+        pictureCount.SetText(() => I18N.Say("^surveillance12") + clues.Length);
+        return new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }
+            .Name("surveillanceitem" + one.ID)
+            .At(0, 0, 0, 148)
+            .WithChildren(pictures)
+            .WithChildren(
+                name.AlongTop(top: 32, height: 44, left: textLeft, right: 24),
+                pictureCount.AlongTop(top: 80, height: 32, left: textLeft, right: 24))
+            .Object.OnClick(() => Choose(one));
+    }
+
+    internal static Image Thumbnail(string clue) => Picture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, radius: 6);
 
     // --- choosing a person -------------------------------------------------------------------------------------
 
+    string TargetId => target.ID.ToString();
+
+    static string[] OwnedClues(TrackedRow target) =>
+        [.. target.itemids.Ids().Where(clue => gameManager.IsTestMode || Clue.IsOwned(clue))];
+
     protected override void Started()
     {
-        targets ??= gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code, byCamera: true);
         foreach (var one in targets) targetRows.Add(MakeTargetRow(one));
         startButton.Interactable = targets.Count > 0;
         if (targets.Count > 0) Choose(targets[0]);
     }
 
-    void Choose(TrackedRow one)
+    void Choose(TrackedRow chosen)
     {
-        target = one;
-        foreach (var (row, other) in targetRows.Children.Zip(targets!)) row.Get<Panel>()!.Border = other == one ? Brand.Accent : Brand.Line;
+        target = chosen;
+        foreach (var (row, person) in targetRows.Children.Zip(targets))
+            row.Get<Panel>()!.Border = person == chosen ? Brand.Accent : Brand.Line;
     }
 
     void Search()
     {
         startPage.Active = false;
         mapPage.Active = true;
-        mapPage.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).FromTopLeft(24 + i * 108, 20, 96, 72).Object)).Fill());
-        if (playerdata.surveillancelist.TryGetValue(id, out var stops))
+        ShowPicturesOnMap();
+        if (playerdata.surveillancelist.TryGetValue(TargetId, out var stops))
         {
             Finish(stops);      // the route was found earlier
             return;
         }
         isSearching = true;
         ShowNextCameras();
+    }
+
+    void ShowPicturesOnMap()
+    {
+        var pictures = OwnedClues(target).Take(MaxPictures).Select((clue, i) =>
+            Thumbnail(clue).FromTopLeft(24 + i * 108, 20, 96, 72).Object);
+        mapPage.Add(Group("goalpics", pictures).Fill());
     }
 
     // --- searching a quarter -----------------------------------------------------------------------------------
@@ -85,10 +175,12 @@ sealed class SurveillanceDialog : CustomDialog
         for (var i = 0; i < CameraCount; i++)
         {
             var at = FindFreePlace(quarter, rows[i]);
-            var dot = SurveillanceDot.Make(i + 1, iscorrect: i == correctIndex, placeName, at, SelectCamera);
+            var dot = new SurveillanceDot(i + 1, iscorrect: i == correctIndex, placeName, SelectCamera);
             cameras.Add(dot);
-            mapGroup.Add(dot);
-            if (foundStops.Count > 0) lineGroup.Add(Dashes(foundStops[^1].Object.Position, at).Name("line" + dot.pos));
+            mapGroup.Add(dot.At(at.X, at.Y, 0, 0));
+            if (foundStops.Count == 0) continue;
+            var lastStop = foundStops[^1].Object.Position;
+            lineGroup.Add(Dashes(lastStop, at).Name("line" + dot.pos));
         }
     }
 
@@ -119,7 +211,9 @@ sealed class SurveillanceDialog : CustomDialog
     static Vector2 RandomPlace((int Left, int Right) quarter, int row)
     {
         const float bottom = -158;
-        return new(RandomSource.Shared.Next(quarter.Left, quarter.Right), RandomSource.Shared.Next((int)RowHeight) + row * RowHeight + bottom);
+        var x = RandomSource.Shared.Next(quarter.Left, quarter.Right);
+        var y = RandomSource.Shared.Next((int)RowHeight) + row * RowHeight + bottom;
+        return new(x, y);
     }
 
     static Polyline Dashes(Vector2 from, Vector2 to)
@@ -130,7 +224,15 @@ sealed class SurveillanceDialog : CustomDialog
         Vector2[] points = [.. Enumerable.Range(0, pointCount).Select(i => from + step * i)];
         // A line list connects the first point with the second, the third
         // with the fourth: that leaves the gaps between the dashes.
-        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = points }.At(0, 0, 0, 0);
+        var dashes = new Polyline
+        {
+            Color = Trail.WithAlpha(150),
+            Width = 2,
+            LineList = true,
+            LineJoin = JoinType.Bevel,
+            Points = points,
+        };
+        return dashes.At(0, 0, 0, 0);
     }
 
     /// <summary>Selects this camera in place of any other.</summary>
@@ -148,7 +250,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     Routine LookAtCamera(SurveillanceDot dot)
     {
-        var search = SurSearchingDialog.Make(OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
+        var search = new SurSearchingDialog(face: OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
         mapPage.Add(search.Fill());
         yield return Until(() => !search.Alive);
         lookButton.Interactable = false;
@@ -175,8 +277,8 @@ sealed class SurveillanceDialog : CustomDialog
         }
         isSearching = false;
         List<Vector2> stops = [.. foundStops.Select(stop => stop.Object.Position)];
-        playerdata.surveillancelist[id] = stops;                // kept in all chapters
-        playerdata.surveillanceRecord[id] = [.. stops];         // for the map of this chapter
+        playerdata.surveillancelist[TargetId] = stops;                // kept in all chapters
+        playerdata.surveillanceRecord[TargetId] = [.. stops];         // for the map of this chapter
         gameManager.saveManager.SavePlayerData();
         Finish(stops);
     }
@@ -200,20 +302,25 @@ sealed class SurveillanceDialog : CustomDialog
         lookButton.Object.Active = false;
         txt_time.SetText("^camera_found");
         txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };
-        if (target.getitemids.Ids() is not { Length: > 0 } finds) return;
-        var btn_add = MainButton("^highlighttip01", brand: Brand).Name("btn_add");
-        btn_add.Clicked += () =>
+        if (target.getitemids.Ids() is { Length: > 0 } finds) OfferClues(finds);
+    }
+
+    /// <summary>Shows the button that takes the clues found by this search.</summary>
+    void OfferClues(string[] finds)
+    {
+        var takeButton = MainButton("^highlighttip01", brand: Brand);
+        takeButton.Clicked += () =>
         {
             Clue.Give(finds, highlight: false);
             ShowTaken();
         };
-        mapPage.Add(btn_add.FromBottom(24, 300, 52));
+        mapPage.Add(takeButton.Name("btn_add").FromBottom(24, 300, 52));
         if (playerdata.ContainItemList(finds)) ShowTaken();
 
         void ShowTaken()
         {
-            btn_add.Interactable = false;
-            btn_add.Caption().SetText("^getitem");
+            takeButton.Interactable = false;
+            takeButton.Caption().SetText("^getitem");
         }
     }
 
@@ -229,70 +336,32 @@ sealed class SurveillanceDialog : CustomDialog
     {
         isSearching = false;
         StopRoutines();
-        var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").Fill().WithChildren(
+        var message = Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true);
+        var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").WithChildren(
             new TvNoise().Fill(),
-            Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80),
+            message.At(0, 40, 800, 80),
             MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
-        mapPage.Add(lost);
+        mapPage.Add(lost.Fill());
         lost.Object.Alpha = 0;
         lost.Object.FadeTo(1, 0.5f);
     }
 
-    // --- the look ----------------------------------------------------------------------------------------------
-
-    [Template(WindowName.Surveillance)]
-    static SceneObject Look()
-    {
-        var window = new SurveillanceDialog { width = 1240, height = 700 + TitleBarHeight };
-        window.targetRows = Column(16);
-        window.startButton = MainButton("^camera_search", window.Search, "search", Brand).Name("btn_startsearch");
-        window.startPage = Group("content1",
-            OneLine("^camera_title", Head, Brand.Ink, bold: true).AlongTop(top: 40, height: 56, sides: 72),
-            Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).AlongTop(top: 104, height: 64, sides: 72),
-            Scroll(window.targetRows, brand: Brand).Fill(left: 72, top: 176, right: 72, bottom: 120),
-            window.startButton.FromBottom(36, 380, 60)).Fill();
-        window.txt_time = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
-        window.lineGroup = Group("lineGroup");
-        window.mapGroup = Group("mapGroup");
-        var map = Group("map",
-            window.lineGroup.At(0, 0, 0, 0),
-            window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
-        map.Scale = new(1.2f);
-        window.lookButton = MainButton("^camera_look", window.SearchSelectedPlace, "eye", Brand).Name("btn_search");
-        window.lookButton.Interactable = false;
-        window.mapPage = Group("content2",
-            window.txt_time.AlongTop(top: 24, height: 60, left: 400, right: 32),
-            map,
-            window.lookButton.FromBottom(24, 300, 52)).Fill().Hide();
-        return Window(window, "^camera_title", icon: "eye", color: Brand.Ground, content:
-            [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.startPage, window.mapPage]).At(-245, -HomeScene.Bar / 2);
-    }
-
-    SceneObject MakeTargetRow(TrackedRow one)
-    {
-        var pictures = OwnedClues(one);
-        var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
-            .WithChildren(pictures.Take(3).Select((clue, i) => Thumbnail(clue).FromLeft(20 + i * 164, 148, 108).Object));
-        var textLeft = 20 + 164 * Math.Min(3, pictures.Length) + 12;
-        var pictureCount = OneLine("", Small, Brand.Soft);
-        pictureCount.SetText(() => I18N.Say("^surveillance12") + pictures.Length);
-        return row.WithChildren(
-            OneLine(one.rolename, Title, Brand.Ink, bold: true).AlongTop(top: 32, height: 44, left: textLeft, right: 24),
-            pictureCount.AlongTop(top: 80, height: 32, left: textLeft, right: 24))
-            .Object.OnClick(() => Choose(one));
-    }
-
-    internal static Image Thumbnail(string clue) => Picture(StoryPicturePath(Clue.Row(clue)!.image), Framing.Cover, 6);
+    // --- samples -----------------------------------------------------------------------------------------------
 
     /// <summary>A person with five places to find.</summary>
     internal static TrackedRow SampleTarget() => new()
     {
-        ID = 3600099, rolename = "Mason Toney", itemids = "#10105;10109", getitemids = "#10109",
+        ID = 3600099,
+        rolename = "Mason Toney",
+        itemids = "#10105;10109",
+        getitemids = "#10109",
         searchcontent = string.Join(';', Enumerable.Range(1, StopCount).Select(i => "^camera_place" + i)),
     };
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<SurveillanceDialog>(window => window.targets = [SampleTarget()]);
+    static void Sample() => OpenSample();
+
+    static SurveillanceDialog OpenSample() => Windows.Open(new SurveillanceDialog([SampleTarget()]));
 
     [Sample(":map", Chapter = "110002")]
     static void Searching() => OpenSampleAfter(2);
@@ -309,7 +378,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     static SurveillanceDialog OpenSampleAfter(int stops)
     {
-        var window = Windows.Open<SurveillanceDialog>(window => window.targets = [SampleTarget()]);
+        var window = OpenSample();
         Samples.Wait(1);
         window.Search();
         for (var i = 0; i < stops; i++) window.AddToRoute(window.cameras.First(dot => dot.iscorrect));
@@ -321,30 +390,38 @@ sealed class SurveillanceDialog : CustomDialog
 /// <summary>Compares the pictures of a camera with the person's face. Afterwards any key or click closes it.</summary>
 sealed class SurSearchingDialog : Component, IKey
 {
-    AccuracyUI meter = null!;
-    Text txt_status = null!;
-    SceneObject passerBy = null!;
-    bool iscorrect, iscanclose;
+    readonly AccuracyUI meter = CellMeter(brand: Brand);
+    readonly Text txt_status = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true);
+    readonly Image passerBy = Picture("Canvas/person1");
+    readonly bool iscorrect;
+    bool iscanclose;
 
-    public static SurSearchingDialog Make(string clue, bool iscorrect)
+    /// <param name="face">A clue with a picture of the person; "" for none.</param>
+    /// <param name="iscorrect">True if the person passed this camera.</param>
+    public SurSearchingDialog(string face, bool iscorrect)
     {
-        var search = new SurSearchingDialog { iscorrect = iscorrect, meter = CellMeter(brand: Brand), txt_status = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true) };
-        var silhouette = Picture("Canvas/person1");
-        silhouette.Color = new(0xFF080B12);
-        search.passerBy = silhouette.At(30, -50, 130, 250).Hide();
-        var camera = Group("camera",
-            Picture("Canvas/street", Framing.Cover).Fill(),
-            search.passerBy,
-            new TvNoise().Fill());
-        camera.ClipChildren(cornerRadius: 8);
-        if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).FromTopLeft(16, 16, 128, 96));
-        search.Object.OnClick(search.Close);
-        return search.WithChildren(
+        this.iscorrect = iscorrect;
+        passerBy.Color = new(0xFF080B12);
+        var caption = OneLine("^surveillance07", Small, Brand.Soft);
+        Object.OnClick(Close);
+        this.WithChildren(
             Block(Brand.Ground.WithAlpha(244)).Fill(),
-            camera.At(0, 88, 720, 400),
-            OneLine("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30),
-            search.meter.At(0, -180, 720, 40),
-            search.txt_status.At(0, -252, 720, 48));
+            MakeRecording(face).At(0, 88, 720, 400),
+            caption.At(0, -144, 720, 30),
+            meter.At(0, -180, 720, 40),
+            txt_status.At(0, -252, 720, 48));
+    }
+
+    /// <summary>Makes the picture of the camera, with the person's face in a corner.</summary>
+    SceneObject MakeRecording(string face)
+    {
+        var recording = Group("camera",
+            Picture("Canvas/street", Framing.Cover).Fill(),
+            passerBy.At(30, -50, 130, 250).Hide(),
+            new TvNoise().Fill());
+        recording.ClipChildren(cornerRadius: 8);
+        if (face != "") recording.Add(SurveillanceDialog.Thumbnail(face).FromTopLeft(16, 16, 128, 96));
+        return recording;
     }
 
     protected override void Started()
@@ -359,11 +436,15 @@ sealed class SurSearchingDialog : Component, IKey
         meter.FreshAcc(100);        // animates the meter
         yield return Until(() => meter.currentacc == 100);
         txt_status.SetText(iscorrect ? "^surveillance10" : "^surveillance09");
-        if (iscorrect) passerBy.Active = true; else txt_status.Color = Danger;
+        if (iscorrect) passerBy.Object.Active = true;
+        else txt_status.Color = Danger;
         iscanclose = true;
     }
 
-    void Close() { if (iscanclose) Object.Destroy(); }
+    void Close()
+    {
+        if (iscanclose) Object.Destroy();
+    }
 
     bool IKey.Takes(Key key) => true;
     void IKey.KeyDown(Key key) => Close();

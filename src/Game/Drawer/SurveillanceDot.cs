@@ -11,13 +11,22 @@ sealed class SurveillanceDot : Component
 {
     const float Size = 34;
 
-    SceneObject ani_dot = null!;
-    Panel img_dot = null!;
-    Text txt_pos = null!;
-    SceneObject txt_item = null!;
+    readonly SceneObject ani_dot;
+    readonly Panel img_dot = new()
+    {
+        Color = Brand.Sheet,
+        Border = Brand.Accent,
+        BorderWidth = 2,
+        Radius = Size / 2,
+        TakesPointer = false,
+    };
+    readonly Text txt_pos;
 
-    public int pos { get; private init; }
-    public bool iscorrect { get; private init; }
+    /// <summary>The name of the place.</summary>
+    readonly SceneObject txt_item;
+
+    public int pos { get; }
+    public bool iscorrect { get; }
 
     /// <summary>True if the player has picked this camera among the others.</summary>
     public bool IsSelected { get; private set; }
@@ -25,29 +34,48 @@ sealed class SurveillanceDot : Component
     /// <summary>True if the person was seen here.</summary>
     public bool IsConfirmed { get; private set; }
 
+    /// <param name="pos">Its number on the map.</param>
+    /// <param name="iscorrect">True if the person passed it.</param>
     /// <param name="click">Called when the player presses a camera that isn't confirmed yet.</param>
-    public static SurveillanceDot Make(int number, bool iscorrect, string placeName, Vector2 position, Action<SurveillanceDot>? click = null)
+    public SurveillanceDot(int pos, bool iscorrect, string placeName, Action<SurveillanceDot>? click = null)
     {
-        var dot = new SurveillanceDot { pos = number, iscorrect = iscorrect };
-        dot.img_dot = new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = Size / 2, TakesPointer = false };
-        dot.txt_pos = Label(number.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
-        dot.ani_dot = Group("dot" + number,
-            dot.img_dot.Fill(),
-            dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
-        dot.ani_dot.Get<Button>()!.ShowState = state =>
+        this.pos = pos;
+        this.iscorrect = iscorrect;
+        txt_pos = OneLine(pos.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true);
+        txt_item = MakeNamePlate(placeName);
+        ani_dot = Group("dot" + pos,
+            img_dot.Fill(),
+            txt_pos.Fill());
+        ani_dot.OnClick(() =>
         {
-            var isEnlarged = state == ButtonState.Hovered && !dot.IsSelected && !dot.IsConfirmed;
-            dot.ani_dot.ScaleTo(isEnlarged ? 1.5f : 1, 0.2f);
-        };
-        dot.txt_item = Group("txt_item", Paragraph(placeName, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f))
-            .With(new Panel { Color = Brand.Ground.WithAlpha(215), Radius = 6, TakesPointer = false }).With(new LayoutGroup { Stretches = true, Left = 8, Right = 8, Top = 4, Bottom = 4 });
-        return dot.At(position.X, position.Y, 0, 0).WithChildren(dot.txt_item.FromTop(Size / 2 + 4, 156, 48).Hide(), dot.ani_dot);
+            if (!IsConfirmed) click?.Invoke(this);
+        });
+        ani_dot.Get<Button>()!.ShowState = Enlarge;
+        this.WithChildren(
+            txt_item.FromTop(Size / 2 + 4, 156, 48).Hide(),
+            ani_dot.At(0, 0, Size, Size));
+    }
+
+    static SceneObject MakeNamePlate(string placeName)
+    {
+        var name = Paragraph(placeName, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f);
+        return Group("txt_item", name)
+            .With(new Panel { Color = Brand.Ground.WithAlpha(215), Radius = 6, TakesPointer = false })
+            .With(new LayoutGroup { Stretches = true, Left = 8, Right = 8, Top = 4, Bottom = 4 });
+    }
+
+    /// <summary>Enlarges the camera under the pointer, if it can be selected.</summary>
+    void Enlarge(ButtonState state)
+    {
+        var isEnlarged = state == ButtonState.Hovered && !IsSelected && !IsConfirmed;
+        ani_dot.ScaleTo(isEnlarged ? 1.5f : 1, 0.2f);
     }
 
     public void Select(bool on)
     {
         IsSelected = on;
-        (img_dot.Color, txt_pos.Color) = on ? (Brand.Accent, Brand.OnAccent) : (Brand.Sheet, Brand.Ink);
+        img_dot.Color = on ? Brand.Accent : Brand.Sheet;
+        txt_pos.Color = on ? Brand.OnAccent : Brand.Ink;
         if (on) Object.ToFront();
     }
 
@@ -77,10 +105,10 @@ sealed class SurveillanceDot : Component
         var route = Group("route", Line(stops));
         for (var i = 0; i < stops.Count; i++)
         {
-            var dot = Make(i + 1, iscorrect: true, places.ElementAtOrDefault(i) ?? "", stops[i]);
+            var dot = new SurveillanceDot(i + 1, iscorrect: true, places.ElementAtOrDefault(i) ?? "");
             dot.ChangeDot(isLast: i == stops.Count - 1);        // marks it as a stop
             if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours would overlap on the same side
-            route.Add(dot);
+            route.Add(dot.At(stops[i].X, stops[i].Y, 0, 0));
         }
         return route.At(0, 0, 0, 0);
     }

@@ -34,7 +34,7 @@ public sealed class GoalBoxTests
     public void An_unknown_way_changes_only_the_words()
     {
         using var robot = Open();
-        var way = ClueMethod.Make("^tab_crack");
+        var way = new ClueMethod("^tab_crack");
         var sign = way.Object.GetBelow<Image>().Single();
         way.Init("by luck");
         Assert.Equal(("Icon/tool-password", "by luck"), (sign.Source, way.Object.GetBelow<Text>().Single().Content));

@@ -20,7 +20,8 @@ public class OldStreamTests
             if (wish < 3) Assert.Equal(1, Array.IndexOf(before, offered[1].Wish) - Array.IndexOf(before, offered[0].Wish));
             else Assert.Equal(10, offered.Single().Wish.Id);
             robot.Click(offered[0]).Click("btn_no").Click(offered[^1]).Wait(0.1).Click("btn_ok").Wait(0.2);
-            Assert.Equal(wish < 3 ? before.Except(offered.Select(one => one.Wish)).Select(left => left.Id) : [], stage.RemainingWishes.Select(left => left.Id));
+            // Neither is offered again. The last question leaves no wish.
+            Assert.Equal(wish < 3 ? before.Except(offered.Select(one => one.Wish)) : [], stage.RemainingWishes);
             robot.Until(() => Clue.IsOwned(offered[^1].Wish.Clue), 5);
             if (wish == 1)
             {
@@ -43,7 +44,9 @@ public class OldStreamTests
         }
         robot.Until(() => stage.isover, 60).See("^live_over", 0.1);
         stage.Close();
-        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}").First(follows => follows.Kind == ConsequenceKind.Mail).Value) == true, 10);
+        var afterShow = Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}");
+        var letter = afterShow.First(follows => follows.Kind == ConsequenceKind.Mail).Value;
+        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) == true, 10);
 
         void Answer(string words) =>
             robot.Until(() => robot.See("btn_send").Get<Button>()!.Interactable, 10).Type(words).Press(Key.Enter).Wait(1);

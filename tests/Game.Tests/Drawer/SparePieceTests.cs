@@ -17,7 +17,9 @@ public sealed class SparePieceTests : IDisposable
     [Fact]
     public void A_word_fills_every_slot_it_passes_over()
     {
-        var (left, right, word) = (robot.See("slot0").Get<SelectItem>()!, robot.See("slot1").Get<SelectItem>()!, robot.See("label1"));
+        var left = robot.See("slot0").Get<SelectItem>()!;
+        var right = robot.See("slot1").Get<SelectItem>()!;
+        var word = robot.See("label1");
         var home = word.Position;
         robot.DragAlong(Robot.Middle(word), Robot.Middle(left), Robot.Middle(right), new(1300, 900)).Wait(0.5);
         Assert.Equal((1, 1, false, true), (left.answerid, right.answerid, left.IsRight(), right.IsRight()));

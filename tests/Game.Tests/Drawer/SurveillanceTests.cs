@@ -7,7 +7,12 @@ public sealed class SurveillanceTests : IDisposable
     static readonly Data.DATA36 somebody = SurveillanceDialog.SampleTarget();
     static readonly string id = somebody.ID.ToString();
 
-    readonly Robot robot = Open("110002", state: player => (player.isstarttask, player.itemlist, player.videotiplist) = (true, ["10105"], [.. CallsOf("110002")]));
+    readonly Robot robot = Open("110002", state: player =>
+    {
+        player.isstarttask = true;
+        player.itemlist = ["10105"];
+        player.videotiplist = [.. CallsOf("110002")];
+    });
 
     public void Dispose() => robot.Dispose();
 
@@ -19,13 +24,23 @@ public sealed class SurveillanceTests : IDisposable
         robot.Wait(1).Click("btn_startsearch").Wait(0.3);
     }
 
-    SurveillanceDot[] Cameras =>
-        [.. robot.Stage.Root.GetBelow<SurveillanceDot>().Where(dot => dot.Object is { Alive: true, Alpha: 1 } && !dot.IsConfirmed)];
+    SurveillanceDot[] Cameras
+    {
+        get
+        {
+            var visible = robot.Stage.Root.GetBelow<SurveillanceDot>().Where(dot => dot.Object is { Alive: true, Alpha: 1 });
+            return [.. visible.Where(dot => !dot.IsConfirmed)];
+        }
+    }
+
     static string Answer(string key) => I18N.Say(key);
+
+    void Select(SurveillanceDot dot) => robot.Click(dot.Object.Find("dot" + dot.pos)!).Wait(0.3);
 
     void Look(SurveillanceDot dot)
     {
-        robot.Click(dot.Object.Find("dot" + dot.pos)!).Wait(0.3).Click("btn_search");
+        Select(dot);
+        robot.Click("btn_search");
         robot.See(Answer(dot.iscorrect ? "^surveillance10" : "^surveillance09"));
         robot.Press(Key.Space).Wait(0.3);
     }
@@ -40,12 +55,14 @@ public sealed class SurveillanceTests : IDisposable
             Assert.Equal(5, cameras.Length);        // for one picture
             Assert.Single(cameras, dot => dot.iscorrect);
             Assert.Equal([0, 1, 2, 3, 4], cameras.Select(dot => (int)MathF.Floor((dot.Object.Y + 158) / 60)).Order());
-            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Quarters[quarter].Left, SurveillanceDialog.Quarters[quarter].Right));
+            var (left, right) = SurveillanceDialog.Quarters[quarter];
+            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, left, right));
             if (quarter == 1)
             {
                 var wrong = cameras.First(dot => !dot.iscorrect);
                 var other = cameras.Last(dot => !dot.iscorrect);
-                robot.Click(wrong.Object.Find("dot" + wrong.pos)!).Wait(0.3).Click(other.Object.Find("dot" + other.pos)!).Wait(0.3);
+                Select(wrong);
+                Select(other);
                 Look(wrong);        // it can be searched after it is chosen again
                 robot.Wait(1);
                 Assert.Equal(4, Cameras.Length);
@@ -93,7 +110,7 @@ public sealed class SurveillanceTests : IDisposable
     public void A_way_that_only_the_tracker_followed_shows_nothing()
     {
         playerdata.surveillanceRecord[id] = [];
-        Windows.Open<SurveilanceMap>(map => map.target = somebody);
+        Windows.Open(new SurveilanceMap(somebody));
         robot.Wait(1);
         Assert.Empty(robot.Stage.Root.GetBelow<SurveillanceDot>());
     }
