@@ -10,10 +10,11 @@ namespace Game;
 /// </summary>
 abstract class Broadcast : Component
 {
-    const float Speed = 90, StartX = 500, LineHeight = 4;
+    const float PixelsPerSecond = 90, StartX = 500, LineHeight = 4;
 
     readonly Newsreader host = new();
-    readonly Text newsInfo = Label("", 36, Ink, wrap: false).Serif(), caption = OneLine("", Title, SKColors.White, TextAlign.Center, font: "serif");
+    readonly Text newsInfo = OneLine("", 36, Ink, font: "serif");
+    readonly Text caption = OneLine("", Title, SKColors.White, TextAlign.Center, font: "serif");
     readonly Image newsImg = Picture("", Framing.Cover);
     readonly Panel loadingLine = Block(Lamp);
     readonly Panel rightBox = Card(Ground);
@@ -25,23 +26,35 @@ abstract class Broadcast : Component
     /// <summary>True while the report runs.</summary>
     public bool play { get; private set; }
 
-    protected SceneObject Build(params SceneObject[] extras)
+    /// <summary>Builds the screen.</summary>
+    /// <param name="extras">What a kind of report adds to it.</param>
+    protected void Build(params SceneObject[] extras)
     {
         newsInfo.Fit = Fit.Both;
         ticker.ClipChildren();
-        endButtons.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
-        var captionBar = Block(Ground.WithAlpha(190)).AlongBottom(height: 64).WithChildren(caption.Fill(left: 20, right: 20));
-        // The place of its middle.
-        var screen = Group("screen", newsImg.Fill(), captionBar).Anchor(0, 1).At(1580, -420, 808, 448);
-        screen.ClipChildren();
+        var replayButton = Button("^news_again", Replay, "reload");
+        endButtons.Add(replayButton.Name("play_again").At(0, 0, 260, 56));
+        Object.With(new MenuSounds());
         Object.Layer = ZOrder.Result;
-        return this.Fill().Object.With(new MenuSounds()).WithChildren([
-            new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
+        this.Fill().WithChildren(
+            new Scenery(Piece("Animation/event4_studio"), MakeScreen(), host, Piece("Animation/event4_desk")),
             ticker.AlongBottom(height: BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)),
-            loadingLine.FromBottomLeft(0, BarHeight, 0, LineHeight),
-            .. extras,
-            rightBox.Hide().AlongRight(right: 40, width: 600, sides: BarHeight + 24),
-            endButtons.FromBottom(24, 0, 56)]);
+            loadingLine.FromBottomLeft(0, BarHeight, 0, LineHeight));
+        this.WithChildren(extras);
+        this.WithChildren(
+            rightBox.AlongRight(right: 40, width: 600, sides: BarHeight + 24).Hide(),
+            endButtons.FromBottom(24, 0, 56));
+    }
+
+    /// <summary>Makes the screen behind the newsreader, with the picture and its caption.</summary>
+    SceneObject MakeScreen()
+    {
+        var captionBar = Block(Ground.WithAlpha(190)).WithChildren(caption.Fill(left: 20, right: 20));
+        var screen = Group("screen",
+            newsImg.Fill(),
+            captionBar.AlongBottom(height: 64));
+        screen.ClipChildren();
+        return screen.Anchor(0, 1).At(1580, -420, 808, 448);        // the place of its middle
     }
 
     protected void SetNews(string title, string text, string picture)
@@ -73,7 +86,7 @@ abstract class Broadcast : Component
         yield return 0.5f;
         Stage.Current.Arrange();        // measures the text
         var textWidth = newsInfo.Object.Width;
-        var time = (textWidth + StartX) / Speed;
+        var time = (textWidth + StartX) / PixelsPerSecond;
         newsInfo.Object.MoveXTo(-textWidth, time).With(Eases.Linear);
         loadingLine.Object.SizeTo(Object.Width, LineHeight, time).With(Eases.Linear);
         Run(AnimateHost());
@@ -102,8 +115,10 @@ abstract class Broadcast : Component
     {
         play = false;
         StopRoutines();
-        foreach (var moving in new[] { newsInfo.Object, loadingLine.Object }) moving.KillTweens();
-        (newsInfo.Object.X, loadingLine.Object.Width) = (StartX + Object.Width, 0);        // the text is out of view
+        newsInfo.Object.KillTweens();
+        newsInfo.Object.X = StartX + Object.Width;      // out of view
+        loadingLine.Object.KillTweens();
+        loadingLine.Object.Width = 0;
         host.StopSpeaking();
         endButtons.Active = true;
     }
@@ -122,7 +137,7 @@ abstract class Broadcast : Component
         var list = new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 });
         foreach (var finding in MissionResult.Findings())
         {
-            list.Add(Label(finding.Title, Small, Lamp, wrap: false).At(0, 0, 0, 26));
+            list.Add(OneLine(finding.Title, Small, Lamp).At(0, 0, 0, 26));
             list.Add(Paragraph(finding.Text, Body).Name("resultitem"));
         }
         rightBox.WithChildren(list.AlongTop(top: 24, height: 0, sides: 28));

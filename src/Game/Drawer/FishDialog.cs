@@ -8,34 +8,29 @@ namespace Game;
 /// <summary>An older form for phishing mails, in three steps. The first: the player chooses the link.</summary>
 sealed class FishDialog1 : CustomDialog
 {
-    readonly SceneObject links = Column(12);
-    readonly Text txt_title = FishStep.Title();
+    readonly Text txt_title = FishStep.MakeTitle();
+    readonly SceneObject links;
     readonly Button btn_go;
     LinkRow? chosenLink;
 
     /// <summary>Id of the chosen link; empty if there is none.</summary>
     public string choiceLinkID => chosenLink?.ID.ToString() ?? "";
 
-    FishDialog1() =>
-        btn_go = MainButton("^sql_next", () => Windows.Open<FishDialog2>(next => next.Fill(chosenLink!)), "forward", Brand).Name("btn_go");
+    [Template("Dialog/fishStep1"), Sample(Chapter = "110002")]
+    static SceneObject Look() => new FishDialog1(SampleLinks());
 
-    [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<FishDialog1>(form => form.Fill(SampleLinks()));
-
-    /// <summary>Three pages of this chapter's web, as links to choose from.</summary>
-    internal static LinkRow[] SampleLinks() => [.. Tables.Pages.Values
-        .Where(page => page.eventid.ToString() == Chapter.Current.Code && Whereabouts.IconFor(I18N.Say(page.URL)) is not null)
-        .DistinctBy(page => page.title).Take(3).Select((page, i) => new LinkRow { ID = 3400001 + (uint)i, title = page.title, link = page.URL })];
-
-    [Template("Dialog/fishStep1")]
-    static SceneObject Look()
+    /// <param name="offered">The links to choose from.</param>
+    internal FishDialog1(LinkRow[] offered)
     {
-        var form = new FishDialog1 { width = FishStep.Breadth, height = 608 };
-        form.btn_go.Interactable = false;
-        return FishStep.MakeWindow(form, form.txt_title, form.links.AlongTop(top: 84, height: 0, sides: 32), form.btn_go.FromBottomRight(32, 28, 240, 54));
+        height = 608;
+        links = Column(12, offered.Select(link => new FishItem2(link, Choose).Object));
+        btn_go = MainButton("^sql_next", () => Windows.Open(new FishDialog2(chosenLink!)), "forward", Brand);
+        btn_go.Interactable = false;
+        FishStep.Build(this,
+            txt_title,
+            links.AlongTop(top: 84, height: 0, sides: FishStep.Margin),
+            btn_go.Name("btn_go").FromBottomRight(FishStep.Margin, 28, 240, 54));
     }
-
-    internal void Fill(LinkRow[] offered) => links.WithChildren(offered.Select(link => new FishItem2(link, Choose).Object));
 
     protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog1");
 
@@ -45,30 +40,45 @@ sealed class FishDialog1 : CustomDialog
         chosenLink = chosen.Link;
         btn_go.Interactable = true;
     }
+
+    /// <summary>Three pages of this chapter's web, as links to choose from.</summary>
+    internal static LinkRow[] SampleLinks()
+    {
+        var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && HasIcon(page));
+        return [.. pages.DistinctBy(page => page.title).Take(3).Select(MakeLink)];
+
+        static bool HasIcon(PageRow page) => Whereabouts.IconFor(I18N.Say(page.URL)) is not null;
+        static LinkRow MakeLink(PageRow page, int i) => new() { ID = 3400001 + (uint)i, title = page.title, link = page.URL };
+    }
 }
 
 /// <summary>A link in the list.</summary>
 sealed class FishItem2 : Component
 {
     readonly Panel boxBak = new() { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 };
-    readonly Text txt_title, txt_url;
+    readonly Text txt_title;
 
     public LinkRow Link { get; }
     public bool isSelect { get; private set; }
 
     public FishItem2(LinkRow link, Action<FishItem2> choose)
     {
-        (Link, txt_title, txt_url) = (link, OneLine(link.title, bold: true, brand: Brand), OneLine(link.link, Small, Brand.Soft, font: "mono"));
-        Object.Name("fishitem" + link.ID).With(boxBak).OnClick(() => choose(this)).At(0, 0, 0, 112).WithChildren(
-            new Image { Sprite = Whereabouts.IconFor(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 }.Name("img_ad").FromLeft(20, 72, 72),
+        Link = link;
+        txt_title = OneLine(link.title, bold: true, brand: Brand);
+        var address = OneLine(link.link, Small, Brand.Soft, font: "mono");
+        var icon = new Image { Sprite = Whereabouts.IconFor(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 };
+        Object.With(boxBak).OnClick(() => choose(this));
+        this.Name("fishitem" + link.ID).At(0, 0, 0, 112).WithChildren(
+            icon.Name("img_ad").FromLeft(20, 72, 72),
             txt_title.AlongTop(top: 22, height: 34, left: 112, right: 20),
-            txt_url.AlongTop(top: 60, height: 28, left: 112, right: 20));
+            address.AlongTop(top: 60, height: 28, left: 112, right: 20));
     }
 
     public void Focus(bool on)
     {
         isSelect = on;
-        (boxBak.Color, boxBak.Border) = on ? (Brand.Sheet.Mix(Brand.Accent, 0.14f), Brand.Accent) : (Brand.Sheet, Brand.Line);
+        boxBak.Color = on ? Brand.Sheet.Mix(Brand.Accent, 0.14f) : Brand.Sheet;
+        boxBak.Border = on ? Brand.Accent : Brand.Line;
         txt_title.Color = on ? Brand.Accent : Brand.Ink;
     }
 }
@@ -76,28 +86,32 @@ sealed class FishItem2 : Component
 /// <summary>The second step: shows the recipient and the link before sending.</summary>
 sealed class FishDialog2 : CustomDialog
 {
-    readonly Text txt_title = FishStep.Title(), txt_name = OneLine("", Title, Brand.Ink, bold: true), txt_linkname = OneLine("", Title, Brand.Ink);
+    readonly Text txt_title = FishStep.MakeTitle();
 
-    [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<FishDialog2>(form => form.Fill(FishDialog1.SampleLinks()[0]));
+    [Template("Dialog/fishStep2"), Sample(Chapter = "110002")]
+    static SceneObject Look() => new FishDialog2(FishDialog1.SampleLinks()[0]);
 
-    [Template("Dialog/fishStep2")]
-    static SceneObject Look()
+    internal FishDialog2(LinkRow link)
     {
-        var form = new FishDialog2 { width = FishStep.Breadth, height = 420 };
-        return FishStep.MakeWindow(form, form.txt_title, MakeField("^lure_to", form.txt_name).AlongTop(top: 84, height: 84, sides: 32), MakeField("^lure_with", form.txt_linkname).AlongTop(top: 180, height: 84, sides: 32),
-            MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand).Name("btn_send").FromBottomRight(32, 28, 240, 54)).At(60, -40);
+        height = 420;
+        var recipient = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(IsPhone);
+        var name = OneLine(recipient.sqlname, Title, Brand.Ink, bold: true);
+        var linkTitle = OneLine(link.title, Title, Brand.Ink);
+        var sendButton = MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand);
+        FishStep.Build(this,
+            txt_title,
+            MakeField("^lure_to", name).AlongTop(top: 84, height: 84, sides: FishStep.Margin),
+            MakeField("^lure_with", linkTitle).AlongTop(top: 180, height: 84, sides: FishStep.Margin),
+            sendButton.Name("btn_send").FromBottomRight(FishStep.Margin, 28, 240, 54));
+        this.At(60, -40);
     }
 
-    static Panel MakeField(string name, Text value) =>
-        new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(
-        OneLine(name, Small, Brand.Soft).Fill(left: 20, right: 520),
-        value.Fill(left: 170, right: 20));
-
-    internal void Fill(LinkRow link)
+    static Panel MakeField(string name, Text value)
     {
-        txt_name.SetText(gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(IsPhone).sqlname);
-        txt_linkname.SetText(link.title);
+        var label = OneLine(name, Small, Brand.Soft);
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(
+            label.Fill(left: 20, right: 520),
+            value.Fill(left: 170, right: 20));
     }
 
     protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog4");
@@ -108,64 +122,80 @@ sealed class FishDialog3 : CustomDialog
 {
     const float SendSeconds = 22;
 
+    readonly bool issuccess;
     readonly Meter fill = Meter(16, Brand);
-    readonly Text txt_percent = OneLine("0%", Head, Brand.Ink, TextAlign.Center, font: "mono"), txt_content = OneLine("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
-    readonly Button btn_checkfile, retryButton;
+    readonly Text txt_percent = OneLine("0%", Head, Brand.Ink, TextAlign.Center, font: "mono");
+    readonly Text txt_content = OneLine("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
 
-    /// <summary>True if the recipient opens the link.</summary>
-    public bool issuccess = true;
+    /// <summary>The button that appears at the end: to look at the victim's computer, or to try again.</summary>
+    readonly Button endButton;
 
-    FishDialog3()
+    [Template("Dialog/fishStep3"), Sample(Chapter = "110002", After = 10)]
+    static SceneObject Look() => new FishDialog3(issuccess: true);
+
+    /// <param name="issuccess">True if the recipient opens the link.</param>
+    FishDialog3(bool issuccess)
     {
-        btn_checkfile = MainButton("^lure_look", OpenComputer, "folder", Brand).Name("btn_checkfile");
-        // The form is still open behind this window.
-        retryButton = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");
-
-        // The story doesn't use this form, so the victim's computer has sample files.
-        void OpenComputer()
-        {
-            Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.AddSampleFiles()));
-            Hide();
-        }
+        this.issuccess = issuccess;
+        height = 360;
+        endButton = issuccess ? MakeOpenButton() : MakeRetryButton();
+        FishStep.Build(this,
+            txt_percent.AlongTop(top: 32, height: 60, sides: FishStep.Margin),
+            fill.AlongTop(top: 112, height: 16, sides: 60),
+            txt_content.AlongTop(top: 148, height: 32, sides: FishStep.Margin),
+            endButton.Hide());
+        this.At(120, -80);
     }
 
-    [Sample(Chapter = "110002", After = 10)]
-    static void Sample() => Windows.Open<FishDialog3>();
+    Button MakeOpenButton() =>
+        MainButton("^lure_look", OpenComputer, "folder", Brand).Name("btn_checkfile").FromBottom(32, 280, 54);
 
-    [Sample(":failed", Chapter = "110002", After = 23)]
-    static void Failed() => Windows.Open<FishDialog3>(form => form.issuccess = false);
+    // The form is still open behind this window.
+    Button MakeRetryButton() =>
+        Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset").FromBottom(32, 240, 54);
 
-    [Template("Dialog/fishStep3")]
-    static SceneObject Look()
+    /// <summary>Opens the victim's computer. It has sample files, because the story doesn't use this form.</summary>
+    void OpenComputer()
     {
-        var form = new FishDialog3 { width = FishStep.Breadth, height = 360 };
-        return FishStep.MakeWindow(form, form.txt_percent.AlongTop(top: 32, height: 60, sides: 32), form.fill.AlongTop(top: 112, height: 16, sides: 60), form.txt_content.AlongTop(top: 148, height: 32, sides: 32),
-            form.btn_checkfile.Hide().FromBottom(32, 280, 54), form.retryButton.Hide().FromBottom(32, 240, 54)).At(120, -80);
+        Windows.Open<PishCmp>();
+        Hide();
     }
 
-    protected override void AfterShowSize() => Tween.Value(fill, 0, 1, SendSeconds, share =>
+    protected override void AfterShowSize() =>
+        Tween.Value(fill, 0, 1, SendSeconds, ShowProgress).With(Eases.Linear).Then(ShowResult);
+
+    void ShowProgress(float share)
     {
         fill.Level = share;
         txt_percent.Content = $"{(int)(share * 100)}%";
-    }).With(Eases.Linear).Then(ShowResult);
+    }
 
     void ShowResult()
     {
+        var color = issuccess ? Brand.Accent : Alarm;
         txt_content.SetText(issuccess ? "^txt_fishdialog9" : "^txt_fishdialog10");
-        fill.Bar.Color = txt_content.Color = issuccess ? Brand.Accent : Alarm;
-        (btn_checkfile.Object.Active, retryButton.Object.Active) = (issuccess, !issuccess);
+        txt_content.Color = color;
+        fill.Bar.Color = color;
+        endButton.Object.Active = true;
     }
+
+    [Sample(":failed", Chapter = "110002", After = 23)]
+    static void Failed() => Windows.Open(new FishDialog3(issuccess: false));
 }
 
-/// <summary>The parts that the three steps share.</summary>
+/// <summary>What the windows of the three steps share.</summary>
 static class FishStep
 {
-    internal const float Breadth = 760;
+    internal const float Margin = 32;
 
-    internal static Text Title() => OneLine("", Game.Theme.Title, Brand.Ink, bold: true).AlongTop(top: 24, height: 40, sides: 32);
+    /// <summary>Makes the empty title at the top of a step, see <see cref="TypeTitle"/>.</summary>
+    internal static Text MakeTitle() => OneLine("", Title, Brand.Ink, bold: true).AlongTop(top: 24, height: 40, sides: Margin);
 
-    internal static SceneObject MakeWindow(CustomDialog form, params SceneObject[] content) =>
-        Window(form, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
+    internal static void Build(CustomDialog step, params SceneObject[] content)
+    {
+        step.width = 760;
+        Window(step, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
+    }
 
     internal static void TypeTitle(Text title, string words)
     {

@@ -16,32 +16,48 @@ sealed class LinkWarning : Component
     float blinkTime;
     double stepBegan;
 
-    public LinkWarning() =>
-        Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false }).Hide().Name("warning").WithChildren(words.Fill(left: 16, right: 16));
+    public LinkWarning()
+    {
+        Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false });
+        this.Name("warning").Hide().WithChildren(words.Fill(left: 16, right: 16));
+    }
 
     /// <summary>Shows the warnings and the question. All times are in seconds from now.</summary>
     /// <param name="askAt">When the player is asked to leave.</param>
     /// <param name="closeAt">When the window closes by itself, whether the player has answered or not; by default never.</param>
-    internal Routine WarnInSteps(CustomDialog window, (float At, string Words)[] steps, float askAt, float closeAt = float.PositiveInfinity)
+    internal Routine WarnInSteps(
+        CustomDialog window, (float At, string Words)[] steps, float askAt, float closeAt = float.PositiveInfinity)
     {
         var start = Clock.Now;
-        Func<bool> UntilSecond(float second) => Until(() => Clock.Now >= start + second);
         for (var i = 0; i < steps.Length; i++)
         {
             yield return UntilSecond(steps[i].At);
-            Object.Active = true;
-            words.SetText(steps[i].Words);
-            blinkTime = i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };        // the first warning is calm
-            stepBegan = Clock.Now;
-            words.Color = i > 0 ? Alarm : Brand.Ink;
+            ShowStep(i, steps[i].Words);
         }
         yield return UntilSecond(askAt);
+        AskToLeave(window);
+        yield return UntilSecond(closeAt);
+        CloseWindow(window);
+
+        Func<bool> UntilSecond(float second) => Until(() => Clock.Now >= start + second);
+    }
+
+    /// <summary>Shows a warning. The first is calm, the next blinks slowly, and all others blink fast.</summary>
+    void ShowStep(int step, string warning)
+    {
+        Object.Active = true;
+        words.SetText(warning);
+        words.Color = step > 0 ? Alarm : Brand.Ink;
+        blinkTime = step switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };
+        stepBegan = Clock.Now;
+    }
+
+    void AskToLeave(CustomDialog window)
+    {
         alert = Confirm("^close_link", "^btn_ok", no: null);
         alert.confirmCallback = () => CloseWindow(window);
         Home.otherdialogpanel.Add(alert);
         alert.Show();
-        yield return UntilSecond(closeAt);
-        CloseWindow(window);
     }
 
     void CloseWindow(CustomDialog window)
@@ -53,7 +69,9 @@ sealed class LinkWarning : Component
 
     protected override void Frame()
     {
-        if (blinkTime > 0) words.Object.Alpha = 0.75f + 0.25f * MathF.Cos((float)(Clock.Now - stepBegan) * MathF.PI / blinkTime);
+        if (blinkTime == 0) return;
+        var phase = (float)(Clock.Now - stepBegan) * MathF.PI / blinkTime;
+        words.Object.Alpha = 0.75f + 0.25f * MathF.Cos(phase);
     }
 
     /// <summary>Removes the question together with the window.</summary>

@@ -9,66 +9,49 @@ sealed class MissionResult1 : Broadcast, IKey
 {
     const int MaxComments = 6;
 
+    readonly ReportRow news;
     readonly SceneObject comments = Group("news_comment");
-    readonly Text txt_send = MakeCounter(), txt_good = MakeCounter(), txt_hot = MakeCounter(), txt_anykey = Label("^news_key", Body, Lamp, TextAlign.Center, wrap: false);
+    readonly Text txt_send = MakeCounter(), txt_good = MakeCounter(), txt_hot = MakeCounter();
+    readonly Text txt_anykey = OneLine("^news_key", Body, Lamp, TextAlign.Center);
     readonly HoldJump holdjump;
-    ReportRow news = null!;
 
     /// <summary>True while the finished report waits for a key, which then shows what the case has revealed.</summary>
     public bool isend { get; private set; }
 
-    MissionResult1() => holdjump = new(() => StopToResult(byPlayer: true));
+    [Template("Dialog/missionResult1"), Sample(Chapter = "110003", After = 14)]
+    static SceneObject Look() => new MissionResult1(SampleNews());
 
-    [Sample(Chapter = "110003", After = 14)]
-    static void Sample() => Windows.Open<MissionResult1>(screen => screen.NewsComment(SampleNews()));
-
-    [Sample(":over", Chapter = "110003", After = 2)]
-    static void Over()
+    MissionResult1(ReportRow news)
     {
-        Sample();
-        Samples.Wait(2);
-        Windows.Find<MissionResult1>()!.StopToResult(byPlayer: true);
-    }
-
-    /// <summary>An article of this chapter, with comments from Toothbook.</summary>
-    internal static ReportRow SampleNews()
-    {
-        var article = Tables.Articles.Values.First(article => article.eventid.ToString() == Chapter.Current.Code && article.picname is not ("#0" or ""));
-        var comments = Tables.Comments.Values.Where(comment => comment.eventid.ToString() == Chapter.Current.Code).Take(8).Select(comment => comment.content);
-        return new() { title = article.title, content = article.FirstParagraph, imgTitle = article.title, newsImg = article.picname.TrimStart('#'), commentInfo = string.Join(';', comments) };
-    }
-
-    [Template("Dialog/missionResult1")]
-    static SceneObject Look()
-    {
-        var screen = new MissionResult1();
-        screen.comments.ClipChildren();
-        return screen.Build(
-            Row(40,
-                MakeFigure("^news_reads", screen.txt_hot),
-                MakeFigure("^news_likes", screen.txt_good),
-                MakeFigure("^news_shares", screen.txt_send)).FromTopRight(40, 14, 0, 76),
+        this.news = news;
+        holdjump = new(() => StopToResult(byPlayer: true));
+        comments.ClipChildren();
+        var figures = Row(40,
+            MakeFigure("^news_reads", txt_hot),
+            MakeFigure("^news_likes", txt_good),
+            MakeFigure("^news_shares", txt_send));
+        Build(
+            figures.FromTopRight(40, 14, 0, 76),
             new Exp().FromBottomLeft(40, Scenery.BarHeight + 24, 300, 92),
-            screen.comments.FromBottomRight(40, Scenery.BarHeight + 20, 620, 250),
-            screen.txt_anykey.AlongBottom(bottom: Scenery.BarHeight + 30, height: 40).Hide(),
-            screen.holdjump.FromTopLeft(40, 46, 300, 10));
+            comments.FromBottomRight(40, Scenery.BarHeight + 20, 620, 250),
+            txt_anykey.AlongBottom(bottom: Scenery.BarHeight + 30, height: 40).Hide(),
+            holdjump.FromTopLeft(40, 46, 300, 10));
+        SetNews(news.imgTitle, news.content, "News/" + news.newsImg);
     }
 
     static Text MakeCounter()
     {
-        var number = Label("0", Title, Ink, TextAlign.Right, bold: true, wrap: false);
+        var number = OneLine("0", Title, Ink, TextAlign.Right, bold: true);
         number.Object.With(new JumpNumber());
         return number;
     }
 
-    static SceneObject MakeFigure(string name, Text number) => Group("figure",
-        number.AlongTop(height: 40),
-        Label(name, Small, Soft, TextAlign.Right, wrap: false).AlongBottom(height: 30)).At(0, 0, 130, 76);
-
-    public void NewsComment(ReportRow news)
+    static SceneObject MakeFigure(string name, Text number)
     {
-        this.news = news;
-        SetNews(news.imgTitle, news.content, "News/" + news.newsImg);
+        var caption = OneLine(name, Small, Soft, TextAlign.Right);
+        return Group("figure",
+            number.AlongTop(height: 40),
+            caption.AlongBottom(height: 30)).At(0, 0, 130, 76);
     }
 
     protected override void ReadingBegan(float time)
@@ -106,13 +89,11 @@ sealed class MissionResult1 : Broadcast, IKey
         for (var i = 0; ; i = (i + 1) % texts.Length)
         {
             yield return 2;
-            var words = Paragraph(texts[i], Small, Ink);
-            var isPlain = RandomSource.Shared.Next(10) <= 5;
-            var box = new Panel { Color = isPlain ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
-                .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).FromBottomLeft(0, 0, 620, 0);
-            comments.Add(box);
+            var box = MakeComment(texts[i]);
+            comments.Add(box.FromBottomLeft(0, 0, 620, 0));
             Stage.Current.Arrange();        // measures the new comment
-            foreach (var older in comments.Children) if (older != box) older.MoveYTo(older.Y + box.Height + 10, 0.3f);
+            foreach (var older in comments.Children.Where(other => other != box))
+                older.MoveYTo(older.Y + box.Height + 10, 0.3f);
             box.Alpha = 0;
             box.FadeTo(1, 0.3f);
             yield return 0.8f;
@@ -120,17 +101,27 @@ sealed class MissionResult1 : Broadcast, IKey
         }
     }
 
+    static SceneObject MakeComment(string text)
+    {
+        var isPlain = RandomSource.Shared.Next(10) <= 5;
+        var color = isPlain ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f);
+        return Group("comment_box", Paragraph(text, Small, Ink))
+            .With(new Panel { Color = color, Radius = 10, TakesPointer = false })
+            .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 });
+    }
+
     /// <param name="byPlayer">True if the player has held a key to skip the report: what follows then shows at once.</param>
     void StopToResult(bool byPlayer)
     {
         StopVideo();
         holdjump.Object.Active = false;
-        if (byPlayer) SwitchToFindings();
-        else
+        if (byPlayer)
         {
-            isend = true;       // the next key shows the findings
-            txt_anykey.Object.Active = true;
+            SwitchToFindings();
+            return;
         }
+        isend = true;       // the next key shows the findings
+        txt_anykey.Object.Active = true;
     }
 
     protected override void NewsEnd() => StopToResult(byPlayer: false);
@@ -155,6 +146,34 @@ sealed class MissionResult1 : Broadcast, IKey
     void IKey.KeyDown(Key key)
     {
         if (isend) SwitchToFindings();
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    /// <summary>An article of this chapter, with comments from Toothbook.</summary>
+    static ReportRow SampleNews()
+    {
+        var chapter = Chapter.Current.Code;
+        var article = Tables.Articles.Values.First(article => article.eventid.ToString() == chapter && HasPicture(article));
+        var comments = Tables.Comments.Values.Where(comment => comment.eventid.ToString() == chapter).Take(8);
+        return new()
+        {
+            title = article.title,
+            content = article.FirstParagraph,
+            imgTitle = article.title,
+            newsImg = article.picname.TrimStart('#'),
+            commentInfo = string.Join(';', comments.Select(comment => comment.content)),
+        };
+
+        static bool HasPicture(ArticleRow article) => article.picname is not ("#0" or "");
+    }
+
+    [Sample(":over", Chapter = "110003", After = 2)]
+    static void Over()
+    {
+        var report = Windows.Open<MissionResult1>();
+        Samples.Wait(2);
+        report.StopToResult(byPlayer: true);
     }
 }
 

@@ -19,104 +19,57 @@ sealed class PhishPhone : CustomDialog
 
     static readonly Dictionary<int, (string Name, string Icon, SKColor Color)> kinds = new()
     {
-        [Album] = ("^img", "picture", new(0xFF4C86D9)), [Calls] = ("^call_record", "phone", new(0xFF3FB86B)),
-        [Notes] = ("^file_name05", "edit", new(0xFFD98A3D)), [History] = ("^btntool09", "search", new(0xFF6E7C8C)),
+        [Album] = ("^img", "picture", new(0xFF4C86D9)),
+        [Calls] = ("^call_record", "phone", new(0xFF3FB86B)),
+        [Notes] = ("^file_name05", "edit", new(0xFFD98A3D)),
+        [History] = ("^btntool09", "search", new(0xFF6E7C8C)),
     };
 
-    readonly SceneObject iconGroup = new SceneObject("iconGroup").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
+    readonly TargetRow victim;
+    readonly SceneObject iconGroup = new SceneObject("iconGroup")
+        .With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
     readonly Stack<SceneObject> scenes = [];
     readonly LinkWarning warning = new();
     readonly Panel statusBar = Block(Clear);
-    readonly Image wallpaper = Picture("", Framing.Cover);
-
-    TargetRow victim = null!;
     DeleteWindow? question;
 
-    [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), AddSampleApps()));
+    [Template("Dialog/pish_phone"), Sample(Chapter = "110002")]
+    static SceneObject Look() => new PhishPhone(Victim, AddSampleApps());
 
-    [Sample(":notes", Chapter = "110002", After = 1)]
-    static void Noted() => OpenSampleApp(2);
-
-    [Sample(":album", Chapter = "110002", After = 1)]
-    static void Pictures() => OpenSampleApp(0);
-
-    [Sample(":calls", Chapter = "110002", After = 1)]
-    static void Called() => OpenSampleApp(1);
-
-    [Sample(":history", Chapter = "110002", After = 1)]
-    static void Visited() => OpenSampleApp(3);
-
-    static void OpenSampleApp(int app)
+    /// <param name="apps">Ids of its applications in the table of files.</param>
+    internal PhishPhone(TargetRow victim, string[] apps)
     {
-        Sample();
-        Samples.Wait(20);
-        Windows.Find<PhishPhone>()!.iconGroup.Children[app].GetBelow<Button>().First().Press();
-    }
-
-    internal static TargetRow Victim => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
-
-    /// <summary>
-    /// Adds applications with clues, persons and pages of this chapter to the table of files, and returns their ids.
-    /// </summary>
-    internal static string[] AddSampleApps()
-    {
-        var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code);
-        var diary = Intrusion.ReadMachine(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
-        var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
-        return [
-            AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new PhoneFileRow { filetype = Album, fileinfo = StoryPicturePath(clue.image) })),
-            AddApp(Calls, gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new PhoneFileRow { phone = StoredNumber(person.tel), time = $"{21 - i}:0{i}" })),
-            AddApp(Notes, diary.Select(day => new PhoneFileRow { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
-            AddApp(History, pages.Select((page, i) => new PhoneFileRow { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue })),
-        ];
-
-        static string AddApp(int kind, IEnumerable<PhoneFileRow> files) =>
-            AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ListOf(files.Select(AddFile)) });
-    }
-
-    /// <summary>A telephone number as DATA35.phone contains it: "5550134.0".</summary>
-    static string StoredNumber(string number) => number + ".0";
-    static string ShownNumber(string storedNumber) => storedNumber.Split('.')[0];
-
-    /// <summary>A list of ids as tables contain it: "#1;2".</summary>
-    internal static string ListOf(IEnumerable<string> ids) => "#" + string.Join(';', ids);
-
-    /// <summary>Adds a row to the table of files, and returns its id.</summary>
-    internal static string AddFile(PhoneFileRow file)
-    {
-        file.ID = 3500001 + (uint)Tables.PhoneFiles.Count;
-        Tables.PhoneFiles[file.ID.ToString()] = file;
-        return file.ID.ToString();
-    }
-
-    [Template("Dialog/pish_phone")]
-    static SceneObject Look()
-    {
-        var phone = new PhishPhone { width = ScreenWidth + 2, height = TitleBarHeight + 800 };
-        return Window(phone, "", icon: "phone", color: new(0xFF16222E), content: [
-            phone.wallpaper.Fill(),
+        this.victim = victim;
+        width = ScreenWidth + 2;
+        height = TitleBarHeight + 800;
+        foreach (var id in apps) iconGroup.Add(AppIcon(Tables.PhoneFiles[id]));
+        var linkIcon = Icon("link", 18, SKColors.White);
+        statusBar.WithChildren(linkIcon.FromRight(16));
+        var virusButton = IconButton("upload", AskForVirus, 52, SKColors.White);
+        Window(this, "", icon: "phone", color: new(0xFF16222E), content:
+        [
+            MakeWallpaper().Fill(),
             Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(),
-            phone.iconGroup.FromTopLeft(46, 80),
-            phone.statusBar.AlongTop(height: 34).WithChildren(Icon("link", 18, SKColors.White).FromRight(16)),
-            phone.warning.AlongBottom(height: 64),
-            UploadButton(phone)]);
-    }
-
-    /// <summary>The button that offers to leave a virus on the telephone.</summary>
-    static SceneObject UploadButton(PhishPhone phone) =>
-        IconButton("upload", phone.SetVir, 52, SKColors.White).Name("btn_vir").FromBottom(84).Object;
-
-    public void Init(string nameID, string[] appArray)
-    {
-        victim = Tables.Targets[nameID];
+            iconGroup.FromTopLeft(46, 80),
+            statusBar.AlongTop(height: 34),
+            warning.AlongBottom(height: 64),
+            virusButton.Name("btn_vir").FromBottom(84),
+        ]);
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
-        if (Intrusion.ReadMachine(victim).Wallpaper is { Length: > 0 } ownWallpaper) wallpaper.Source = "Image/" + ownWallpaper;
-        foreach (var id in appArray) iconGroup.Add(AppIcon(Tables.PhoneFiles[id]));
     }
 
-    protected override void AfterShowSize() =>
-        Run(warning.WarnInSteps(this, [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")], askAt: 22, closeAt: 25));
+    Image MakeWallpaper()
+    {
+        var wallpaper = Picture("", Framing.Cover);
+        if (Intrusion.ReadMachine(victim).Wallpaper is { Length: > 0 } name) wallpaper.Source = "Image/" + name;
+        return wallpaper;
+    }
+
+    protected override void AfterShowSize()
+    {
+        (float, string)[] steps = [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")];
+        Run(warning.WarnInSteps(this, steps, askAt: 22, closeAt: 25));
+    }
 
     /// <summary>Marks the telephone as done if the player has all its clues. Otherwise a call comments on the failure.</summary>
     protected override void Closing()
@@ -126,7 +79,7 @@ sealed class PhishPhone : CustomDialog
     }
 
     /// <summary>Asks whether to leave a virus on the telephone.</summary>
-    void SetVir()
+    void AskForVirus()
     {
         if (question is null)
         {
@@ -151,12 +104,14 @@ sealed class PhishPhone : CustomDialog
     SceneObject AppIcon(PhoneFileRow app)
     {
         var (name, icon, color) = kinds[app.filetype];
-        var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false }.WithChildren(Icon(icon, 46, SKColors.White));
+        var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false }
+            .WithChildren(Icon(icon, 46, SKColors.White));
         var label = OneLine(name, Small, SKColors.White, TextAlign.Center, bold: true);
         label.Style = label.Style with { Shadow = new(0xFF0D1722) };
-        return Group("app",
+        var sign = Group("app",
             face.FromTop(0, 88, 88),
-            label.AlongTop(top: 94, height: 28, sides: -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
+            label.AlongTop(top: 94, height: 28, sides: -12));
+        return sign.At(0, 0, 96, 128).OnClick(() => OpenApp(app));
     }
 
     void OpenApp(PhoneFileRow app)
@@ -164,13 +119,14 @@ sealed class PhishPhone : CustomDialog
         var files = app.fileinfo.Ids().Select(id => Tables.PhoneFiles[id]);
         IEnumerable<SceneObject> rows = app.filetype switch
         {
-            Album => [new SceneObject("img_listbox").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 12 }).WithChildren(files.Select(Photo))],
+            Album => [PhotoGrid(files)],
             Calls => files.Select(CallRow),
             Notes => CluePhotoIn(app).Concat(files.SelectMany(NoteRows)),
             _ => files.Select(VisitRow),
         };
         var palette = app.filetype == Notes ? PhonePage.Paper : PhonePage.Chat;
-        ShowScreen(PhonePage.Frame(palette, kinds[app.filetype].Name, CloseScene, List(12, Margin, palette, rows)));
+        var title = kinds[app.filetype].Name;
+        ShowScreen(PhonePage.Frame(palette, title, CloseScene, List(12, Margin, palette, rows)));
     }
 
     void ShowScreen(SceneObject scene)
@@ -191,20 +147,27 @@ sealed class PhishPhone : CustomDialog
     }
 
     /// <summary>True while an application is open.</summary>
-    internal bool IsInApp => statusBar.Color != Clear;
+    internal bool IsInApp => scenes.Count > 0;
+
+    SceneObject PhotoGrid(IEnumerable<PhoneFileRow> photos) => new SceneObject("img_listbox")
+        .With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 12 })
+        .WithChildren(photos.Select(Photo));
 
     SceneObject Photo(PhoneFileRow file)
     {
-        var picture = Picture(file.fileinfo, Framing.Cover, 6);
+        var picture = Picture(file.fileinfo, Framing.Cover, radius: 6);
         return picture.Name("img_info").At(0, 0, ThumbnailSize, ThumbnailSize).Object.OnClick(() => OpenImg(file.fileinfo));
     }
 
-    void OpenImg(string picture) =>
-        ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(left: 10, top: 106, right: 10, bottom: 74)));
+    void OpenImg(string picture)
+    {
+        var photo = Picture(picture).Fill(left: 10, top: 106, right: 10, bottom: 74);
+        ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, photo));
+    }
 
     static SceneObject CallRow(PhoneFileRow call)
     {
-        var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
+        var face = call.avatar.Trim() != "" ? Avatar(call.avatar, radius: 24) : Icon("person", 30, Chat.Soft);
         var number = OneLine(ShownNumber(call.phone), Body, Chat.Ink);
         var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
         return Group("num_list",
@@ -223,13 +186,82 @@ sealed class PhishPhone : CustomDialog
         yield return photo.Name("imgcontent").At(0, 0, 0, 220);
     }
 
-    static IEnumerable<SceneObject> NoteRows(PhoneFileRow note) =>
-        [OneLine(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48), .. note.fileinfo.Split(';').Select(line => Paragraph(line, Body, PhonePage.Paper.Ink).Object)];
+    /// <summary>The date of a note, then its lines.</summary>
+    static IEnumerable<SceneObject> NoteRows(PhoneFileRow note)
+    {
+        yield return OneLine(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48);
+        foreach (var line in note.fileinfo.Split(';')) yield return Paragraph(line, Body, PhonePage.Paper.Ink);
+    }
 
     static SceneObject VisitRow(PhoneFileRow page)
     {
         if (page.highlight.Ids() is [var clue])
             return ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes");
         return Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");
+    }
+
+    // --- files -------------------------------------------------------------------------------------------------
+
+    /// <summary>A telephone number as DATA35.phone contains it: "5550134.0".</summary>
+    static string StoredNumber(string number) => number + ".0";
+    static string ShownNumber(string storedNumber) => storedNumber.Split('.')[0];
+
+    /// <summary>A list of ids as tables contain it: "#1;2".</summary>
+    internal static string ListOf(IEnumerable<string> ids) => "#" + string.Join(';', ids);
+
+    /// <summary>Adds a row to the table of files, and returns its id.</summary>
+    internal static string AddFile(PhoneFileRow file)
+    {
+        file.ID = 3500001 + (uint)Tables.PhoneFiles.Count;
+        Tables.PhoneFiles[file.ID.ToString()] = file;
+        return file.ID.ToString();
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    internal static TargetRow Victim => gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
+
+    /// <summary>
+    /// Adds applications with clues, persons and pages of this chapter to the table of files, and returns their ids.
+    /// </summary>
+    internal static string[] AddSampleApps()
+    {
+        var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code);
+        var photos = clues.Where(clue => clue.image != "").Take(5).Select(clue =>
+            new PhoneFileRow { filetype = Album, fileinfo = StoryPicturePath(clue.image) });
+        var calls = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Select((person, i) =>
+            new PhoneFileRow { phone = StoredNumber(person.tel), time = $"{21 - i}:0{i}" });
+        var diary = Intrusion.ReadMachine(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary);
+        var notes = diary.Entries.Select(day =>
+            new PhoneFileRow { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) });
+        var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
+        var visits = pages.Select((page, i) =>
+            new PhoneFileRow { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : NoClue });
+        return [AddApp(Album, photos), AddApp(Calls, calls), AddApp(Notes, notes), AddApp(History, visits)];
+
+        static string AddApp(int kind, IEnumerable<PhoneFileRow> files)
+        {
+            var ids = ListOf(files.Select(AddFile));
+            return AddFile(new() { filetype = kind, highlight = NoClue, fileinfo = ids });
+        }
+    }
+
+    [Sample(":notes", Chapter = "110002", After = 1)]
+    static void Noted() => OpenSampleApp(2);
+
+    [Sample(":album", Chapter = "110002", After = 1)]
+    static void Pictures() => OpenSampleApp(0);
+
+    [Sample(":calls", Chapter = "110002", After = 1)]
+    static void Called() => OpenSampleApp(1);
+
+    [Sample(":history", Chapter = "110002", After = 1)]
+    static void Visited() => OpenSampleApp(3);
+
+    static void OpenSampleApp(int app)
+    {
+        var phone = Windows.Open<PhishPhone>();
+        Samples.Wait(20);
+        phone.iconGroup.Children[app].GetBelow<Button>().First().Press();
     }
 }

@@ -7,44 +7,42 @@ namespace Game;
 /// <summary>Sends a phishing link: a bar fills in jumps, then the victim's machine opens or the attempt has failed.</summary>
 sealed class PhishingLink : CustomDialog
 {
+    readonly bool succeeds, isPhone;
+    readonly TargetRow victim;
+    readonly string[] files;
+
+    readonly Text title = OneLine("", Title, Brand.Ink, bold: true);
     readonly LinkBar loadBox = new();
     readonly Image imgLoadType = Icon("load", 28, Brand.Accent);
-    readonly Text title = OneLine("", Title, Brand.Ink, bold: true), txtGeting = OneLine("", Body, Brand.Accent);
-    readonly Button againBtn = Button("^btn_retry", icon: "reload", brand: Brand).Name("againBtn");
+    readonly Text txtGeting = OneLine("", Body, Brand.Accent);
+    readonly Button againBtn;
 
-    bool succeeds, isPhone;
-    string nameID = "";
-    string[] searchFile = [];
-
+    /// <summary>True while the bar fills.</summary>
     public bool runing { get; private set; }
 
-    [Sample(Chapter = "110002", After = 2)]
-    static void Sample() =>
-        Windows.Open<PhishingLink>(link => link.Init(succeeds: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.AddSampleApps()));
-
-    [Sample(":failed", Chapter = "110002", After = 9)]
-    static void Failed() =>
-        Windows.Open<PhishingLink>(link => link.Init(succeeds: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
-
-    [Template("Dialog/pishLink")]
-    static SceneObject Look()
-    {
-        var link = new PhishingLink { width = 640, height = 330 };
-        link.againBtn.Clicked += link.Again;
-        return Window(link, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [
-            link.title.AlongTop(top: 24, height: 40, sides: 36), link.loadBox.AlongTop(top: 84, height: 44, sides: 36),
-            link.imgLoadType.FromTopLeft(36, 150), link.txtGeting.AlongTop(top: 148, height: 32, left: 76, right: 36), link.againBtn.Hide().FromBottom(24, 220, 52)]);
-    }
+    [Template("Dialog/pishLink"), Sample(Chapter = "110002", After = 2)]
+    static SceneObject Look() =>
+        new PhishingLink(succeeds: true, isPhone: true, PhishPhone.Victim, PhishPhone.AddSampleApps());
 
     /// <param name="succeeds">True if the victim opens the link.</param>
-    /// <param name="id">Row of the victim, see <see cref="TargetRow"/>.</param>
-    /// <param name="file">What is stored on the machine, rows of DATA35.</param>
-    public void Init(bool succeeds, bool isPhone, string id, string[] file)
+    /// <param name="files">What is stored on the victim's machine: ids in the table of files.</param>
+    internal PhishingLink(bool succeeds, bool isPhone, TargetRow victim, string[] files)
     {
         this.succeeds = succeeds;
         this.isPhone = isPhone;
-        nameID = id;
-        searchFile = file;
+        this.victim = victim;
+        this.files = files;
+        width = 640;
+        height = 330;
+        againBtn = Button("^btn_retry", ReturnToTargets, "reload", Brand);
+        Window(this, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content:
+        [
+            title.AlongTop(top: 24, height: 40, sides: 36),
+            loadBox.AlongTop(top: 84, height: 44, sides: 36),
+            imgLoadType.FromTopLeft(36, 150),
+            txtGeting.AlongTop(top: 148, height: 32, left: 76, right: 36),
+            againBtn.Name("againBtn").FromBottom(24, 220, 52).Hide(),
+        ]);
     }
 
     protected override void AfterShowSize()
@@ -76,8 +74,8 @@ sealed class PhishingLink : CustomDialog
         }
         ShowResult("^txt_fishdialog9", "check", Brand.Accent);
         yield return 1;
-        if (isPhone) Windows.Open<PhishPhone>(phone => phone.Init(nameID, searchFile));
-        else Windows.Open<PishCmp>(computer => computer.Init(nameID, searchFile));
+        if (isPhone) Windows.Open(new PhishPhone(victim, files));
+        else Windows.Open(new PishCmp(victim, files));
         Hide();
     }
 
@@ -93,15 +91,18 @@ sealed class PhishingLink : CustomDialog
     {
         txtGeting.SetText(words);
         imgLoadType.Source = "Icon/" + icon;
-        imgLoadType.Color = txtGeting.Color = color;
+        imgLoadType.Color = color;
+        txtGeting.Color = color;
     }
 
-    /// <summary>Goes back to the list of targets.</summary>
-    void Again()
+    void ReturnToTargets()
     {
         if (Windows.Find<PhishingDialog1>() is null) Windows.Open<PhishingDialog1>();
         Hide();
     }
+
+    [Sample(":failed", Chapter = "110002", After = 9)]
+    static void Failed() => Windows.Open(new PhishingLink(succeeds: false, isPhone: false, PhishPhone.Victim, files: []));
 }
 
 /// <summary>The same bar without text. The window closes when it is full.</summary>
@@ -113,10 +114,14 @@ sealed class VirLink : CustomDialog
     static void Sample() => Windows.Open<VirLink>();
 
     [Template("Link/virLink")]
-    static SceneObject Look()
+    VirLink()
     {
-        var link = new VirLink { width = 520, height = 140 };
-        return Window(link, "^vir_title", icon: "upload", color: Brand.Ground, closes: false, content: [link.loadBox.AlongTop(top: 22, height: 44, sides: 28)]);
+        width = 520;
+        height = 140;
+        Window(this, "^vir_title", icon: "upload", color: Brand.Ground, closes: false, content:
+        [
+            loadBox.AlongTop(top: 22, height: 44, sides: 28),
+        ]);
     }
 
     protected override void AfterShowSize() => Run(Send());
@@ -137,7 +142,7 @@ sealed class LinkBar : Component
     const int Cells = 20;
     const float FailureShare = 0.6f;
 
-    readonly Panel[] cells = [.. Enumerable.Range(0, Cells).Select(_ => Block(Brand.Line, 3))];
+    readonly Panel[] cells = [.. Enumerable.Range(0, Cells).Select(_ => Block(Brand.Line, radius: 3))];
 
     /// <summary>Number of lit cells.</summary>
     public int loadStep { get; private set; }
@@ -147,11 +152,14 @@ sealed class LinkBar : Component
 
     public LinkBar()
     {
-        // Each cell has an equal share of the width, less a gap.
+        const float halfGap = 2;
         for (var i = 0; i < Cells; i++)
         {
-            this.WithChildren(cells[i].Fill(left: 2, right: 2));
-            (cells[i].Object.AnchorMin, cells[i].Object.AnchorMax) = (new((float)i / Cells, 0), new((i + 1f) / Cells, 1));
+            var cell = cells[i].Fill(left: halfGap, right: halfGap);
+            this.WithChildren(cell);
+            // Each has an equal share of the width.
+            cell.Object.AnchorMin = new((float)i / Cells, 0);
+            cell.Object.AnchorMax = new((i + 1f) / Cells, 1);
         }
     }
 
@@ -164,12 +172,18 @@ sealed class LinkBar : Component
             var hasFailed = !succeeds && i >= jumpCount * FailureShare;
             if (hasFailed) yield break;
             var isLast = i == jumpCount;
-            // The bar is divided into equal parts, one for each jump. A jump ends at a random place in its part.
-            var litCells = isLast ? Cells : (int)MathF.Round((i - 1 + RandomSource.Shared.NextSingle()) * Cells / jumpCount);
+            var litCells = isLast ? Cells : RandomEnd(i);
             Jumps.Add(litCells);        // for tests
             var filling = Run(FillTo(litCells));
             if (isLast) yield return filling;
             else yield return MathF.Round(1 + 2 * RandomSource.Shared.NextSingle());
+        }
+
+        // The bar is divided into equal parts, one for each jump. A jump ends at a random place in its part.
+        int RandomEnd(int jump)
+        {
+            var partsBefore = jump - 1 + RandomSource.Shared.NextSingle();
+            return (int)MathF.Round(partsBefore * Cells / jumpCount);
         }
     }
 

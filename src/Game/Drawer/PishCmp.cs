@@ -13,73 +13,63 @@ sealed class PishCmp : CustomDialog
 
     readonly Stack<SceneObject> openFolders = [];
     readonly LinkWarning warning = new();
-    readonly Button backButton = Button("^invade_back", icon: "back", brand: Brand).Name("bakBtn");
+    readonly Button backButton;
     readonly SceneObject files = Group("files");
 
-    [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), AddSampleFiles()));
+    [Template("Dialog/pish_cmp"), Sample(Chapter = "110002")]
+    static SceneObject Look() => new PishCmp(PhishPhone.Victim, AddSampleFiles());
 
-    [Sample(":found", Chapter = "110002", After = 13)]
-    static void Found() => Sample();
-
-    /// <summary>
-    /// Adds folders and pictures with clues of this chapter to the table of files. Returns the ids of those on the first page.
-    /// </summary>
-    internal static string[] AddSampleFiles()
+    /// <param name="firstFiles">Ids of the files on its first page.</param>
+    internal PishCmp(TargetRow victim, string[] firstFiles)
     {
-        var pictureIds = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
-            .Select(clue => PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = StoryPicturePath(clue.image) })).ToArray();
-        return [
-            PhishPhone.AddFile(new() { filetype = Folder, filename = "^img", fileinfo = PhishPhone.ListOf(pictureIds) }),
-            PhishPhone.AddFile(new() { filetype = Folder, filename = "^btn_mail" }),
-            PhishPhone.AddFile(new() { filetype = Document, filename = "^file_name05" }),
-            pictureIds[0]];     // one of the pictures is also beside the folders
-    }
-
-    [Template("Dialog/pish_cmp")]
-    static SceneObject Look()
-    {
-        var computer = new PishCmp { width = 860, height = 600 };
-        computer.backButton.Clicked += computer.CloseFolder;
-        return Window(computer, "", icon: "computer", color: Brand.Ground, content: [
-            computer.backButton.Hide().FromTopLeft(28, 20, 180, 48), computer.files.Fill(left: 32, top: 84, right: 32, bottom: 72), computer.warning.AlongBottom(height: 64)]);
-    }
-
-    public void Init(string nameID, string[] fileArray)
-    {
-        var victim = Tables.Targets[nameID];
+        width = 860;
+        height = 600;
+        backButton = Button("^invade_back", CloseFolder, "back", Brand);
+        Window(this, "", icon: "computer", color: Brand.Ground, content:
+        [
+            backButton.Name("bakBtn").FromTopLeft(28, 20, 180, 48),
+            files.Fill(left: 32, top: 84, right: 32, bottom: 72),
+            warning.AlongBottom(height: 64),
+        ]);
         bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
-        OpenFolder(fileArray);
+        OpenFolder(firstFiles);
     }
 
-    protected override void AfterShowSize() =>
-        Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], askAt: 12));
+    protected override void AfterShowSize()
+    {
+        (float, string)[] steps = [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")];
+        Run(warning.WarnInSteps(this, steps, askAt: 12));
+    }
 
     /// <summary>Shows the files of a folder in place of its parent's.</summary>
     void OpenFolder(IEnumerable<string> ids)
     {
         if (openFolders.TryPeek(out var parentFolder)) parentFolder.Active = false;
-        var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).FromTopLeft(0, 0, 800, 0)
-            .WithChildren(ids.Select(id => Tables.PhoneFiles[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
-        openFolders.Push(box);
-        files.Add(box);
-        backButton.Object.Active = openFolders.Count > 1;
+        var visibleFiles = ids.Select(id => Tables.PhoneFiles[id])
+            .Where(file => file.filetype is Folder or Document or Photograph);
+        var folder = new SceneObject("file_box")
+            .With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 })
+            .WithChildren(visibleFiles.Select(MakeEntry));
+        openFolders.Push(folder);
+        files.Add(folder.FromTopLeft(0, 0, 800, 0));
+        ShowBackButton();
     }
 
     void CloseFolder()
     {
         openFolders.Pop().Destroy();
         openFolders.Peek().Active = true;
-        backButton.Object.Active = openFolders.Count > 1;
+        ShowBackButton();
     }
+
+    void ShowBackButton() => backButton.Object.Active = openFolders.Count > 1;
 
     SceneObject MakeEntry(PhoneFileRow file)
     {
-        var icon = file.filetype == Folder ? "folder" : "file";
-        var picture = file.filetype == Photograph
-            ? Picture(file.fileinfo, Framing.Cover, 6).FromTop(12, 124, 84)
-            : Icon(icon, 76, Brand.Accent).FromTop(12, 76, 84);
-        var entry = Group("entry", picture, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).AlongTop(top: 106, height: 28, sides: 4)).At(0, 0, 172, 140);
+        var name = OneLine(file.filename, Small, Brand.Ink, TextAlign.Center);
+        var entry = Group("entry",
+            MakePicture(file),
+            name.AlongTop(top: 106, height: 28, sides: 4)).At(0, 0, 172, 140);
         return file.filetype switch
         {
             Folder => entry.OnClick(() => OpenFolder(file.fileinfo.Ids())),
@@ -87,4 +77,36 @@ sealed class PishCmp : CustomDialog
             _ => entry,
         };
     }
+
+    static Image MakePicture(PhoneFileRow file)
+    {
+        if (file.filetype == Photograph) return Picture(file.fileinfo, Framing.Cover, radius: 6).FromTop(12, 124, 84);
+        var icon = file.filetype == Folder ? "folder" : "file";
+        return Icon(icon, 76, Brand.Accent).FromTop(12, 76, 84);
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// Adds folders and pictures with clues of this chapter to the table of files. Returns the ids of those on the first page.
+    /// </summary>
+    internal static string[] AddSampleFiles()
+    {
+        var clues = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3);
+        string[] pictureIds = [.. clues.Select(AddPicture)];
+        return [
+            PhishPhone.AddFile(new() { filetype = Folder, filename = "^img", fileinfo = PhishPhone.ListOf(pictureIds) }),
+            PhishPhone.AddFile(new() { filetype = Folder, filename = "^btn_mail" }),
+            PhishPhone.AddFile(new() { filetype = Document, filename = "^file_name05" }),
+            pictureIds[0]];     // one of the pictures is also beside the folders
+
+        static string AddPicture(ClueRow clue)
+        {
+            var picture = StoryPicturePath(clue.image);
+            return PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = picture });
+        }
+    }
+
+    [Sample(":found", Chapter = "110002", After = 13)]
+    static void Found() => Windows.Open<PishCmp>();
 }

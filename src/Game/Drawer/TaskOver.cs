@@ -16,40 +16,47 @@ sealed class LoseDialog01 : Component
 
     static readonly SKColor blue = new(0xFF17418F);
 
-    readonly Panel img_red = new() { Color = new(0xFF2A070B) }, blackPanel = new() { Color = SKColors.Black }, bluePanel = new() { Color = blue };
-    readonly Text txt_time = Label("", 150, Danger, TextAlign.Center, bold: true, wrap: false), txt_second = Label("", Title, SKColors.White);
-    readonly SceneObject timePanel = Group("timePanel"), warningPanel = Group("warningPanel");
+    readonly Text txt_time = OneLine("", 150, Danger, TextAlign.Center, bold: true, font: "mono");
+    readonly Text txt_second = Label("", Title, SKColors.White);
+    readonly SceneObject timePanel, warningPanel;
+    readonly Panel blackPanel = new() { Color = SKColors.Black };
+    readonly Panel bluePanel = new() { Color = blue };
     bool isShuttingDown;
 
     /// <summary>Seconds on the clock at the start.</summary>
-    public float CountDownTime = 600;
+    readonly float CountDownTime;
 
-    [Sample(Chapter = "110003", After = 5)]
-    static void Sample() => Windows.Open<LoseDialog01>();
+    [Template("Dialog/loseDialog01"), Sample(Chapter = "110003", After = 5)]
+    static SceneObject Look() => new LoseDialog01(countDownTime: 600);
 
-    [Sample(":blue", Chapter = "110003", After = 6)]
-    static void Blue() => Windows.Open<LoseDialog01>(screen => screen.CountDownTime = 1);
-
-    [Template("Dialog/loseDialog01")]
-    static SceneObject Look()
+    LoseDialog01(float countDownTime)
     {
-        var screen = new LoseDialog01();
-        screen.txt_time.Style = screen.txt_time.Style with { Font = "mono" };
-        screen.timePanel.WithChildren(screen.txt_time.Fill());
-        screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner })
-            .WithChildren(
-                Icon("warning", 56, Danger).FromLeft(32),
-                Label("^lose_warning", Title, Ink).Fill(left: 116, right: 32));
-        screen.timePanel.Scale = screen.warningPanel.Scale = default;       // they grow when they appear
-        screen.Object.Layer = ZOrder.Attack;
-        return screen.Fill().WithChildren(
-            screen.img_red.Fill(),
-            screen.timePanel.At(0, 90, 1000, 212),
-            screen.warningPanel.At(0, -110, 780, 130),
-            screen.blackPanel.Fill().Hide(),
-            screen.bluePanel.Fill().Hide().WithChildren(
-                Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212),
-                screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
+        CountDownTime = countDownTime;
+        timePanel = Group("timePanel", txt_time.Fill());
+        warningPanel = MakeWarning();
+        // Both grow when they appear.
+        timePanel.Scale = default;
+        warningPanel.Scale = default;
+        var sadFace = OneLine(":(", 150, SKColors.White);
+        bluePanel.WithChildren(
+            sadFace.Pin(0, 0.5f).At(200, 170, 300, 212),
+            txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120));
+        Object.Layer = ZOrder.Attack;
+        this.Fill().WithChildren(
+            new Panel { Color = new(0xFF2A070B) }.Fill(),
+            timePanel.At(0, 90, 1000, 212),
+            warningPanel.At(0, -110, 780, 130),
+            blackPanel.Fill().Hide(),
+            bluePanel.Fill().Hide());
+    }
+
+    static SceneObject MakeWarning()
+    {
+        var words = Label("^lose_warning", Title, Ink);
+        return Group("warningPanel",
+            Icon("warning", 56, Danger).FromLeft(32),
+            words.Fill(left: 116, right: 32))
+            .With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner });
     }
 
     protected override void Started()
@@ -95,6 +102,9 @@ sealed class LoseDialog01 : Component
         Windows.Open<TaskOver>();
         Object.Destroy();
     }
+
+    [Sample(":blue", Chapter = "110003", After = 6)]
+    static void Blue() => Windows.Open(new LoseDialog01(countDownTime: 1));
 }
 
 /// <summary>
@@ -104,33 +114,21 @@ sealed class LoseDialog01 : Component
 sealed class TaskOver : Broadcast
 {
     /// <summary>True if the report ends with what the case has revealed.</summary>
-    public bool showSettle = true;
+    readonly bool showSettle;
 
-    [Sample(Chapter = "110003", After = 6)]
-    static void Sample() => Windows.Open<TaskOver>();
+    [Template("Dialog/taskOver"), Sample(Chapter = "110003", After = 6)]
+    static SceneObject Look() => new TaskOver(showSettle: true);
 
-    [Sample(":over", Chapter = "110003", After = 2)]
-    static void Over()
+    internal TaskOver(bool showSettle)
     {
-        Sample();
-        Samples.Wait(40);
-    }
-
-    [Template("Dialog/taskOver")]
-    static SceneObject Look()
-    {
-        var report = new TaskOver();
-        var look = report.Build();
-        report.SetNews("^over_title", "^over_text", "News/c1_news_fraud");
-        report.endButtons.WithChildren(Button("^chapter_again", () => report.Leave(StartOver)).Name("btn_replay").At(0, 0, 300, 56),
-            MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).PressedByKeys().Name("btn_backtohome").At(0, 0, 300, 56));
-        return look;
-
-        void StartOver()
-        {
-            var hasStarted = Chapter.StartOver();
-            report.endButtons.Interactable = !hasStarted;
-        }
+        this.showSettle = showSettle;
+        Build();
+        SetNews("^over_title", "^over_text", "News/c1_news_fraud");
+        var startOverButton = Button("^chapter_again", () => Leave(StartOver));
+        var titleButton = MainButton("^menu_main", () => Leave(() => Stage.Current.Load("mainScene"))).PressedByKeys();
+        endButtons.WithChildren(
+            startOverButton.Name("btn_replay").At(0, 0, 300, 56),
+            titleButton.Name("btn_backtohome").At(0, 0, 300, 56));
     }
 
     protected override void NewsEnd()
@@ -142,5 +140,18 @@ sealed class TaskOver : Broadcast
     {
         endButtons.Interactable = false;
         gameManager.BehindCurtain(this, where);
+    }
+
+    void StartOver()
+    {
+        var hasStarted = Chapter.StartOver();
+        endButtons.Interactable = !hasStarted;
+    }
+
+    [Sample(":over", Chapter = "110003", After = 2)]
+    static void Over()
+    {
+        Windows.Open<TaskOver>();
+        Samples.Wait(40);
     }
 }

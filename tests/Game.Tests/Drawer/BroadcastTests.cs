@@ -27,7 +27,7 @@ public class BroadcastTests
     public void A_report_ends_and_can_be_seen_again(bool showSettle)
     {
         using var robot = Desk.Open();
-        var report = Windows.Open<TaskOver>(report => report.showSettle = showSettle);
+        var report = Windows.Open(new TaskOver(showSettle));
         robot.Until(() => !report.play, 60).Click("play_again").Wait(0.2);
         Assert.Equal((true, showSettle), (report.play, robot.Find("resultitem") is not null));
         robot.Until(() => !report.play, 60).Wait(0.5);
@@ -49,7 +49,7 @@ public class BroadcastTests
     public void Holding_the_pointer_ends_the_news_at_once_and_otherwise_its_end_waits_for_a_key(bool holds)
     {
         using var robot = Desk.Open("110003");
-        var screen = Windows.Open<MissionResult1>(screen => screen.NewsComment(MissionResult1.SampleNews()));
+        var screen = Windows.Open<MissionResult1>();
         robot.Wait(1);
         if (holds) robot.Hold(new(400, 300)).Wait(0.5).Release(new(400, 300)).Wait(0.2);
         Assert.True(screen.play);       // half a second is not enough

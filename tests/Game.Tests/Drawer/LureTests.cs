@@ -14,7 +14,7 @@ public class LureTests
     public void A_lure_fills_its_bar_in_jumps_and_opens_a_telephone_or_stops_on_the_way(bool succeeds)
     {
         using var robot = Desk.OpenWithTask("110002");
-        Windows.Open<PhishingLink>(link => link.Init(succeeds, isPhone: true, Victim.ID.ToString(), PhishPhone.AddSampleApps()));
+        Windows.Open(new PhishingLink(succeeds, isPhone: true, Victim, PhishPhone.AddSampleApps()));
         var bar = robot.Wait(0.5).See<LinkBar>();
         if (!succeeds)
         {
@@ -39,9 +39,10 @@ public class LureTests
     public void Applications_lie_one_over_the_other_and_show_what_is_there()
     {
         using var robot = Desk.OpenWithTask("110002");
-        var phone = Open(PhishPhone.AddSampleApps());
+        var phone = Windows.Open<PhishPhone>();
         robot.Wait(0.5).Click("btn_vir").Wait(0.4).Click("^btn_yes").Wait(0.5).See<VirLink>();
-        robot.Until(() => Windows.Find<VirLink>() is null, 13).Click("^img").Wait(0.2).Click("img_info").Wait(0.2).Click("back").Wait(0.2);
+        robot.Until(() => Windows.Find<VirLink>() is null, 13);
+        robot.Click("^img").Wait(0.2).Click("img_info").Wait(0.2).Click("back").Wait(0.2);
         Assert.True(phone.IsInApp);
         robot.Click("back").Wait(0.2);
         Assert.False(phone.IsInApp);
@@ -61,7 +62,7 @@ public class LureTests
         using var robot = Desk.OpenWithTask("110002");
         Victim.collect = "#" + gameManager.dataManager.GetAllItems("110002")[0].ID;
         if (stays) playerdata.itemlist.Add(Victim.collect.Ids()[0]);
-        var phone = Open(PhishPhone.AddSampleApps());
+        var phone = Windows.Open<PhishPhone>();
         robot.Until(() => phone.content.Active);
         robot.Wait(4).See("^link_type02");
         robot.Wait(12).See("^link_type03");
@@ -82,13 +83,11 @@ public class LureTests
         }).Wait(6).Click("readgame").Wait(1.5).See<PhishingDialog1>();
     }
 
-    static PhishPhone Open(string[] apps) => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), apps));
-
     [Fact]
     public void Folders_of_a_computer_open_and_close_and_the_visit_ends_only_after_a_press()
     {
         using var robot = Desk.OpenWithTask("110002");
-        Windows.Open<PishCmp>(computer => computer.Init(Victim.ID.ToString(), PishCmp.AddSampleFiles()));
+        Windows.Open<PishCmp>();
         robot.Wait(0.5);
         Assert.Null(robot.Find("bakBtn"));
         robot.Click("^btn_mail").Wait(0.2);        // an empty folder
@@ -104,7 +103,7 @@ public class LureTests
     {
         using var robot = Desk.OpenWithTask("110002");
         var links = FishDialog1.SampleLinks();
-        var form = Windows.Open<FishDialog1>(form => form.Fill(links));
+        var form = Windows.Open(new FishDialog1(links));
         robot.Wait(0.5).Click("fishitem" + links[0].ID).Click("fishitem" + links[1].ID);
         Assert.Equal([links[1].ID], form.Object.GetBelow<FishItem2>().Where(item => item.isSelect).Select(item => item.Link.ID));
         Assert.Equal(links[1].ID.ToString(), form.choiceLinkID);
