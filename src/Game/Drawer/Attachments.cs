@@ -6,30 +6,35 @@ namespace Game;
 /// <summary>The attachments of a letter: clues that the player can look at and download one by one.</summary>
 sealed class Attachments : CustomDialog
 {
-    readonly SceneObject list = Column(12);
     readonly DownloadPanel downloadPanel = new();
-    string[] items = [];
+
+    public static void Open(params string[] items) => Windows.Open(new Attachments(items));
+
+    [Template("Dialog/attachments")]
+    static SceneObject Look() => new Attachments(items: []);
+
+    /// <param name="items">Ids of the clues.</param>
+    Attachments(string[] items)
+    {
+        width = 640;
+        height = 480;
+        var list = Column(12, items.Select(MakeRow));
+        Window(this, "^attachments_title", icon: "attachment", content:
+        [
+            Scroll(list).Fill(left: 24, top: 24, right: 24, bottom: 84),
+            downloadPanel.AlongBottom(bottom: 24, height: 60, left: 24, right: 12).Hide(),
+        ]);
+    }
+
+    SceneObject MakeRow(string item) => new ItemView(Clue.Row(item)!, () => downloadPanel.Init(item));
 
     [Sample]
     static void Sample()
     {
-        string[] clues = [Samples.Clue(clue => clue.form == 0).ID.ToString(), Samples.Clue(clue => clue.form == 3).ID.ToString()];
-        playerdata.itemlist.RemoveAll(clues.Contains);
-        Open(clues);
-    }
-
-    public static void Open(params string[] items) => Windows.Open<Attachments>(window => window.items = items);
-
-    [Template("Dialog/attachments")]
-    static SceneObject Look()
-    {
-        var window = new Attachments { width = 640, height = 480 };
-        return Window(window, "^attachments_title", icon: "attachment", content: [Scroll(window.list).Fill(left: 24, top: 24, right: 24, bottom: 84), window.downloadPanel.AlongBottom(bottom: 24, height: 60, left: 24, right: 12).Hide()]);
-    }
-
-    protected override void Started()
-    {
-        foreach (var item in items) list.Add(new ItemView(Clue.Row(item)!, () => downloadPanel.Init(item)));
+        var text = Samples.Clue(clue => clue.form == 0).ID.ToString();
+        var picture = Samples.Clue(clue => clue.form == 3).ID.ToString();
+        playerdata.itemlist.RemoveAll(clue => clue == text || clue == picture);
+        Open(text, picture);
     }
 }
 
@@ -48,13 +53,14 @@ sealed class ItemView : Component
         var hasPicture = Clue.IsPicture(data);
         var words = OneLine("", Body);
         words.SetText(() => Clue.FullText(data));
-        this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 });
-        this.WithChildren(
+        Object.With(new Panel { Color = Raised, Radius = 8 });
+        this.Name("item" + data.ID).At(0, 0, 0, Height).WithChildren(
             btn_get.Name("btn_get").FromRight(12),
             words.Fill(left: hasPicture ? 128 : 20, right: 68));
         if (!hasPicture) return;
         var picture = Picture(StoryPicturePath(data.image), Framing.Cover, radius: 6);
-        this.WithChildren(picture.Name("img_icon").AlongLeft(left: 8, width: 100, sides: 8).Object.OnClick(() => PictureDialog.Open(data.image)));
+        picture.Object.OnClick(() => PictureDialog.Open(data.image));
+        this.WithChildren(picture.Name("img_icon").AlongLeft(left: 8, width: 100, sides: 8));
     }
 
     protected override void Frame() => btn_get.Interactable = !Clue.IsOwned(data.ID.ToString());
@@ -69,7 +75,7 @@ sealed class DownloadPanel : Component
     readonly Image checkMark = Icon("check", 28);
     readonly Text txt_title = OneLine("^download02", Small, Soft);
 
-    protected override void Created() => Object.WithChildren(
+    public DownloadPanel() => this.WithChildren(
         txt_title.AlongTop(top: 4, height: 24, right: 48),
         progress.AlongTop(top: 36, height: 8, right: 48),
         checkMark.Pin(1, 0.5f));

@@ -54,8 +54,14 @@ sealed class BaseLoopList : Component
         var old = places;
         if (count != old.Length) scrollView.ScrollToTop();
         var keptCount = KeepsCells ? Math.Min(count, old.Length) : 0;
-        foreach (var (_, cell) in old.Skip(keptCount)) if (cell is not null) ReturnToPool(cell);
-        places = [.. Enumerable.Range(0, count).Select(i => (PositionOf(i), i < keptCount ? old[i].Cell : null))];
+        foreach (var (_, cell) in old.Skip(keptCount))
+            if (cell is not null) ReturnToPool(cell);
+        places = new (Vector2, SceneObject?)[count];
+        for (var i = 0; i < count; i++)
+        {
+            var keptCell = i < keptCount ? old[i].Cell : null;
+            places[i] = (PositionOf(i), keptCell);
+        }
         UpdateVisible(refill: true);
     }
 
@@ -63,8 +69,8 @@ sealed class BaseLoopList : Component
     void ResizeContent(int cellCount)
     {
         var lineCount = (cellCount + CellsPerLine - 1) / CellsPerLine;      // the last line may be incomplete
-        var length = lineCount * ((IsVertical ? cellSize.Y : cellSize.X) + m_Spacing);
-        Content.Size = IsVertical ? new(Content.Width, MathF.Max(length, Object.Height)) : new(MathF.Max(length, Object.Width), Content.Height);
+        if (IsVertical) Content.Height = MathF.Max(lineCount * (cellSize.Y + m_Spacing), Object.Height);
+        else Content.Width = MathF.Max(lineCount * (cellSize.X + m_Spacing), Object.Width);
     }
 
     /// <summary>Refills all visible cells.</summary>
@@ -83,7 +89,8 @@ sealed class BaseLoopList : Component
     Vector2 PositionOf(int i)
     {
         var (line, column) = (i / CellsPerLine, i % CellsPerLine);
-        return (cellSize + new Vector2(m_Spacing)) * (IsVertical ? new Vector2(column, -line) : new(line, -column));
+        var cellAndGap = cellSize + new Vector2(m_Spacing);
+        return cellAndGap * (IsVertical ? new Vector2(column, -line) : new(line, -column));
     }
 
     /// <summary>Moves cells from rows that are out of view to those that have come into view.</summary>
@@ -110,7 +117,8 @@ sealed class BaseLoopList : Component
     bool IsOutOfView(Vector2 position)
     {
         var at = Content.Position + position;
-        return IsVertical ? at.Y > cellSize.Y || at.Y < -Object.Height : at.X < -cellSize.X || at.X > Object.Width;
+        if (IsVertical) return at.Y > cellSize.Y || at.Y < -Object.Height;
+        return at.X < -cellSize.X || at.X > Object.Width;
     }
 
     /// <summary>Takes an unused cell from the pool, or makes a new one.</summary>

@@ -8,21 +8,21 @@ sealed class BkTitle : Component
 {
     const string CrimeCount = "100";
 
-    readonly Text crimesLabel = OneLine("", Body, Ink, bold: true), txtTime = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
-
-    protected override void Frame() => txtTime.Content = Clock.SystemTime.ToString("G");
+    readonly Text txtTime = OneLine("", Body, Soft, TextAlign.Right, font: "mono");
 
     [Template("Dialog/bkTitle")]
-    static SceneObject Look()
+    BkTitle()
     {
-        var title = new BkTitle();
-        title.crimesLabel.SetText(() => I18N.Say("^text_crim") + CrimeCount);
-        var targetNames = new Target();
-        return title.At(0, 0, 900, 64).WithChildren(
+        var crimes = OneLine("", Body, Ink, bold: true);
+        crimes.SetText(() => I18N.Say("^text_crim") + CrimeCount);
+        var wantedPersons = new Target();       // a small box with their codes
+        this.At(0, 0, 900, 64).WithChildren(
             Card(shadow: 20).Fill(),
             Icon("folder", 24, Accent).FromLeft(20),
-            title.crimesLabel.Fill(left: 60, right: 420),
-            title.txtTime.Fill(left: 420, right: 24),
-            targetNames.FromTopLeft(0, 80, 260, 0));
+            crimes.Fill(left: 60, right: 420),
+            txtTime.Fill(left: 420, right: 24),
+            wantedPersons.FromTopLeft(0, 80, 260, 0));
     }
+
+    protected override void Frame() => txtTime.Content = Clock.SystemTime.ToString("G");
 }

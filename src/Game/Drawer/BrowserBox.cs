@@ -15,33 +15,18 @@ sealed class BrowserBox : OlderBrowser
     readonly List<string> searchitem = [];
     readonly Text txt_searchcontent = OneLine("", Title, Ink);
 
-    [Sample]
-    static void Sample()
-    {
-        var browser = Windows.Open<BrowserBox>();
-        Samples.Wait(0.5);
-        foreach (var page in Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "").DistinctBy(page => I18N.Say(page.method)).Take(2))
-            browser.SetSearchContent(I18N.Say(page.method));
-    }
-
-    /// <summary>An article with a clue that the player doesn't own yet.</summary>
-    [Sample(":news", After = 1)]
-    static void News()
-    {
-        Sample();
-        Samples.Wait(0.5);
-        var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], playerdata.itemlist[0]);
-        Tables.Articles[id].unlock = "#" + clue;       // lists in tables begin with "#"
-        playerdata.itemlist.Remove(clue);
-        Windows.Find<BrowserBox>()!.AddNewsPanel(id);
-    }
+    /// <summary>Id of the chapter's latest article.</summary>
+    static string LatestArticle => Chapter.Current.Row.newsid2.Ids()[^1];
 
     [Template(WindowName.Browser)]
-    static SceneObject Look()
+    BrowserBox()
     {
-        var browser = new BrowserBox();
-        return browser.Build("^btntool09", "window", Row(12, Button("^btn_mail", () => Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail").Name("btn_email").At(0, 0, 200, 46),
-            Button("^toothbook", browser.AddToothBookPanel, "people").Name("btn_toothbook").At(0, 0, 200, 46)).FromBottomLeft(12, 7, 0, 46));
+        var mailButton = Button("^btn_mail", () => Home.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail), "mail");
+        var toothbookButton = Button("^toothbook", AddToothBookPanel, "people");
+        var buttons = Row(12,
+            mailButton.Name("btn_email").At(0, 0, 200, 46),
+            toothbookButton.Name("btn_toothbook").At(0, 0, 200, 46));
+        Build("^btntool09", "window", buttons.FromBottomLeft(12, 7, 0, 46));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say("^browser_home"), "", _ => FavouriteBrowser());
@@ -49,19 +34,30 @@ sealed class BrowserBox : OlderBrowser
     /// <summary>The start page: a search for the chosen words, and the latest article.</summary>
     SceneObject FavouriteBrowser()
     {
-        var id = Chapter.Current.Row.newsid2.Ids()[^1];
-        var news = Tables.Articles[id];
-        var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
-            new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.AlongLeft(left: 16, width: 300, sides: 16),
-            Paragraph(news.title, Title, bold: true).AlongTop(top: 24, height: 0, left: 340, right: 24),
-            Paragraph(news.FirstParagraph, Body, Soft).AlongTop(top: 76, height: 0, left: 340, right: 24));
-        var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(txt_searchcontent.Fill(left: 26, right: 26));
+        var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(
+            txt_searchcontent.Fill(left: 26, right: 26));
+        var searchButton = MainButton("^browser_go", SearchChosenWords, "search");
+        var clearButton = IconButton("close", ClearWords, 56);
         return Group("favourite",
             new Panel { Color = Theme.Panel }.Fill(),
             searchField.At(-150, 200, 640, 60),
-            MainButton("^browser_go", SearchChosenWords, "search").Name("btn_search").At(276, 200, 180, 60),
-            IconButton("close", ClearWords, 56).Name("btn_del").At(408, 200),
-            card.At(0, -60, 900, 230));
+            searchButton.Name("btn_search").At(276, 200, 180, 60),
+            clearButton.Name("btn_del").At(408, 200),
+            MakeNewsCard(LatestArticle).At(0, -60, 900, 230));
+    }
+
+    /// <summary>Makes a card with the beginning of an article. A click opens the article.</summary>
+    SceneObject MakeNewsCard(string id)
+    {
+        const float textLeft = 340;
+        var news = Tables.Articles[id];
+        var picture = new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 };
+        var title = Paragraph(news.title, Title, bold: true);
+        var beginning = Paragraph(news.FirstParagraph, Body, Soft);
+        return Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
+            picture.AlongLeft(left: 16, width: 300, sides: 16),
+            title.AlongTop(top: 24, height: 0, left: textLeft, right: 24),
+            beginning.AlongTop(top: 76, height: 0, left: textLeft, right: 24));
     }
 
     void SearchChosenWords()
@@ -90,18 +86,47 @@ sealed class BrowserBox : OlderBrowser
     public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
     {
         var article = Tables.Articles[newsid];
-        var items = article.unlock.Ids();
         var page = NewBrowserDialog.Article(article, "", panel);
-        var get = MainButton("^oldnews_get", icon: "add").Name("btn_get");
-        get.Object.Active = items.Length > 0;
-        get.Interactable = !playerdata.ContainItemList(items);
-        get.Clicked += () =>
+        var takeButton = MakeTakeButton(clues: article.unlock.Ids());
+        return page.WithChildren(takeButton.FromBottomRight(32, 28, 240, 56));
+    });
+
+    /// <summary>Makes the button that takes the clues of an article.</summary>
+    Button MakeTakeButton(string[] clues)
+    {
+        var button = MainButton("^oldnews_get", icon: "add").Name("btn_get");
+        button.Object.Active = clues.Length > 0;
+        button.Interactable = !playerdata.ContainItemList(clues);
+        button.Clicked += () =>
         {
-            get.Interactable = false;
+            button.Interactable = false;
             // Closing the window meanwhile cancels it: the article then offers the clues again.
             const float secondsToTake = 1.5f;
-            Delay(secondsToTake, () => Home.notebook.AddNewItems(items));
+            Delay(secondsToTake, () => Home.notebook.AddNewItems(clues));
         };
-        return page.WithChildren(get.FromBottomRight(32, 28, 240, 56));
-    });
+        return button;
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    [Sample]
+    static void Sample()
+    {
+        var browser = Windows.Open<BrowserBox>();
+        Samples.Wait(0.5);
+        var pages = Tables.Pages.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code && page.method != "");
+        foreach (var word in pages.Select(page => I18N.Say(page.method)).Distinct().Take(2)) browser.SetSearchContent(word);
+    }
+
+    /// <summary>An article with a clue that the player doesn't own yet.</summary>
+    [Sample(":news", After = 1)]
+    static void News()
+    {
+        Sample();
+        Samples.Wait(0.5);
+        var clue = playerdata.itemlist[0];
+        Tables.Articles[LatestArticle].unlock = "#" + clue;       // lists in tables begin with "#"
+        playerdata.itemlist.Remove(clue);
+        Windows.Find<BrowserBox>()!.AddNewsPanel(LatestArticle);
+    }
 }

@@ -8,66 +8,38 @@ sealed class BrowserDialog : OlderBrowser
 {
     const string StartPage = "^browser_home", SocialNetwork = "toothbook.nine";
 
-    readonly InputField addressField = TextField("", 90);
+    readonly InputField addressField = TextField("", maxLength: 90);
 
-    [Sample]
-    static void Sample() => Windows.Open<BrowserDialog>();
-
-    [Sample(":person", After = 2)]
-    static void Person()
+    [Template("Dialog/oldBrowser"), Sample]
+    BrowserDialog()
     {
-        Sample();
-        Samples.Wait(1);
-        var browser = Windows.Find<BrowserDialog>()!;
-        var firstAccount = Chapter.Current.ToothbookAccounts.First();
-        browser.addressField.Text = $"{SocialNetwork}/{I18N.Say(firstAccount.nickname)}";
-        browser.Go();
-    }
-
-    [Sample(":found", After = 1)]
-    static void Found()
-    {
-        Sample();
-        Samples.Wait(1);
-        Windows.Find<BrowserDialog>()!.Search("Edwin Snyder");
-    }
-
-    [Sample(":favourites", After = 1)]
-    static void Favourites()
-    {
-        Sample();
-        Samples.Wait(1);
-        Windows.Find<BrowserDialog>()!.OpenFavourites();
-    }
-
-    [Template("Dialog/oldBrowser")]
-    static SceneObject Look()
-    {
-        var browser = new BrowserDialog();
-        browser.addressField.Submitted += browser.Go;
-        return browser.Build("^btntool09", "tool-browser",
-            browser.addressField.InFrame().Fill(left: 12, top: BarHeight, right: 140, bottom: 8),
-            IconButton("forward", browser.Go, 48).Name("searchBtn").FromBottomRight(76, 10),
-            IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").FromBottomRight(16, 10));
+        addressField.Submitted += Go;
+        var goButton = IconButton("forward", Go, 48);
+        var favouritesButton = IconButton("star", OpenFavourites, 48);
+        Build("^btntool09", "tool-browser",
+            addressField.InFrame().Fill(left: 12, top: BarHeight, right: 140, bottom: 8),
+            goButton.Name("searchBtn").FromBottomRight(76, 10),
+            favouritesButton.Name("btn_favourite").FromBottomRight(16, 10));
     }
 
     protected override void AfterShowSize() => Open(I18N.Say(StartPage), Whereabouts.Address, _ => HomePage());
 
     SceneObject HomePage()
     {
-        var words = TextField("", 60);
-        words.Submitted += SearchTyped;
         var brand = Whereabouts.Brand;
+        var words = TextField("", maxLength: 60);
+        words.Submitted += SearchTyped;
         words.Style = words.Style with { Color = brand.Ink };
-        var field = words.InFrame();
-        field.Get<Panel>()!.Color = brand.Sheet;
-        field.Get<Panel>()!.Border = brand.Line;
+        var frame = words.InFrame().Get<Panel>()!;
+        frame.Color = brand.Sheet;
+        frame.Border = brand.Line;
+        var searchButton = MainButton("^browser_go", SearchTyped, "search", brand);
         return Group("homepanel",
             new Panel { Color = brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).AlongBottom(height: 280),
             Logo("whereabouts").At(0, 200, 560, 112),
-            field.Name("inputpanel").At(-100, 60, 640, 60),
-            MainButton("^browser_go", SearchTyped, "search", brand).Name("btn_search").At(326, 60, 188, 60));
+            frame.Name("inputpanel").At(-100, 60, 640, 60),
+            searchButton.Name("btn_search").At(326, 60, 188, 60));
 
         void SearchTyped()
         {
@@ -76,10 +48,15 @@ sealed class BrowserDialog : OlderBrowser
         }
     }
 
-    void OpenFavourites() =>
-        Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
-        new FavouriteButton("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
-        new FavouriteButton("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain).At(80, 60)));
+    void OpenFavourites()
+    {
+        var toothbook = new FavouriteButton("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel);
+        var meetAgain = new FavouriteButton("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain);
+        Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel",
+            new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
+            toothbook.At(-80, 60),
+            meetAgain.At(80, 60)));
+    }
 
     void OpenMeetAgain() =>
         Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel));
@@ -123,5 +100,29 @@ sealed class BrowserDialog : OlderBrowser
         var name = I18N.Say(account.nickname);
         var label = owner ? name + " *" : name;     // tabs are found by their labels, so each look of the page has its own
         Open(label, $"{SocialNetwork}/{name}", panel => NewBrowserDialog.Profile(account, owner, panel));
+    }
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    [Sample(":person", After = 2)]
+    static void Person()
+    {
+        var browser = OpenSample();
+        var firstAccount = Chapter.Current.ToothbookAccounts.First();
+        browser.addressField.Text = $"{SocialNetwork}/{I18N.Say(firstAccount.nickname)}";
+        browser.Go();
+    }
+
+    [Sample(":found", After = 1)]
+    static void Found() => OpenSample().Search("Edwin Snyder");
+
+    [Sample(":favourites", After = 1)]
+    static void Favourites() => OpenSample().OpenFavourites();
+
+    static BrowserDialog OpenSample()
+    {
+        var browser = Windows.Open<BrowserDialog>();
+        Samples.Wait(1);
+        return browser;
     }
 }

@@ -8,40 +8,48 @@ sealed class CamouflageDialog : CustomDialog
 {
     const string FalseName = "Franklin", FalseFace = "gil";
 
-    static readonly string[][] facts = [["^forge_age1", "^forge_age2", "^forge_age3"], ["^forge_work1", "^forge_work2", "^forge_work3"], ["^forge_home1", "^forge_home2", "^forge_home3"]];
+    /// <summary>The answers to choose from, for each fact.</summary>
+    static readonly string[][] facts =
+    [
+        ["^forge_age1", "^forge_age2", "^forge_age3"],
+        ["^forge_work1", "^forge_work2", "^forge_work3"],
+        ["^forge_home1", "^forge_home2", "^forge_home3"],
+    ];
 
-    readonly Text txt_title = OneLine("", Title, Ink, bold: true), txt_name = OneLine("", Title, Lamp, TextAlign.Center, bold: true);
+    readonly Text txt_title = OneLine("", Title, Ink, bold: true);
+    readonly Button[] dropdowns = [.. facts.Select(AnswerButton)];
     readonly PicTurnOver9 portrait = new();
     readonly TypewriterEffect typing = new();
-    Button[] dropdowns = [];
 
-    [Sample(After = 1)]
-    static void Sample() => Windows.Open<CamouflageDialog>();
-
-    [Sample(":made", After = 3)]
-    static void Made()
+    [Template("Dialog/camouflage"), Sample(After = 1)]
+    CamouflageDialog()
     {
-        Sample();
-        Samples.Wait(1);
-        Windows.Find<CamouflageDialog>()!.ShowAvatar();
+        const float margin = 36, leftWidth = 372;
+        width = 820;
+        height = 540;
+        portrait.Picture = VorlaResources.instance.LoadAvatar(FalseFace);
+        var name = OneLine("", Title, Lamp, TextAlign.Center, bold: true);
+        name.Object.With(typing);
+        var answers = Column(12, dropdowns.Select(button => button.At(0, 0, 0, 54).Object));
+        var makeButton = MainButton("^forge_sure", ShowAvatar, "person");
+        Window(this, "^cam_title", icon: "tool-disguise", content:
+        [
+            txt_title.AlongTop(top: 22, height: 40, sides: margin),
+            MakeChoice().FromTopLeft(margin, 80, 0, 48),
+            answers.FromTopLeft(margin, 152, leftWidth, 0),
+            makeButton.Name("btn_sure").FromBottomLeft(margin, 32, leftWidth, 56),
+            portrait.FromTopRight(44, 84, 300, 300),
+            name.FromBottomRight(44, 40, 300, 44),
+        ]);
     }
 
-    [Template("Dialog/camouflage")]
-    static SceneObject Look()
+    /// <summary>Makes the choice between a known person and a stranger.</summary>
+    SceneObject MakeChoice()
     {
-        var tool = new CamouflageDialog { width = 820, height = 540 };
-        tool.txt_name.Object.With(tool.typing);
-        tool.portrait.Picture = VorlaResources.instance.LoadAvatar(FalseFace);
-        tool.dropdowns = [.. facts.Select(AnswerButton)];
-        var who = new ToggleGroup();
-        return Window(tool, "^cam_title", icon: "tool-disguise", content: [
-            tool.txt_title.AlongTop(top: 22, height: 40, sides: 36),
-            Row(12,
-                Choice("^forge_known", who, on: true, () => tool.ChangeIsStranger(isstranger: false)).Name("known"),
-                Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(isstranger: true)).Name("stranger")).FromTopLeft(36, 80, 0, 48),
-            Column(12, tool.dropdowns.Select(button => button.At(0, 0, 0, 54).Object)).FromTopLeft(36, 152, 372, 0),
-            MainButton("^forge_sure", tool.ShowAvatar, "person").Name("btn_sure").FromBottomLeft(36, 32, 372, 56),
-            tool.portrait.FromTopRight(44, 84, 300, 300), tool.txt_name.FromBottomRight(44, 40, 300, 44)]);
+        var group = new ToggleGroup();
+        var known = Choice("^forge_known", group, on: true, () => ChangeIsStranger(isstranger: false));
+        var stranger = Choice("^forge_stranger", group, chosen: () => ChangeIsStranger(isstranger: true));
+        return Row(12, known.Name("known"), stranger.Name("stranger"));
     }
 
     /// <summary>A button that shows the next answer at each press.</summary>
@@ -75,5 +83,13 @@ sealed class CamouflageDialog : CustomDialog
         typing.StartEffect(FalseName);
         portrait.Cover();
         portrait.StartShowPic();
+    }
+
+    [Sample(":made", After = 3)]
+    static void Made()
+    {
+        var tool = Windows.Open<CamouflageDialog>();
+        Samples.Wait(1);
+        tool.ShowAvatar();
     }
 }

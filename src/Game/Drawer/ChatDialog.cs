@@ -9,12 +9,18 @@ sealed class ChatDialog : CustomDialog
 {
     const float SecondsPerCharacter = 0.1f, FriendsWidth = 300, RepliesHeight = 210;
 
-    static readonly (string Name, string Avatar, string Last)[] friends = [("Voz", "jon", "^oldchat_last1"), ("Dizez", "gil", "^oldchat_last2")];
+    static readonly (string Name, string Avatar, string Last)[] friends =
+    [
+        ("Voz", "jon", "^oldchat_last1"),
+        ("Dizez", "gil", "^oldchat_last2"),
+    ];
     static readonly string[] replies = ["^oldchat_say1", "^oldchat_say2", "^oldchat_say3"];
 
-    readonly SceneObject replyParent = Column(8), room = new SceneObject("chatRoom").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
-    readonly List<Panel> rows = [];
-    ScrollView scrollRect = null!;
+    /// <summary>The rows of the friends.</summary>
+    readonly Panel[] rows;
+    readonly SceneObject room = new SceneObject("chatRoom").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
+    readonly ScrollView scrollRect;
+    readonly SceneObject replyParent = Column(8);
     Coroutine? writing;
 
     /// <summary>Index of the friend whose chat is open; -1 at first.</summary>
@@ -23,38 +29,33 @@ sealed class ChatDialog : CustomDialog
     /// <summary>True while the player can choose a line.</summary>
     public bool haveReply { get; private set; }
 
-    [Sample]
-    static void Sample() => Windows.Open<ChatDialog>();
-
-    [Sample(":answered", After = 12)]
-    static void Answered()
+    [Template("Chat/oldChatDialog"), Sample]
+    ChatDialog()
     {
-        Sample();
-        Samples.Wait(1);
-        Windows.Find<ChatDialog>()!.SendChat(replies[1]);
+        width = 960;
+        height = 700;
+        rows = [.. Enumerable.Range(0, friends.Length).Select(MakeRow)];
+        scrollRect = Scroll(room, brand: Page);
+        var friendList = Column(0, rows.Select(row => row.Object));
+        const float chatLeft = FriendsWidth + 24;
+        Window(this, "Crickle", icon: "tool-chat", color: Page.Ground, content:
+        [
+            Block(Night.Ground).AlongLeft(width: FriendsWidth).WithChildren(
+                friendList.AlongTop(top: 16, height: 0)),
+            scrollRect.Fill(left: chatLeft, right: 8, bottom: RepliesHeight),
+            replyParent.AlongBottom(bottom: 16, height: RepliesHeight - 24, left: chatLeft, right: 24),
+        ]);
     }
 
-    [Template("Chat/oldChatDialog")]
-    static SceneObject Look()
-    {
-        var chat = new ChatDialog { width = 960, height = 700 };
-        for (var i = 0; i < friends.Length; i++) chat.rows.Add(chat.Friend(i));
-        chat.scrollRect = Scroll(chat.room, brand: Page);
-        return Window(chat, "Crickle", icon: "tool-chat", color: Page.Ground, content: [
-            Block(Night.Ground).AlongLeft(width: FriendsWidth).WithChildren(Column(0, chat.rows.Select(row => row.Object)).AlongTop(top: 16, height: 0)),
-            chat.scrollRect.Fill(left: FriendsWidth + 24, right: 8, bottom: RepliesHeight),
-            chat.replyParent.AlongBottom(bottom: 16, height: RepliesHeight - 24, left: FriendsWidth + 24, right: 24)]);
-    }
-
-    Panel Friend(int i)
+    Panel MakeRow(int i)
     {
         var (name, avatar, last) = friends[i];
         var row = new Panel { Color = Clear };
-        row.Name($"friend{i}").Object.OnClick(() => ChangeChat(i)).At(0, 0, 0, 92).WithChildren(
+        row.Object.OnClick(() => ChangeChat(i));
+        return row.Name($"friend{i}").At(0, 0, 0, 92).WithChildren(
             Face(avatar, name, 56).FromLeft(18),
             OneLine(name, bold: true, brand: Night).AlongTop(top: 16, height: 30, left: 90, right: 16),
             OneLine(last, Small, Night.Soft).AlongTop(top: 48, height: 28, left: 90, right: 16));
-        return row;
     }
 
     protected override void AfterShowSize() => ChangeChat(0);
@@ -64,7 +65,7 @@ sealed class ChatDialog : CustomDialog
         if (friend == chatTarget) return;
         writing?.Stop();
         chatTarget = friend;
-        for (var i = 0; i < rows.Count; i++) rows[i].Color = i == friend ? Night.Line : Clear;
+        for (var i = 0; i < rows.Length; i++) rows[i].Color = i == friend ? Night.Line : Clear;
         room.DestroyChildren();
         AddBubble("^oldchat_before", isMine: false).Show();
         OfferLines();
@@ -75,7 +76,11 @@ sealed class ChatDialog : CustomDialog
     {
         haveReply = true;
         replyParent.DestroyChildren();
-        foreach (var reply in replies) replyParent.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
+        foreach (var reply in replies)
+        {
+            var button = Button(reply, () => SendChat(reply), brand: Page);
+            replyParent.Add(button.At(0, 0, 0, 52));
+        }
     }
 
     /// <summary>Sends a line. The friend answers after a pause; until then no other line can be sent.</summary>
@@ -119,5 +124,13 @@ sealed class ChatDialog : CustomDialog
     {
         Stage.Current.Arrange();
         scrollRect.ScrollToEnd();
+    }
+
+    [Sample(":answered", After = 12)]
+    static void Answered()
+    {
+        var chat = Windows.Open<ChatDialog>();
+        Samples.Wait(1);
+        chat.SendChat(replies[1]);
     }
 }

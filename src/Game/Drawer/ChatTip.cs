@@ -10,39 +10,37 @@ sealed class ChatTip : Component
 {
     const float Width = 420, Height = 128, BlockSeconds = 8, SlideTime = 0.5f;
 
+    /// <summary>Darkens and blocks everything else.</summary>
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
-    readonly SceneObject facePlace = Group("avatar"), notice = Group("notice");
-    readonly Text txt_from = OneLine("", bold: true, brand: Page), txt_to = OneLine("", Small, Page.Accent), txt_subject = OneLine("", Small, Page.Soft);
+    readonly SceneObject notice;
+    readonly SceneObject facePlace = Group("avatar");
+    readonly Text txt_from = OneLine("", bold: true, brand: Page);
+    readonly Text txt_to = OneLine("", Small, Page.Accent);
+    readonly Text txt_subject = OneLine("", Small, Page.Soft);
     readonly Panel count = Badge("1");
     bool isClosed;
 
-    [Sample]
-    static void Sample() => Show(isforce: false);
-
-    [Sample(":forced")]
-    static void Urgent() => Show(isforce: true);
-
-    static void Show(bool isforce)
+    [Template("Chat/chatTip")]
+    ChatTip()
     {
-        var tip = Templates.Create<ChatTip>(Home.otherdialogpanel);
-        tip.ShowChatTip("gil", "Gil", "^oldchat_last1", isforce);
-        tip.Addcount();
+        notice = Group("notice", MakeCard().Fill());
+        this.Fill().WithChildren(
+            img_black.Fill().Hide(),
+            notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height));       // to the right of the screen
     }
 
-    [Template("Chat/chatTip")]
-    static SceneObject Look()
+    SceneObject MakeCard()
     {
-        var tip = new ChatTip();
-        var letter = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.Object.OnClick(tip.OpenChat).WithChildren(
-            tip.facePlace.FromLeft(20, 76, 76),
-            tip.txt_to.AlongTop(top: 14, height: 26, left: 116, right: 60),
-            tip.txt_from.AlongTop(top: 42, height: 32, left: 116, right: 60),
-            tip.txt_subject.AlongTop(top: 80, height: 28, left: 116, right: 60),
-            tip.count.FromBottomRight(18, 16),
-            IconButton("close", tip.HideChat, 36, Page.Soft).Name("btn_close").FromTopRight(8, 8));
-        return tip.Fill().WithChildren(
-            tip.img_black.Fill().Hide(),
-            tip.notice.Pin(1, 0.5f).At(Width + 40, -120, Width, Height).WithChildren(letter.Fill()));
+        const float textLeft = 116, textRight = 60;
+        var closeButton = IconButton("close", HideChat, 36, Page.Soft);
+        var card = new Panel { Color = Page.Ground, Radius = 14, Shadow = 28 }.WithChildren(
+            facePlace.FromLeft(20, 76, 76),
+            txt_to.AlongTop(top: 14, height: 26, left: textLeft, right: textRight),
+            txt_from.AlongTop(top: 42, height: 32, left: textLeft, right: textRight),
+            txt_subject.AlongTop(top: 80, height: 28, left: textLeft, right: textRight),
+            count.FromBottomRight(18, 16),
+            closeButton.Name("btn_close").FromTopRight(8, 8));
+        return card.Object.OnClick(OpenChat);
     }
 
     /// <summary>Fills the notice and slides it in. Called once for each notice.</summary>
@@ -83,5 +81,18 @@ sealed class ChatTip : Component
     {
         var number = count.Object.GetBelow<Text>().First();
         number.Content = (int.Parse(number.Content) + 1).ToString();
+    }
+
+    [Sample]
+    static void Sample() => Show(isforce: false);
+
+    [Sample(":forced")]
+    static void Urgent() => Show(isforce: true);
+
+    static void Show(bool isforce)
+    {
+        var tip = Templates.Create<ChatTip>(Home.otherdialogpanel);
+        tip.ShowChatTip("gil", "Gil", "^oldchat_last1", isforce);
+        tip.Addcount();
     }
 }

@@ -16,39 +16,29 @@ sealed class HB3News : Component
     /// <summary>Number of the visible layout, from 1.</summary>
     public int newsIndex { get; private set; }
 
-    [Sample]
-    static void Sample() => Show(1);
-
-    [Sample(":2")]
-    static void Two() => Show(2);
-
-    [Sample(":3")]
-    static void Three() => Show(3);
-
-    static void Show(int layout)
-    {
-        var news = Windows.Open<HB3News>();
-        news.Fill([.. Tables.Articles.Values.Where(article => article.picname is not ("#0" or "")).DistinctBy(article => article.picname).Take(6)]);
-        news.SetNews(layout);
-    }
-
     [Template("Dialog/hb3News")]
     static SceneObject Look()
     {
-        var news = new HB3News();
-        return news.At(0, -10, Breadth + 80, 700).Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 }).WithChildren([
-            Picture(press.Name).FromTop(22, 340, 66), Rule(press.Brand.Line).AlongTop(top: 104, height: 1, sides: 40), .. news.newsBox.Select(box => box.Fill(left: 40, top: 132, right: 40, bottom: 32).Hide())]);
+        var articles = Tables.Articles.Values.Where(article => article.picname is not ("#0" or ""));
+        return new HB3News([.. articles.DistinctBy(article => article.picname).Take(6)]);
     }
 
     /// <param name="articles">The first is for the first layout, the
     /// next two for the second, the last three for the third.</param>
-    public void Fill(ArticleRow[] articles)
+    internal HB3News(ArticleRow[] articles)
     {
+        Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 });
+        this.At(0, -10, Breadth + 80, 700).WithChildren(
+            Picture(press.Name).FromTop(22, 340, 66),
+            Rule(press.Brand.Line).AlongTop(top: 104, height: 1, sides: 40));
         var usedCount = 0;
         for (var layout = 1; layout <= newsBox.Length; layout++)
         {
-            foreach (var (column, article) in articles.Skip(usedCount).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, column, columnCount: layout));
-            usedCount += layout;      // a layout has as many articles as its number
+            var box = newsBox[layout - 1];
+            var shown = articles.Skip(usedCount).Take(layout);      // a layout has as many articles as its number
+            usedCount += layout;
+            box.WithChildren(shown.Select((article, column) => MakeArticle(article, column, columnCount: layout)));
+            this.WithChildren(box.Fill(left: 40, top: 132, right: 40, bottom: 32).Hide());
         }
     }
 
@@ -61,11 +51,13 @@ sealed class HB3News : Component
     static SceneObject MakeArticle(ArticleRow article, int column, int columnCount)
     {
         var width = (Breadth - Gap * (columnCount - 1)) / columnCount;
-        var brand = press.Brand;
-        var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).WithChildren(
-            Paragraph(article.title, columnCount == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"),
-            Paragraph(article.FirstParagraph, Body, brand.Ink).Name("txt_news"));
-        var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover }.Name("img_news");
+        var titleSize = columnCount == 1 ? Head : Title;
+        var title = Paragraph(article.title, titleSize, press.Brand.Ink, font: press.Font, spacing: 1.1f);
+        var text = Paragraph(article.FirstParagraph, Body, press.Brand.Ink);
+        var words = Column(12,
+            title.Name("txt_newsTitle"),
+            text.Name("txt_news"));
+        var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover };
         if (columnCount == 1)
         {
             picture.AlongLeft(width: 660);
@@ -77,6 +69,15 @@ sealed class HB3News : Component
             picture.AlongTop(height: pictureHeight);
             words.AlongTop(top: pictureHeight + 20, height: 0);
         }
-        return Group($"new_info{column + 1}", picture, words).FromLeft(column * (width + Gap), width, 536);
+        return Group($"new_info{column + 1}", picture.Name("img_news"), words).FromLeft(column * (width + Gap), width, 536);
     }
+
+    [Sample]
+    static void One() => Windows.Open<HB3News>().SetNews(1);
+
+    [Sample(":2")]
+    static void Two() => Windows.Open<HB3News>().SetNews(2);
+
+    [Sample(":3")]
+    static void Three() => Windows.Open<HB3News>().SetNews(3);
 }

@@ -18,16 +18,14 @@ sealed class LeftDialog : Component
     /// <summary>The text that was shown last.</summary>
     public string content { get; private set; } = "";
 
-    [Sample(After = 4)]
-    static void Sample() => Windows.Open<LeftDialog>().SetNewContent("edwin", "^oldchat_before", isani: true);
-
     [Template("Chat/leftDialog")]
-    static SceneObject Look()
+    LeftDialog()
     {
-        var line = new LeftDialog();
-        var bubble = new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 }.Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 }).WithChildren(line.txt_content);
-        return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(
-            line.img_avatar.FromTopLeft(0, 0, FaceSize, FaceSize),
+        var bubble = Group("bubble", txt_content)
+            .With(new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 })
+            .With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
+        this.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(
+            img_avatar.FromTopLeft(0, 0, FaceSize, FaceSize),
             bubble.FromTopLeft(FaceSize + 12, 0));
     }
 
@@ -35,11 +33,14 @@ sealed class LeftDialog : Component
     /// <param name="isani">True if the text appears letter by letter.</param>
     public void SetNewContent(string speaker, string text, bool isani)
     {
+        const float secondsPerCharacter = 0.05f;
         content = text;
         SetAward(speaker);      // shows the face
         txt_content.SetText(text);
-        txt_content.Object.Width = MathF.Min(MaxTextWidth, TextLayout.MeasureWidth(I18N.Say(text), txt_content.Style) + 1);
-        if (isani) txt_content.Type(I18N.Say(text).Length * 0.05f);
+        var words = I18N.Say(text);
+        var widthOnOneLine = TextLayout.MeasureWidth(words, txt_content.Style) + 1;
+        txt_content.Object.Width = MathF.Min(MaxTextWidth, widthOnOneLine);
+        if (isani) txt_content.Type(words.Length * secondsPerCharacter);
     }
 
     /// <summary>Despite its name: shows the speaker's face. A speaker without a picture leaves the last one.</summary>
@@ -49,4 +50,7 @@ sealed class LeftDialog : Component
         img_avatar.DestroyChildren();
         img_avatar.Add(Face(speaker, speaker, FaceSize));
     }
+
+    [Sample(After = 4)]
+    static void Sample() => Windows.Open<LeftDialog>().SetNewContent("edwin", "^oldchat_before", isani: true);
 }

@@ -132,7 +132,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     {
         Object.With(new Takeover { Music = Tracks.OnAir, DelaysCalls = true, PausesClocks = true });
         EnableInput(false);
-        Repeat(1, 2, () => LaunchComment(show.Comments["between"]));
+        Repeat(first: 1, every: 2, () => LaunchComment(show.Comments["between"]));
         Run(Play());
     }
 

@@ -15,8 +15,8 @@ sealed class NewsCall : Component, ICueListener
 
     static readonly (float X, float Y)[] places = [(-433, 248), (534, 236), (-444, -150), (297, -144)];
 
-    SceneObject img_black = null!;
-    SceneObject[] img_news = [];
+    readonly SceneObject img_black = Block(SKColors.Black.WithAlpha(215));
+    readonly SceneObject[] img_news;
 
     /// <param name="mail">The letter with the task, which comes after the call.</param>
     public static VideoDialog Open(string mail = "")
@@ -26,9 +26,18 @@ sealed class NewsCall : Component, ICueListener
         Consequence[] after = mail == "" ? [] : ["task"];       // "task" sends the letter named in Mail
         // With its Id and Summary, this call would be recorded as the first
         // one. With its End, the consequences of that would follow again.
-        var talk = firstCall with { Id = "", Summary = "", End = [], Lines = InsertHeadlines(firstCall.Lines, news), SilentLineSeconds = 3, After = after, Mail = mail };
+        var talk = firstCall with
+        {
+            Id = "",
+            Summary = "",
+            End = [],
+            Lines = InsertHeadlines(firstCall.Lines, news),
+            SilentLineSeconds = 3,
+            After = after,
+            Mail = mail,
+        };
         var call = VideoDialog.Open(talk, "newsCall", Home.middle);
-        var pictures = Make(news);
+        var pictures = new NewsCall(news);
         call.Object.Add(pictures.Fill());
         pictures.Object.Index = 2;      // over the caller, below the subtitles
         return call;
@@ -36,20 +45,44 @@ sealed class NewsCall : Component, ICueListener
         static bool HasPicture(ArticleRow news) => news.picname.Ids().Length > 0;
     }
 
+    NewsCall(ArticleRow[] news)
+    {
+        img_news = [.. news.Select(MakePicture)];
+        img_black.Alpha = 0;
+        this.WithChildren(img_black.Fill().Hide());
+        this.WithChildren(img_news);
+    }
+
+    static SceneObject MakePicture(ArticleRow news, int i)
+    {
+        var photo = Picture("News/" + news.picname.Ids()[0], Framing.Cover);
+        var tilt = i % 2 == 0 ? -1.5f : 1.5f;
+        var picture = Snapshot(photo, tilt, border: 10).Name("img_news" + i);
+        picture.Scale = default;        // invisible until it flies in
+        return picture.At(0, 40, 460, 300);
+    }
+
+    // --- the talk ----------------------------------------------------------------------------------------------
+
     /// <summary>
     /// The lines of the first call, with the headlines inserted after the sixth. Its
     /// last line is a question, which gets one more reply: to hear the headlines again.
     /// </summary>
     static TalkLine[] InsertHeadlines(TalkLine[] first, ArticleRow[] news)
     {
-        const int noClip = -1;
-        var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, noClip, Replies: [], Effect: $"tell picture {i}")).ToArray();
+        TalkLine[] headlines = [.. news.Select(ReadHeadline)];
         var (greeting, afterHeadlines, question) = (first[..6], first[6..^1], first[^1]);
         // The headlines are followed by the next line, or by the question
         // if they were said again: either takes the pictures away.
         afterHeadlines[0] = afterHeadlines[0] with { Effect = EndPictures };
         question = WithReplay(question with { Effect = EndPictures }, headlines);
         return [.. greeting, .. headlines, .. afterHeadlines, question];
+
+        static TalkLine ReadHeadline(ArticleRow news, int i)
+        {
+            const int noClip = -1;
+            return new(news.title, SpriteAnimation.Speak, noClip, Replies: [], Effect: $"tell picture {i}");
+        }
     }
 
     /// <summary>Adds a reply to the question that leads to the headlines and back to the question.</summary>
@@ -63,9 +96,12 @@ sealed class NewsCall : Component, ICueListener
         return question;
     }
 
+    // --- the pictures ------------------------------------------------------------------------------------------
+
     void ICueListener.OnCue(Cue cue, int number)
     {
-        if (cue == Cue.Picture) FlyIn(number); else Run(FlyAway());
+        if (cue == Cue.Picture) FlyIn(number);
+        else Run(FlyAway());
     }
 
     /// <summary>Brings a picture to the middle, and moves the one before to its place.</summary>
@@ -98,22 +134,6 @@ sealed class NewsCall : Component, ICueListener
         }
         yield return img_black.FadeTo(0, FlyTime);
         img_black.Active = false;
-    }
-
-    static NewsCall Make(ArticleRow[] news)
-    {
-        var call = new NewsCall { img_black = Block(SKColors.Black.WithAlpha(215)).Fill().Hide() };
-        call.img_black.Alpha = 0;
-        call.img_news = [.. news.Select(MakePicture)];
-        return call.WithChildren(call.img_black).WithChildren(call.img_news);
-
-        static SceneObject MakePicture(ArticleRow one, int i)
-        {
-            var photo = Picture("News/" + one.picname.Ids()[0], Framing.Cover);
-            var picture = Snapshot(photo, tilt: i % 2 == 0 ? -1.5f : 1.5f, border: 10).At(0, 40, 460, 300).Name("img_news" + i);
-            picture.Scale = default;        // invisible until it flies in
-            return picture;
-        }
     }
 
     [Sample("Talk/newsCall", After = 1)]

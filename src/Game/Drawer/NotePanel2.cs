@@ -14,8 +14,39 @@ sealed class NotePanel2 : Component
     const int WishCount = 11, BombSection = 11, SectionCount = 12;
     const float Breadth = 480, HiddenX = 520;
 
-    readonly SceneObject[] headings = new SceneObject[SectionCount], noteLists = new SceneObject[SectionCount];
-    ScrollView scrollRect = null!;
+    // The heading and the notes of each section.
+    readonly SceneObject[] headings = [.. Enumerable.Range(0, SectionCount).Select(MakeHeading)];
+    readonly SceneObject[] noteLists = [.. Enumerable.Range(0, SectionCount).Select(i => Column(8).Name("panel" + i))];
+    readonly ScrollView scrollRect;
+
+    [Template("Dialog/notePanel2")]
+    NotePanel2()
+    {
+        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 18, Bottom = 24 });
+        for (var i = 0; i < SectionCount; i++)
+        {
+            list.Add(headings[i].Hide());
+            list.Add(noteLists[i].Hide());
+        }
+        scrollRect = Scroll(list);
+        var title = OneLine("^hope_title", Title, Ink, bold: true);
+        this.AlongRight(width: Breadth, top: HomeScene.Bar).WithChildren(
+            Card(shadow: 24).Fill(),
+            Icon("lamp", 26, Lamp).FromTopLeft(24, 22),
+            title.AlongTop(top: 16, height: 40, left: 62, right: 24),
+            scrollRect.Fill(left: 24, top: 76, right: 6));
+    }
+
+    static SceneObject MakeHeading(int section)
+    {
+        var title = OneLine("", Small, Soft, bold: true);
+        var number = section + 1;
+        if (section == BombSection) title.SetText("^hope_bomb");
+        else title.SetText(() => I18N.Say("^livequestion") + " " + number);
+        return Group("hope" + section,
+            title.Fill(),
+            Rule().AlongBottom(height: 1)).At(0, 0, 0, 34);
+    }
 
     /// <summary>Adds a note and shows its section.</summary>
     /// <param name="section">The id of a wish, from 0, or <see cref="BombSection"/>.</param>
@@ -29,13 +60,17 @@ sealed class NotePanel2 : Component
         ShowSection(section, on: true);
     }
 
-    void ShowSection(int section, bool on) => headings[section].Active = noteLists[section].Active = on;
+    void ShowSection(int section, bool on)
+    {
+        headings[section].Active = on;
+        noteLists[section].Active = on;
+    }
 
     /// <summary>Marks a wish as fulfilled: a card takes the place of its notes.</summary>
     public void CompeleteHope(int hopeid)
     {
         noteLists[hopeid].DestroyChildren();
-        noteLists[hopeid].Add(NoteItemOver.Make());
+        noteLists[hopeid].Add(new NoteItemOver());
         ShowSection(hopeid, on: true);
         if (!playerdata.hopelist.Contains(hopeid)) playerdata.hopelist.Add(hopeid);
     }
@@ -52,49 +87,26 @@ sealed class NotePanel2 : Component
 
     public void DestroyBoomItem(string itemid)
     {
-        foreach (var note in noteLists[BombSection].Children.Where(note => note.Name == "note" + itemid)) note.Destroy();
-        if (!noteLists[BombSection].Children.Any(note => note.Alive)) ShowSection(BombSection, on: false);
+        var notes = noteLists[BombSection].Children;
+        foreach (var note in notes.Where(note => note.Name == "note" + itemid)) note.Destroy();
+        if (!notes.Any(note => note.Alive)) ShowSection(BombSection, on: false);
     }
 
     public void Show() => Object.MoveXTo(0, 0.5f);
     public void Hide() => Object.MoveXTo(HiddenX, 0.3f);
     public void CenterOnItem(SceneObject note) => scrollRect.BringIntoView(note);
 
-    // --- the look ----------------------------------------------------------------------------------------------
-
-    [Template("Dialog/notePanel2")]
-    static SceneObject Look()
-    {
-        var panel = new NotePanel2();
-        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 18, Bottom = 24 });
-        for (var i = 0; i < SectionCount; i++)
-        {
-            var number = i + 1;
-            var title = OneLine("", Small, Soft, bold: true);
-            var isBomb = i == BombSection;
-            title.SetText(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
-            panel.headings[i] = Group("hope" + i,
-                title.Fill(),
-                Rule().AlongBottom(height: 1)).At(0, 0, 0, 34).Hide();
-            panel.noteLists[i] = Column(8).Name("panel" + i).Hide();
-            list.Add(panel.headings[i]);
-            list.Add(panel.noteLists[i]);
-        }
-        panel.scrollRect = Scroll(list);
-        return panel.AlongRight(width: Breadth, top: HomeScene.Bar).WithChildren(
-            Card(shadow: 24).Fill(),
-            Icon("lamp", 26, Lamp).FromTopLeft(24, 22),
-            OneLine("^hope_title", Title, Ink, bold: true).AlongTop(top: 16, height: 40, left: 62, right: 24),
-            panel.scrollRect.Fill(left: 24, top: 76, right: 6));
-    }
-
     /// <summary>The middle of the show: the first wish is fulfilled.</summary>
     [Sample(Chapter = "110005")]
     static void Sample()
     {
         var panel = Windows.Open<NotePanel2>();
-        foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes.Take(4))
-            foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(section: wish.Id, clue);
+        var show = WindowFile.Read<Show>(Resources.Root, "110005");
+        foreach (var wish in show.Wishes.Take(4))
+        {
+            panel.AddItem(section: wish.Id, wish.Clue);
+            panel.AddItem(section: wish.Id, wish.Answers[0]);
+        }
         panel.AddItem(BombSection, Samples.Clue(IsOfHunt).ID.ToString());
         Samples.Wait(0.1);
         panel.CompeleteHope(hopeid: 0);     // a "hope" is a wish
@@ -117,12 +129,15 @@ sealed class NoteItemOver : Component
     readonly Image img_ok = Icon("check", 22, Accent);
     readonly Text txt_content = OneLine("", Body, Ink);
 
-    public static NoteItemOver Make()
+    public NoteItemOver()
     {
-        var card = new NoteItemOver();
-        var ring = Group("ring", card.img_fx.At(0, 0, 0, 0), card.img_ok).FromLeft(14, 2 * Radius, 2 * Radius);
-        card.Name("noteitem_over").Object.With(new Panel { Color = Accent.WithAlpha(22), Border = Accent.WithAlpha(120), Radius = 8, TakesPointer = false });
-        return card.At(0, 0, 0, 64).WithChildren(ring, card.txt_content.Fill(left: 72));
+        var ring = Group("ring",
+            img_fx.At(0, 0, 0, 0),
+            img_ok);
+        Object.With(new Panel { Color = Accent.WithAlpha(22), Border = Accent.WithAlpha(120), Radius = 8, TakesPointer = false });
+        this.Name("noteitem_over").At(0, 0, 0, 64).WithChildren(
+            ring.FromLeft(14, 2 * Radius, 2 * Radius),
+            txt_content.Fill(left: 72));
     }
 
     protected override void Started()
@@ -134,10 +149,16 @@ sealed class NoteItemOver : Component
     Routine Play()
     {
         const int corners = 40;
-        yield return Tween.Run(Object, StepTime, t => img_fx.Points = [.. Enumerable.Range(0, (int)(t * corners) + 1).Select(PointOnRing)]);
+        yield return Tween.Run(Object, StepTime, DrawRing);
         yield return img_ok.Object.FadeTo(1, StepTime);
         txt_content.SetText("^Select_Chapter02");
         txt_content.Type(StepTime);
+
+        void DrawRing(float share)
+        {
+            var pointCount = (int)(share * corners) + 1;
+            img_fx.Points = [.. Enumerable.Range(0, pointCount).Select(PointOnRing)];
+        }
 
         static Vector2 PointOnRing(int i) =>
             Radius * new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners));

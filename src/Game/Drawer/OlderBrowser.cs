@@ -9,20 +9,29 @@ abstract class OlderBrowser : CustomDialog
     internal const float BarHeight = 60;
 
     readonly List<ButtonBrowser> btnList = [];
-    readonly SceneObject btnGroup = Row(4), contentPanel = Group("contentPanel");
+    readonly SceneObject btnGroup = Row(4);
+    readonly SceneObject contentPanel = Group("contentPanel");
     readonly Panel webLoadLine = Block(Accent);
     Coroutine? loading;
 
     internal IReadOnlyList<ButtonBrowser> Tabs => btnList;
     protected ButtonBrowser? CurrentTab { get; private set; }
 
-    /// <param name="bar">Controls below the tabs.</param>
-    protected SceneObject Build(string title, string icon, params SceneObject[] bar)
+    /// <param name="controls">What a kind of browser has below the tabs.</param>
+    protected void Build(string title, string icon, params SceneObject[] controls)
     {
-        (width, height) = (PageBreadth + 2, 936);
-        return Window(this, title, icon: icon, content: [
-            new Panel { Color = Theme.Panel }.AlongTop(height: BarHeight * 2).WithChildren([btnGroup.FromTopLeft(12, 8, 0, BarHeight - 16), .. bar]),
-            contentPanel.Fill(top: BarHeight * 2), webLoadLine.FromTopLeft(0, BarHeight * 2, 0, 4)]).At(-220, 0);
+        width = PageBreadth + 2;
+        height = 936;
+        var bar = new Panel { Color = Theme.Panel };
+        bar.WithChildren(btnGroup.FromTopLeft(12, 8, 0, BarHeight - 16));
+        bar.WithChildren(controls);
+        Window(this, title, icon: icon, content:
+        [
+            bar.AlongTop(height: BarHeight * 2),
+            contentPanel.Fill(top: BarHeight * 2),
+            webLoadLine.FromTopLeft(0, BarHeight * 2, 0, 4),
+        ]);
+        this.At(-220, 0);
     }
 
     /// <summary>Shows the tab with this label, or opens it.</summary>
@@ -53,11 +62,12 @@ abstract class OlderBrowser : CustomDialog
     /// <summary>Opens the results of a search for any of these words.</summary>
     protected void Search(params string[] words)
     {
-        const float width = 1080;
-        Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ => ResultPage());
+        var address = Whereabouts.Address + "/wd=" + string.Join('+', words);
+        Open(label: string.Join(" + ", words), address, _ => ResultPage());
 
         SceneObject ResultPage()
         {
+            const float width = 1080;
             var pages = words.SelectMany(word => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, word)).Distinct();
             var results = pages.Select(page => new SearchItem(page, OpenPage).At(0, 0, width, 0).Object);
             var advertisements = new SearchInfo().At(0, 0, width, SearchInfo.Height);
@@ -102,15 +112,21 @@ sealed class ButtonBrowser : Component
 
     public string contentLabel { get; }
     public string Address { get; }
+
+    /// <summary>The page.</summary>
     public SceneObject browserPanel { get; }
 
-    public ButtonBrowser(string label, string address, SceneObject page, Action<ButtonBrowser> choose, Action<ButtonBrowser> close)
+    public ButtonBrowser(
+        string label, string address, SceneObject page, Action<ButtonBrowser> choose, Action<ButtonBrowser> close)
     {
-        (contentLabel, Address, browserPanel) = (label, address, page);
-        this.Name("tab_browser").At(0, 0, 190, OlderBrowser.BarHeight - 16).Object.With(img_bk).OnClick(() => choose(this))
-            .WithChildren(
-                OneLine(label, Small, Ink).Fill(left: 14, right: 40),
-                IconButton("close", () => close(this), 30).Name("btn_close").FromRight(6));
+        contentLabel = label;
+        Address = address;
+        browserPanel = page;
+        var closeButton = IconButton("close", () => close(this), 30);
+        Object.With(img_bk).OnClick(() => choose(this));
+        this.Name("tab_browser").At(0, 0, 190, OlderBrowser.BarHeight - 16).WithChildren(
+            OneLine(label, Small, Ink).Fill(left: 14, right: 40),
+            closeButton.Name("btn_close").FromRight(6));
     }
 
     /// <summary>Shows or hides the page, and highlights its tab.</summary>

@@ -8,8 +8,6 @@ namespace Game;
 /// </summary>
 sealed class Profiles : Component
 {
-    readonly SceneObject userGroup = Row(16);
-    readonly SceneObject plusitem;
     readonly List<UserItem> userlists = [];
     readonly DeleteWindow savehurtWindow = Confirm("^error_save_damaged", "^btn_ok", no: null);
 
@@ -18,8 +16,29 @@ sealed class Profiles : Component
     /// <summary>The button for a new profile was pressed.</summary>
     public event Action? AddPressed;
 
-    Profiles() =>
-        plusitem = Button("^menu_new", () => AddPressed?.Invoke(), "add").Name("plusitem").At(0, 0, 260, UserItem.Height);
+    /// <summary>Lists the profiles and selects the last one.</summary>
+    [Template("Title/profiles")]
+    Profiles()
+    {
+        var names = Preferences.Text("players").Split(';');
+        foreach (var name in names.Where(name => name != "")) userlists.Add(new UserItem(name, SelectUser));
+        SelectUser(names[^1]);      // selects none if there is no player yet: the list is then [""]
+        var addButton = Button("^menu_new", () => AddPressed?.Invoke(), "add");
+        var userGroup = Row(16, userlists.Select(row => row.Object));
+        userGroup.Add(addButton.Name("plusitem").At(0, 0, 260, UserItem.Height));
+        this.Fill().WithChildren(
+            userGroup.At(-400, 0, 0, UserItem.Height),
+            savehurtWindow);
+    }
+
+    void SelectUser(string name)
+    {
+        currentusername = name;
+        foreach (var row in userlists) row.SetSelected(row.un == name);
+    }
+
+    /// <summary>Says that the save can't be read.</summary>
+    public void ShowSaveHurt() => savehurtWindow.Show();
 
     [Sample]
     static void Sample()
@@ -32,37 +51,6 @@ sealed class Profiles : Component
 
     [Sample(":hurt")]
     static void Hurt() => Windows.Open<Profiles>().ShowSaveHurt();
-
-    [Template("Title/profiles")]
-    static SceneObject Look()
-    {
-        var profiles = new Profiles();
-        profiles.Init();
-        return profiles.Fill().WithChildren(profiles.userGroup.At(-400, 0, 0, UserItem.Height), profiles.savehurtWindow);
-    }
-
-    /// <summary>Lists the profiles and selects the last one.</summary>
-    void Init()
-    {
-        var names = Preferences.Text("players").Split(';');
-        foreach (var name in names.Where(name => name != ""))
-        {
-            var row = new UserItem(name, SelectUser);
-            userlists.Add(row);
-            userGroup.Add(row);
-        }
-        userGroup.Add(plusitem);
-        SelectUser(names[^1]);      // selects none if there is no player yet: the list is then [""]
-    }
-
-    void SelectUser(string name)
-    {
-        currentusername = name;
-        foreach (var row in userlists) row.SetSelected(row.un == name);
-    }
-
-    /// <summary>Says that the save can't be read.</summary>
-    public void ShowSaveHurt() => savehurtWindow.Show();
 }
 
 /// <summary>The button of a profile.</summary>
@@ -72,16 +60,19 @@ sealed class UserItem : Component, IEnter, IExit
     const float HoverScale = 1.1f, HoverTime = 0.2f;
 
     readonly Panel img_avatar = new() { Radius = 12 };
-    readonly Text txt_username;
+    readonly Text txt_username = OneLine("", Body, align: TextAlign.Center);
 
+    /// <summary>The player's name.</summary>
     public string un { get; }
     public bool isselected { get; private set; }
 
     public UserItem(string name, Action<string> select)
     {
-        (un, txt_username) = (name, OneLine("", Body, align: TextAlign.Center));
+        un = name;
         txt_username.Content = TextLayout.EscapeMarkup(name);
-        this.Name("useritem-" + name).Object.With(img_avatar).OnClick(() => select(un)).At(0, 0, 200, Height).WithChildren(txt_username.Fill(left: 12, right: 12));
+        Object.With(img_avatar).OnClick(() => select(name));
+        this.Name("useritem-" + name).At(0, 0, 200, Height).WithChildren(
+            txt_username.Fill(left: 12, right: 12));
     }
 
     public void SetSelected(bool on)
@@ -95,6 +86,13 @@ sealed class UserItem : Component, IEnter, IExit
 
     void ShowHover(bool over) => Object.ScaleTo(over ? HoverScale : 1, HoverTime).With(Eases.InOutQuad);
 
-    public void PointerEnter() { if (!isselected) ShowHover(true); }
-    public void PointerExit() { if (!isselected) ShowHover(false); }
+    public void PointerEnter()
+    {
+        if (!isselected) ShowHover(true);
+    }
+
+    public void PointerExit()
+    {
+        if (!isselected) ShowHover(false);
+    }
 }

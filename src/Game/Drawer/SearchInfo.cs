@@ -9,7 +9,11 @@ sealed class SearchInfo : Component
     internal const float Height = 2 * RowHeight;
     const float RowHeight = 84;
 
-    static readonly (string Title, string Info)[] offers = [("^searchinfo_title1", "^searchinfo_info1"), ("^searchinfo_title2", "^searchinfo_info2")];
+    static readonly (string Title, string Info)[] offers =
+    [
+        ("^searchinfo_title1", "^searchinfo_info1"),
+        ("^searchinfo_title2", "^searchinfo_info2"),
+    ];
 
     readonly BaseLoopList list = new() { MakeCell = MakeRow };
 
@@ -22,13 +26,15 @@ sealed class SearchInfo : Component
 
     protected override void Started()
     {
-        list.Init((cell, row) =>
-        {
-            var offer = offers[row - 1];        // rows count from 1
-            cell.Find("txt_title")!.Get<Text>()!.SetText(offer.Title);
-            cell.Find("txt_info")!.Get<Text>()!.SetText(offer.Info);
-        });
+        list.Init(FillRow);
         list.ShowList(offers.Length);
+    }
+
+    static void FillRow(SceneObject cell, int row)
+    {
+        var offer = offers[row - 1];        // rows count from 1
+        cell.Find("txt_title")!.Get<Text>()!.SetText(offer.Title);
+        cell.Find("txt_info")!.Get<Text>()!.SetText(offer.Info);
     }
 
     static SceneObject MakeRow() => Group("offer",

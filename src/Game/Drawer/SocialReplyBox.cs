@@ -15,15 +15,22 @@ sealed class SocialReplyBox : Component
     protected override void Started()
     {
         var words = Paragraph("", Body, Toothbook.Brand.Ink);
-        words.SetText(() => $"<color=#4267B2>{I18N.Say(user)}</color>{I18N.Say(reply)}<color=#4267B2>{I18N.Say("^txt_reply")}</color>{I18N.Say(content)}");
+        words.SetText(() => InBlue(user) + I18N.Say(reply) + InBlue("^txt_reply") + I18N.Say(content));
         Object.With(new LayoutGroup { Stretches = true }).WithChildren(words.Name("replybox"));
+
+        static string InBlue(string key) => $"<color=#4267B2>{I18N.Say(key)}</color>";
     }
 
     [Template("kit-social-pieces")]
-    static SceneObject Look() =>
-        new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.At(0, 0, 760, 200).WithChildren(
-        new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" }.AlongTop(top: 32, height: 80, sides: 32),
-        new Tbitem1600165 { count = 250_000 }.AlongBottom(bottom: 24, height: 40, sides: 32)));
+    static SceneObject Look()
+    {
+        var reply = new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" };
+        var readers = new Tbitem1600165 { count = 250_000 };
+        var sheet = new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.WithChildren(
+            reply.AlongTop(top: 32, height: 80, sides: 32),
+            readers.AlongBottom(bottom: 24, height: 40, sides: 32));
+        return Group("pieces", sheet.At(0, 0, 760, 200)).Fill();
+    }
 }
 
 /// <summary>The number of readers of a post.</summary>

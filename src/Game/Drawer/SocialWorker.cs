@@ -7,10 +7,11 @@ namespace Game;
 /// <summary>Base of the older register tools: the player types a query, and the machine answers above it.</summary>
 abstract class TypedQuery : CustomDialog
 {
-    readonly InputField input = TextField("", 90);
-    readonly SceneObject sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
+    readonly SceneObject sqlList = new SceneObject("sqlList")
+        .With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
+    readonly ScrollView scrollRect;
     readonly Text search_label = OneLine("^worker_ready", Small, Machine.Soft, font: "mono");
-    ScrollView scrollRect = null!;
+    readonly InputField input = TextField("", maxLength: 90);
 
     /// <summary>False while a query runs; true even before the first one.</summary>
     public bool haveResult { get; private set; } = true;
@@ -24,28 +25,36 @@ abstract class TypedQuery : CustomDialog
     /// <summary>How many of its lines the machine writes before the answer.</summary>
     protected virtual int LineCount(int all, bool isFound) => all;
 
-    protected SceneObject Build(string title, string example, string icon)
+    /// <param name="example">A query, shown in the empty field.</param>
+    protected TypedQuery(string title, string example, string icon)
     {
-        (width, height) = (1232, 640);
+        width = 1232;
+        height = 640;
         scrollRect = Scroll(sqlList, brand: Machine);
         input.Placeholder = I18N.Say(example);
         input.Style = input.Style with { Font = "mono", Color = Machine.Ink };
         input.Submitted += Search;
-        return Window(this, title, icon: icon, color: Machine.Ground, content: [
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(left: 16, top: 16, right: 16, bottom: 124).WithChildren(scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4)),
+        var screen = new Panel { Color = Machine.Sheet, Radius = 8 }.WithChildren(
+            scrollRect.Fill(left: 10, top: 4, right: 4, bottom: 4));
+        var searchButton = MainButton("^sql_search", Search, "search", Machine);
+        Window(this, title, icon: icon, color: Machine.Ground, content:
+        [
+            screen.Fill(left: 16, top: 16, right: 16, bottom: 124),
             search_label.AlongBottom(bottom: 88, height: 26, sides: 24),
             input.InFrame().AlongBottom(bottom: 20, height: 56, left: 16, right: 270),
-            MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").FromBottomRight(16, 20, 240, 56)]);
+            searchButton.Name("btnSearch").FromBottomRight(16, 20, 240, 56),
+        ]);
     }
 
     protected override void AfterShowSize() => input.Focus();
 
     public void Search()
     {
-        if (IsSearching || input.Text.Trim() == "") return;
+        var query = input.Text.Trim();
+        if (IsSearching || query == "") return;
         IsSearching = true;
         sqlList.DestroyChildren();
-        Run(Answer(Select(input.Text.Trim())));
+        Run(Answer(Select(query)));
         Run(ShowSearchedFiles());
         input.Text = "";
     }
@@ -62,12 +71,23 @@ abstract class TypedQuery : CustomDialog
             yield return SecondsPerLine;
         }
         IsSearching = false;
-        SceneObject[] result = persons.Count > 0
-            ? [SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(PersonRow)]
-            : [MonoText("Failed", Machine.Ink).At(0, 0, 0, 25)];
-        foreach (var line in result) Show(line);
-        search_label.SetText(persons.Count > 0 ? "^search_success" : "^search_failed");
+        ShowResult(persons);
         input.Focus();
+    }
+
+    void ShowResult(List<string[]> persons)
+    {
+        if (persons.Count == 0)
+        {
+            Show(MonoText("Failed", Machine.Ink).At(0, 0, 0, 25));
+            search_label.SetText("^search_failed");
+            return;
+        }
+        Show(SqlItem.Border());
+        Show(SqlItem.Head());
+        Show(SqlItem.Border());
+        foreach (var person in persons) Show(PersonRow(person));
+        search_label.SetText("^search_success");
     }
 
     static SceneObject PersonRow(string[] record)
@@ -110,15 +130,17 @@ sealed class SocialWorker : TypedQuery
 
     protected override float SecondsPerLine => 0.5f;
 
+    [Template("Dialog/socialWorker")]
+    SocialWorker() : base("^sql_title", "^worker_example", "tool-persons")
+    {
+    }
+
     [Sample(After = 11)]
     static void Sample()
     {
         var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)[0];
         OpenWithQuery<SocialWorker>($"name='{I18N.Say(person.name0)}' and birth='{person.birth_en}';");
     }
-
-    [Template("Dialog/socialWorker")]
-    static SceneObject Look() => new SocialWorker().Build("^sql_title", "^worker_example", "tool-persons");
 
     protected override List<string[]> Select(string query) =>
         Parse(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
@@ -127,9 +149,13 @@ sealed class SocialWorker : TypedQuery
     internal static (string Name, string Fact)? Parse(string query)
     {
         if (!query.Contains(';')) return null;
-        var clauses = query.Replace(";", "").Split(" and ").Select(clause => clause.Split('=', 2, StringSplitOptions.TrimEntries)).ToArray();
+        string[][] clauses = [.. query.Replace(";", "").Split(" and ").Select(SplitClause)];
         if (!clauses.All(IsWellFormed)) return null;
-        return (Unquote(Array.Find(clauses, clause => clause[0] == "name")), Unquote(Array.Find(clauses, clause => clause[0] != "name")));
+        var name = Array.Find(clauses, clause => clause[0] == "name");
+        var fact = Array.Find(clauses, clause => clause[0] != "name");
+        return (Unquote(name), Unquote(fact));
+
+        static string[] SplitClause(string clause) => clause.Split('=', 2, StringSplitOptions.TrimEntries);
 
         // Such as name='Ida'.
         static bool IsWellFormed(string[] clause) => clause.Length == 2 && sqlKey.Contains(clause[0]) && IsQuoted(clause[1]);
@@ -147,9 +173,11 @@ sealed class SqlEvent02Box : TypedQuery
     protected override int LineCount(int all, bool isFound) => isFound ? all : LinesIfNotFound;
     protected override List<string[]> Select(string query) => [];
 
+    [Template("Dialog/passengers")]
+    SqlEvent02Box() : base("^passengers_title", "^passengers_example", "people")
+    {
+    }
+
     [Sample(After = 4)]
     static void Sample() => OpenWithQuery<SqlEvent02Box>("Ida");
-
-    [Template("Dialog/passengers")]
-    static SceneObject Look() => new SqlEvent02Box().Build("^passengers_title", "^passengers_example", "people");
 }

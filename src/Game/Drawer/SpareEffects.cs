@@ -235,7 +235,7 @@ sealed class UpdateText : Component
         target = text;
         settledCount = -(int)(RandomSeconds / StepTime);        // negative: all letters stay random for some steps
         StopTimers();
-        Repeat(0.01f, StepTime, Refresh);
+        Repeat(first: 0.01f, every: StepTime, Refresh);
     }
 
     void Refresh()

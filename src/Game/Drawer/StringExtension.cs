@@ -25,8 +25,17 @@ static partial class StringExtension
     public static string ConvertToMD5(string text, string format) =>
         string.Concat(MD5.HashData(Encoding.UTF8.GetBytes(text)).Select(part => part.ToString(format)));
 
-    [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z")] private static partial Regex Email();
-    [GeneratedRegex(@"[a-zA-Z0-9][-a-zA-Z0-9]{0,62}(\.[a-zA-Z0-9][-a-zA-Z0-9]{0,62})+\.?")] private static partial Regex Domain();
-    [GeneratedRegex(@"(25[0-5]|2[0-4][0-9]|1?[0-9]?[0-9])(\.(25[0-5]|2[0-4][0-9]|1?[0-9]?[0-9])){3}")] private static partial Regex IP();
-    [GeneratedRegex(@"^(13[0-9]|14[57]|15[0-35-9]|18[0-35-9])[0-9]{8}\z")] private static partial Regex MobilePhone();
+    const string Byte = "(25[0-5]|2[0-4][0-9]|1?[0-9]?[0-9])";
+
+    [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z")]
+    private static partial Regex Email();
+
+    [GeneratedRegex(@"[a-zA-Z0-9][-a-zA-Z0-9]{0,62}(\.[a-zA-Z0-9][-a-zA-Z0-9]{0,62})+\.?")]
+    private static partial Regex Domain();
+
+    [GeneratedRegex(Byte + @"(\." + Byte + "){3}")]
+    private static partial Regex IP();
+
+    [GeneratedRegex(@"^(13[0-9]|14[57]|15[0-35-9]|18[0-35-9])[0-9]{8}\z")]
+    private static partial Regex MobilePhone();
 }

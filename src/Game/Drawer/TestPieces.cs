@@ -10,15 +10,20 @@ namespace Game;
 sealed class TestPieces : CustomDialog
 {
     [Template("Dialog/testPieces")]
-    static SceneObject Look()
+    TestPieces()
     {
-        static SceneObject Cell(SceneObject piece, float x, float y) =>
-            Card(Ground).WithChildren(piece.Fill(margin: 16)).At(x, y, 520, 320);
-        return Window(new TestPieces { width = 1112, height = 704 + TitleBarHeight }, "^pieces_title", icon: "settings", content:
+        width = 1112;
+        height = 704 + TitleBarHeight;
+        Window(this, "^pieces_title", icon: "settings", content:
         [
-            Cell(new MailInfoList(), -268, 168), Cell(new WireLamp(), 268, 168), Cell(new UserGui(), -268, -168), Cell(new FigureCanvas(), 268, -168),
+            MakeCell(new MailInfoList()).At(-268, 168),
+            MakeCell(new WireLamp()).At(268, 168),
+            MakeCell(new UserGui()).At(-268, -168),
+            MakeCell(new FigureCanvas()).At(268, -168),
         ]);
     }
+
+    static Panel MakeCell(SceneObject piece) => Card(Ground).At(0, 0, 520, 320).WithChildren(piece.Fill(margin: 16));
 }
 
 /// <summary>Two letters in a list that can hold any number.</summary>
@@ -58,8 +63,15 @@ sealed class FigureCanvas : Component
 {
     readonly InputField inputField = TextField("2000001;2000002");
 
-    protected override void Created() =>
-        Object.Add(Label("^pieces_goals", Body, Soft, TextAlign.TopLeft).AlongTop(height: 64), inputField.InFrame().AlongTop(top: 84, height: 56), MainButton("^btn_ok", Sure).Name("btn_sure").FromTopLeft(0, 160, 220, 52));
+    public FigureCanvas()
+    {
+        var caption = Label("^pieces_goals", Body, Soft, TextAlign.TopLeft);
+        var completeButton = MainButton("^btn_ok", Sure);
+        this.WithChildren(
+            caption.AlongTop(height: 64),
+            inputField.InFrame().AlongTop(top: 84, height: 56),
+            completeButton.Name("btn_sure").FromTopLeft(0, 160, 220, 52));
+    }
 
     void Sure()
     {

@@ -62,9 +62,11 @@ sealed class TextMoveHelper : Component
         phrase = I18N.Say(phraseKey);
         Stage.Current.Arrange();
         img_highlight?.Destroy();
-        // The bars can be pressed, but are invisible until that happens.
-        img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(place => TextHighLight.MakeBar(place, invisible).Object.OnClick(Click))).Fill();
-        Object.Add(img_highlight);
+        img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(MakeBar));
+        Object.Add(img_highlight.Fill());
+
+        // A bar can be pressed, but is invisible until that happens.
+        SceneObject MakeBar(SKRect place) => TextHighLight.MakeBar(place, invisible).Object.OnClick(Click);
     }
 
     void Click()
@@ -77,15 +79,19 @@ sealed class TextMoveHelper : Component
     /// <summary>Marks the phrase in red, line by line, then offers to take the clue.</summary>
     Routine MarkPhrase()
     {
-        foreach (var bar in img_highlight.Children)
+        var bars = img_highlight.Children;
+        foreach (var bar in bars)
         {
             var fullWidth = bar.Width;
             bar.Get<Panel>()!.Color = Danger.WithAlpha(70);
-            yield return Tween.Value(bar, 0, fullWidth, FillTime / img_highlight.Children.Count, width => bar.Width = width).With(Eases.Linear);
+            yield return Tween.Value(bar, 0, fullWidth, FillTime / bars.Count, width => bar.Width = width).With(Eases.Linear);
         }
-        textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
-        var lastBar = img_highlight.Children[^1].ScreenRect;
-        CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: () => Clue.Give([itemid], highlight: false), closed: CancelClick);
+        var start = textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
+        textComp.Tints = [new(start, phrase.Length, new(0xFFFFA6A8))];
+        var lastBar = bars[^1].ScreenRect;
+        CluePanel.Offer(this, itemid, place: _ => PlaceBelow(lastBar), take: TakeClue, closed: CancelClick);
+
+        void TakeClue() => Clue.Give([itemid], highlight: false);
 
         static Vector2 PlaceBelow(SKRect bar) =>
             Stage.Current.ToWorld(new(bar.Left, bar.Bottom)) - new Vector2(0, CluePanel.Height + 6);
@@ -107,17 +113,21 @@ sealed class TextMoveHelper : Component
     static SceneObject Look()
     {
         // Both texts are empty until Init is called on their components.
-        Text highlighted = Paragraph("", Title), pressable = Paragraph("", Title);
+        var highlighted = Paragraph("", Title);
         highlighted.Object.With(new TextHighLight());
+        var pressable = Paragraph("", Title);
         pressable.Object.With(new TextMoveHelper { itemid = SampleClue });
-        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, highlighted, pressable).Fill(left: 40, top: 36, right: 40, bottom: 36));
+        var texts = Column(28, highlighted, pressable);
+        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(
+            texts.Fill(left: 40, top: 36, right: 40, bottom: 36));
     }
 
     [Sample(After = 0.7f)]
     static void Sample()
     {
         var page = Windows.Open("Dialog/textHighLight")!;
-        var (text, clue) = (Tables.Questions["2000002"].info, Clue.Row(SampleClue)!.message);
+        var text = Tables.Questions["2000002"].info;
+        var clue = Clue.Row(SampleClue)!.message;
         var pressedPhrase = page.GetBelow<TextMoveHelper>().Single();
         pressedPhrase.Init(text, clue);
         pressedPhrase.Click();

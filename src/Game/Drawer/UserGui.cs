@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using static Game.Theme;
 
@@ -13,11 +12,17 @@ sealed class UserGui : Component
     public float Size => sparks.Size;
     public float Life => sparks.Life;
 
-    protected override void Created()
+    public UserGui()
     {
-        Button Tune(string name, int row, Action change) =>
+        this.WithChildren(
+            sparks.Fill(),
+            MakeButton("left", row: 0, () => sparks.Wind -= 0.5f),
+            MakeButton("right", row: 1, () => sparks.Wind += 0.5f),
+            MakeButton("big", row: 2, () => ScaleSparks(1.11f)),
+            MakeButton("small", row: 3, () => ScaleSparks(0.9f)));
+
+        static Button MakeButton(string name, int row, Action change) =>
             Button("^sparks_" + name, change).Name(name).FromTopLeft(10, 30 + row * 52, 120, 44);
-        Object.Add(sparks.Fill(), Tune("left", 0, () => sparks.Wind -= 0.5f), Tune("right", 1, () => sparks.Wind += 0.5f), Tune("big", 2, () => ScaleSparks(1.11f)), Tune("small", 3, () => ScaleSparks(0.9f)));
     }
 
     void ScaleSparks(float by)
@@ -40,9 +45,11 @@ sealed class UserGui : Component
                 // Each spark starts again when its life is over, a little after the one before it.
                 var age = (float)((Clock.Now / Life + i / (float)Count) % 1) * Life;
                 var random = new Random(i);       // the same values for this spark in each frame
-                var at = new Vector2((random.NextSingle() - 0.5f) * 60 * age + 40 * Wind * age * age, -(70 + 40 * random.NextSingle()) * age);
+                var sideways = (random.NextSingle() - 0.5f) * 60 * age + 40 * Wind * age * age;
+                var upwards = (70 + 40 * random.NextSingle()) * age;
+                var radius = Size * (1 - 0.5f * age / Life);
                 Brush.Color = Lamp.Fade(alpha * (1 - age / Life));
-                canvas.DrawCircle(rect.MidX + at.X, rect.Bottom - 30 + at.Y, Size * (1 - 0.5f * age / Life), Brush);
+                canvas.DrawCircle(rect.MidX + sideways, rect.Bottom - 30 - upwards, radius, Brush);
             }
         }
     }

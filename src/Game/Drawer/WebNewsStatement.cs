@@ -9,26 +9,24 @@ sealed class WebNewsStatement : Component
 
     static readonly Palette brand = Publisher.ForAddress("").Brand;
 
-    SceneObject content = null!;
+    readonly SceneObject content = Stack(Widest, 20).Name("content");
     string clue = "";
-
-    [Sample]
-    static void Sample() =>
-        Samples.OpenBrowser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(Samples.Clue(clue => clue.image != "").ID.ToString()));
 
     [Template("Browser/web_statement")]
     static SceneObject Look()
     {
-        var page = new WebNewsStatement { content = Stack(Widest, 20).Name("content") };
-        return WebPage(brand, head: null, spacing: 28, [Publisher.ForAddress("").Masthead(), page.content], top: 0).With(page);
+        var page = new WebNewsStatement();
+        SceneObject[] parts = [Publisher.ForAddress("").Masthead(), page.content];
+        return WebPage(brand, head: null, spacing: 28, parts, top: 0).With(page);
     }
 
     public void Init(string clue)
     {
         this.clue = clue;
+        var enlargeButton = IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left);
         content.WithChildren(
             Statement(),
-            IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left).Name("btn_zoom"));
+            enlargeButton.Name("btn_zoom"));
     }
 
     SceneObject Statement()
@@ -43,4 +41,13 @@ sealed class WebNewsStatement : Component
     public void RefreshContent() => content.GetBelow<HighLightPic>().First().Refresh();
 
     void Enlarge() => ScalePanel.Open(Widest, Statement, RefreshContent);
+
+    [Sample]
+    static void Sample()
+    {
+        var clue = Samples.Clue(clue => clue.image != "").ID.ToString();
+        Samples.OpenBrowser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", Fill);
+
+        void Fill(SceneObject page) => page.Get<WebNewsStatement>()!.Init(clue);
+    }
 }

@@ -25,7 +25,13 @@ sealed record WeizhuangTarget(string Name, string Photo, DisguiseRow[] Faces)
     static IEnumerable<string> WithFallback(string list, string fallbackList)
     {
         var fallbacks = fallbackList.Split(';');
-        return list.TrimStart('#').Split(';').Select((element, i) => element == "0" ? fallbacks.ElementAtOrDefault(i) ?? "" : element);
+        return list.TrimStart('#').Split(';').Select(ElementOrFallback);
+
+        string ElementOrFallback(string element, int i)
+        {
+            if (element != "0") return element;
+            return fallbacks.ElementAtOrDefault(i) ?? "";
+        }
     }
 
     /// <summary>The persons of all chapters, for samples.</summary>
@@ -55,18 +61,23 @@ sealed class WeizhuangPerson : Component
     /// <param name="putOn">Called when its button is pressed, to use the disguise.</param>
     public WeizhuangPerson(DisguiseRow face, Action<WeizhuangPerson> choose, Action putOn)
     {
-        (Face, name) = (face, OneLine(face.name, Body, Ink, TextAlign.Center, bold: true));
-        Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).WithChildren(
-            Avatar(face.head, 12).FromTop(20, 120, 120),
+        Face = face;
+        name = OneLine(face.name, Body, Ink, TextAlign.Center, bold: true);
+        var description = Label(face.describe, Small, Soft, TextAlign.Top);
+        var useButton = Button("^txt_camouflagedialog04", putOn);
+        Object.With(box).OnClick(() => choose(this));
+        this.Name("person" + face.ID).At(0, 0, Breadth, Height).WithChildren(
+            Avatar(face.head, radius: 12).FromTop(20, 120, 120),
             name.AlongTop(top: 152, height: 32, sides: 12),
-            Label(face.describe, Small, Soft, TextAlign.Top).AlongTop(top: 188, height: 84, sides: 16),
-            Button("^txt_camouflagedialog04", putOn).Name("choice_btn").AlongBottom(bottom: 20, height: 48, sides: 20));
+            description.AlongTop(top: 188, height: 84, sides: 16),
+            useButton.Name("choice_btn").AlongBottom(bottom: 20, height: 48, sides: 20));
         Highlight(false);
     }
 
     public void Highlight(bool on)
     {
-        (box.Color, box.Border) = on ? (Ground.Mix(Accent, 0.16f), Accent) : (Ground, Line);
+        box.Color = on ? Ground.Mix(Accent, 0.16f) : Ground;
+        box.Border = on ? Accent : Line;
         name.Color = on ? Accent : Ink;
     }
 }
@@ -76,22 +87,24 @@ sealed class Weizhuang01 : CustomDialog
 {
     readonly SceneObject choicePerson = Row(20);
 
-    [Sample]
-    static void Sample() => Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All.SelectMany(person => person.Faces)));
+    [Template("Dialog/weizhuang01"), Sample]
+    static SceneObject Look() => new Weizhuang01(WeizhuangTarget.All.SelectMany(person => person.Faces));
 
-    [Template("Dialog/weizhuang01")]
-    static SceneObject Look()
+    /// <param name="faces">The disguises. They are hidden until the player has the clues that the chapter requires.</param>
+    internal Weizhuang01(IEnumerable<DisguiseRow> faces)
     {
-        var tool = new Weizhuang01 { width = 880, height = TitleBarHeight + WeizhuangPerson.Height + 56 };
-        return Window(tool, "^cam_title", icon: "tool-disguise", content: [tool.choicePerson.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height)]);
+        width = 880;
+        height = TitleBarHeight + WeizhuangPerson.Height + 56;
+        var hasClues = playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids());
+        if (hasClues) choicePerson.WithChildren(faces.Select(MakeCard));
+        Window(this, "^cam_title", icon: "tool-disguise", content:
+        [
+            choicePerson.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height),
+        ]);
     }
 
-    /// <summary>Shows the disguises if the player has the clues that the chapter requires; otherwise none.</summary>
-    public void Fill(IEnumerable<DisguiseRow> faces)
-    {
-        if (!playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) return;
-        choicePerson.WithChildren(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
-    }
+    SceneObject MakeCard(DisguiseRow face) =>
+        new WeizhuangPerson(face, ChangeBoxType, putOn: () => WeizhuangTarget.StartChat(this, face));
 
     void ChangeBoxType(WeizhuangPerson chosen)
     {
@@ -104,29 +117,38 @@ sealed class Weizhuang01 : CustomDialog
 /// </summary>
 sealed class Weizhuang02 : CustomDialog
 {
-    readonly SceneObject choiceTarget = Row(12), personParent = Row(20);
+    readonly SceneObject choiceTarget = Row(12);
+    readonly SceneObject personParent = Row(20);
     readonly Button recordBtn;
+
+    /// <summary>A disguise of the chosen person in which the player has chatted already.</summary>
     DisguiseRow? usedFace;
 
-    Weizhuang02() =>
-        recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment").Name("recordBtn");
-
-    [Sample]
-    static void Sample() => Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
-
     [Template("Dialog/weizhuang02")]
-    static SceneObject Look()
+    Weizhuang02()
     {
-        var tool = new Weizhuang02 { width = 880, height = TitleBarHeight + WeizhuangPerson.Height + 150 };
-        return Window(tool, "^cam_title", icon: "tool-disguise", content: [
-            Label("^cam_label01", Small, Soft, wrap: false).FromTopLeft(32, 30, 110, 28), tool.choiceTarget.FromTopLeft(150, 20, 0, 48),
-            tool.personParent.FromBottomLeft(32, 28, 0, WeizhuangPerson.Height), tool.recordBtn.FromBottomRight(32, 28, 300, 52)]);
+        width = 880;
+        height = TitleBarHeight + WeizhuangPerson.Height + 150;
+        var caption = OneLine("^cam_label01", Small, Soft);
+        recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment");
+        Window(this, "^cam_title", icon: "tool-disguise", content:
+        [
+            caption.FromTopLeft(32, 30, 110, 28),
+            choiceTarget.FromTopLeft(150, 20, 0, 48),
+            personParent.FromBottomLeft(32, 28, 0, WeizhuangPerson.Height),
+            recordBtn.Name("recordBtn").FromBottomRight(32, 28, 300, 52),
+        ]);
+        OfferTargets(WeizhuangTarget.All);
     }
 
-    public void Fill(WeizhuangTarget[] people)
+    void OfferTargets(WeizhuangTarget[] people)
     {
         var group = new ToggleGroup();
-        foreach (var (i, person) in people.Index()) choiceTarget.Add(Choice(person.Name, group, i == 0, () => ChoiceGuy(person, i)).Name("target" + i));
+        foreach (var (i, person) in people.Index())
+        {
+            var choice = Choice(person.Name, group, on: i == 0, chosen: () => ChoiceGuy(person, i));
+            choiceTarget.Add(choice.Name("target" + i));
+        }
         ChoiceGuy(people[0], 0);
     }
 
@@ -136,9 +158,12 @@ sealed class Weizhuang02 : CustomDialog
         playerdata.weizhuangpos = pos;
         SaveDisguises(person);
         personParent.DestroyChildren();
-        personParent.WithChildren(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
+        personParent.WithChildren(person.Faces.Select(MakeCard));
         usedFace = person.Faces.FirstOrDefault(HasChatted);
         recordBtn.Interactable = usedFace is not null;
+
+        SceneObject MakeCard(DisguiseRow face) =>
+            new WeizhuangPerson(face, choose: card => card.Highlight(true), putOn: () => WeizhuangTarget.StartChat(this, face));
 
         // The save lists the disguises that were offered, as with the newer form of this tool. Nothing reads the list.
         static void SaveDisguises(WeizhuangTarget person)

@@ -13,47 +13,27 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     readonly SceneObject passwordSlots = Group("getPassword").Hide();
     readonly Text line = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
-    TargetRow server = null!;
-    Action onCracked = null!;
+    readonly TargetRow server;
+
+    /// <summary>Called when the server is open.</summary>
+    readonly Action onCracked;
 
     /// <summary>All passwords that were found, joined together.</summary>
     public string truepassword { get; private set; } = "";
 
-    [Sample(Chapter = "110002", After = 6)]
-    static void Sample() => Open().Step(1);
-
-    [Sample(":server", Chapter = "110002", After = 1.4f)]
-    static void Server() => Open().Step(2);
-
-    static ZhadanInvadePojieBox Open()
-    {
-        var box = Windows.Open<ZhadanInvadePojieBox>();
-        var server = Tables.Targets.Values.First(HasAddress);
-        box.Init(step: 0, server, cracked: () => { });
-        box.InitShow();
-        Samples.Wait(2);
-        return box;
-
-        static bool HasAddress(TargetRow server) => server.ip is not ("" or "#0");
-    }
-
     [Template("zhadan/pojieBox")]
-    static SceneObject Look()
-    {
-        var box = new ZhadanInvadePojieBox();
-        return box.At(0, 0, 760, 340).Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 })
-            .WithChildren(
-                box.steps.At(0, 76),
-                box.passwordSlots.At(0, -76),
-                box.line.At(0, -76, 660, 44));
-    }
+    static SceneObject Look() => new ZhadanInvadePojieBox(SampleServer(), cracked: () => { });
 
-    /// <param name="step">The last finished step; 0 for none.</param>
-    /// <param name="cracked">Called when the server is open.</param>
-    public void Init(int step, TargetRow server, Action cracked)
+    internal ZhadanInvadePojieBox(TargetRow server, Action cracked)
     {
-        (this.server, onCracked) = (server, cracked);
-        Step(step);
+        this.server = server;
+        onCracked = cracked;
+        Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 });
+        this.At(0, 0, 760, 340).WithChildren(
+            steps.At(0, 76),
+            passwordSlots.At(0, -76),
+            line.At(0, -76, 660, 44));
+        Step(0);        // none is finished
     }
 
     public void InitShow() => steps.InitShow();
@@ -106,4 +86,27 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     /// <summary>Lets a tester skip the animation with the key 0.</summary>
     bool IKey.Takes(Key key) => key == Key.D0 && gameManager.IsTestMode;
     void IKey.KeyDown(Key key) => onCracked();
+
+    // --- samples -----------------------------------------------------------------------------------------------
+
+    [Sample(Chapter = "110002", After = 6)]
+    static void Sample() => OpenSample().Step(1);
+
+    [Sample(":server", Chapter = "110002", After = 1.4f)]
+    static void Server() => OpenSample().Step(2);
+
+    static ZhadanInvadePojieBox OpenSample()
+    {
+        var box = Windows.Open<ZhadanInvadePojieBox>();
+        box.InitShow();
+        Samples.Wait(2);
+        return box;
+    }
+
+    static TargetRow SampleServer()
+    {
+        return Tables.Targets.Values.First(HasAddress);
+
+        static bool HasAddress(TargetRow server) => server.ip is not ("" or "#0");
+    }
 }

@@ -10,7 +10,12 @@ public sealed class DatabaseTests : IDisposable
     public DatabaseTests()
     {
         sql.CreateTable("lamp", ["id", "street", "watts", "note"], ["INTEGER", "TEXT", "INTEGER", "TEXT"]);
-        string[][] lamps = [["1", "Quay", "40", ""], ["2", "Quay", "60", ""], ["3", "Hill", "60", "it's \"dim\"; DROP TABLE lamp"]];
+        string[][] lamps =
+        [
+            ["1", "Quay", "40", ""],
+            ["2", "Quay", "60", ""],
+            ["3", "Hill", "60", "it's \"dim\"; DROP TABLE lamp"],
+        ];
         foreach (var lamp in lamps) sql.InsertValues("lamp", lamp);
     }
 

@@ -13,15 +13,19 @@ public sealed class NewsCallTests
         while (call.Alive)
         {
             robot.Wait(1);
-            if (robot.Find("^newscall_again") is { } again && asked++ < 2) { Assert.Equal("away", Picture(3)); robot.Click(again); }
+            if (robot.Find("^newscall_again") is { } again && asked++ < 2)
+            {
+                Assert.Equal("away", Picture(3));
+                robot.Click(again);
+            }
             else if (robot.Find("reply0") is { } reply) robot.Click(reply);
             else robot.ClickAt(new(960, 1040));
-            if (call.Alive && robot.Find("subtitle")?.Get<I18NText>()!.Key is { } line && Tables.Articles.Values.Any(news => news.title == line) && headlines.LastOrDefault() != line)
-            {
-                headlines.Add(line);
-                robot.Wait(0.6);
-                Assert.Equal("shown", Picture((headlines.Count - 1) % 4));
-            }
+            if (!call.Alive || robot.Find("subtitle")?.Get<I18NText>()!.Key is not { } line) continue;
+            var isHeadline = Tables.Articles.Values.Any(news => news.title == line);
+            if (!isHeadline || headlines.LastOrDefault() == line) continue;
+            headlines.Add(line);
+            robot.Wait(0.6);
+            Assert.Equal("shown", Picture((headlines.Count - 1) % 4));
         }
         Assert.Equal(3, asked);
         Assert.Equal((12, 4), (headlines.Count, headlines.Distinct().Count()));

@@ -19,9 +19,14 @@ public class OldChatTests
         Assert.Equal(["^oldchat_before"], Said(chat));
     }
 
-    static IEnumerable<string> Said(ChatDialog chat) =>
-        chat.Object.GetBelow<MultiplyText>().Select(text => text.Object.GetBelow<Text>().First().Content)
-        .Select(words => new[] { "^oldchat_before", "^oldchat_say1", "^oldchat_say2", "^oldchat_answer" }.First(key => I18N.Say(key) == words));
+    /// <summary>The keys of all lines in the chat.</summary>
+    static IEnumerable<string> Said(ChatDialog chat)
+    {
+        string[] keys = ["^oldchat_before", "^oldchat_say1", "^oldchat_say2", "^oldchat_answer"];
+        return chat.Object.GetBelow<MultiplyText>()
+            .Select(text => text.Object.GetBelow<Text>().First().Content)
+            .Select(words => keys.First(key => I18N.Say(key) == words));
+    }
 
     [Fact]
     public void A_notice_counts_and_opens_the_players_chats_once()

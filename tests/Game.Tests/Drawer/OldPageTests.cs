@@ -1,4 +1,5 @@
 using Data;
+using Engine;
 
 namespace Game.Tests;
 
@@ -10,17 +11,18 @@ public class OldPageTests
     {
         using var robot = BrowserTests.Open();
         var clue = gameManager.dataManager.GetAllItems("110001").First(clue => clue.image != "").ID.ToString();
-        Home.newbrowserDialog!.AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(clue));
+        Home.newbrowserDialog!.AddNewPanel("web_statement", "^new_txt", "theninefold.nine", Fill);
         robot.Wait(1.5).TakePicture(clue);
+
+        void Fill(SceneObject page) => page.Get<WebNewsStatement>()!.Init(clue);
     }
 
     [Fact]
     public void The_older_news_has_one_two_or_three_articles()
     {
         using var robot = Desk.Open();
-        var news = Windows.Open<HB3News>();
         var articles = Tables.Articles.Values.Take(6).ToArray();
-        news.Fill(articles);
+        var news = Windows.Open(new HB3News(articles));
         for (var layout = 1; layout <= 3; layout++)
         {
             news.SetNews(layout);

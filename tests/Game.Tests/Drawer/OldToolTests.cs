@@ -37,11 +37,11 @@ public class OldToolTests
     public void A_card_offers_its_disguise_once_the_player_has_enough_clues()
     {
         using var robot = Desk.OpenWithTask();
-        Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All[0].Faces)).Hide();
+        Windows.Open(new Weizhuang01(WeizhuangTarget.All[0].Faces)).Hide();
         Assert.Null(robot.Find<WeizhuangPerson>());
         playerdata.itemlist.AddRange(Chapter.Current.Row.camcondition[1..].Split(';'));
         var target = WeizhuangTarget.Of(Chapter.Current.Row)[0];
-        Windows.Open<Weizhuang01>(tool => tool.Fill(target.Faces));
+        Windows.Open(new Weizhuang01(target.Faces));
         robot.Wait(0.5).Click("choice_btn").Wait(0.5);
         Assert.Null(Windows.Find<Weizhuang01>());
         robot.See<ChatBox>(10);
@@ -52,7 +52,14 @@ public class OldToolTests
     {
         using var robot = Desk.OpenWithTask();
         var chat = Chapter.Current.Row.lyingchat[1..].Split(';')[0];
-        var people = WeizhuangTarget.Of(new() { name = "#Ida;0", fakename = "0;A friend", photo = "#0;wim", fakephoto = "moren;0", lyingchat = $"#{chat};{chat}" });
+        var people = WeizhuangTarget.Of(new()
+        {
+            name = "#Ida;0",
+            fakename = "0;A friend",
+            photo = "#0;wim",
+            fakephoto = "moren;0",
+            lyingchat = $"#{chat};{chat}",
+        });
         Assert.Equal([("Ida", "moren"), ("A friend", "wim")], people.Select(person => (person.Name, person.Photo)));
     }
 
@@ -60,7 +67,7 @@ public class OldToolTests
     public void Another_target_has_other_faces_and_nothing_to_read_yet()
     {
         using var robot = Desk.OpenWithTask();
-        Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
+        Windows.Open<Weizhuang02>();
         robot.Wait(0.5).Click("target1").Wait(0.2);
         Assert.Equal((1, WeizhuangTarget.All[1].Faces[0].ID), (playerdata.weizhuangpos, robot.See<WeizhuangPerson>().Face.ID));
         Assert.False(robot.See("recordBtn").Get<Button>()!.Interactable);

@@ -17,7 +17,8 @@ public class OlderBrowserTests
     public void A_typed_address_opens_everybody_whose_name_is_in_it()
     {
         using var robot = Desk.OpenWithTask();
-        var people = Tables.Accounts.Values.Where(account => account.type == 1 && account.nickname != "").DistinctBy(account => I18N.Say(account.nickname)).Take(2).ToArray();
+        var named = Tables.Accounts.Values.Where(account => account.type == 1 && account.nickname != "");
+        var people = named.DistinctBy(account => I18N.Say(account.nickname)).Take(2).ToArray();
         Chapter.Current.Row.tbnum = "#" + string.Join(';', people.Select(person => person.ID));
         var names = people.Select(person => I18N.Say(person.nickname)).ToArray();
         var browser = Windows.Open<BrowserDialog>();
@@ -45,13 +46,20 @@ public class OlderBrowserTests
     {
         using var robot = Desk.OpenWithTask();
         var browser = Windows.Open<BrowserDialog>();
-        var word = I18N.Say(Tables.Pages.Values.First(page => page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0").method);
-        robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5).Click(browser.Tabs[1].browserPanel.Find("txt_title")!).Wait(0.5);
+        var word = I18N.Say(Tables.Pages.Values.First(IsPlainResult).method);
+        robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5);
+        robot.Click(browser.Tabs[1].browserPanel.Find("txt_title")!).Wait(0.5);
         Assert.Equal(3, browser.Tabs.Count);
-        robot.Click(browser.Tabs[2].Object.Find("btn_close")!).Wait(0.2).Click(browser.Tabs[1].Object.Find("btn_close")!).Wait(0.2);
+        CloseTab(2);
+        CloseTab(1);
         Assert.True(browser.Tabs.Single().browserPanel.Active);
-        robot.Click(browser.Tabs[0].Object.Find("btn_close")!).Wait(0.5);
+        CloseTab(0);
+        robot.Wait(0.3);
         Assert.Null(Windows.Find<BrowserDialog>());
+
+        void CloseTab(int tab) => robot.Click(browser.Tabs[tab].Object.Find("btn_close")!).Wait(0.2);
+        static bool IsPlainResult(DATA2 page) =>
+            page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0";
     }
 
     [Fact]

@@ -8,8 +8,9 @@ public class ServerCrackTests
     public void A_server_is_cracked_step_by_step_and_its_passwords_are_kept()
     {
         using var robot = Desk.Open("110002");
-        var (box, cracked) = (Windows.Open<ZhadanInvadePojieBox>(), 0);
-        box.Init(0, Tables.Targets.Values.First(server => server.ip.Length > 2), () => cracked++);
+        var cracked = 0;
+        var server = Tables.Targets.Values.First(server => server.ip.Length > 2);
+        var box = Windows.Open(new ZhadanInvadePojieBox(server, () => cracked++));
         box.Step(1);
         robot.Wait(5);
         Assert.Matches("^[A-HJKMNP-Z2-9]{8}$", box.truepassword);
