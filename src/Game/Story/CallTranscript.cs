@@ -27,7 +27,8 @@ sealed class CallTranscript : CustomDialog
     internal static void ShowCalls(params string[] summaries)
     {
         Windows.Find<CallTranscript>()?.Hide();
-        if (playerdata.unread.RemoveAll(summaries.Contains) > 0) gameManager.saveManager.SavePlayerData();
+        var newlyRead = playerdata.unread.RemoveAll(summaries.Contains);
+        if (newlyRead > 0) gameManager.saveManager.SavePlayerData();
         Windows.Open(new CallTranscript([.. summaries.Where(playerdata.heard.ContainsKey)]));
     }
 
@@ -39,8 +40,8 @@ sealed class CallTranscript : CustomDialog
         this.summaries = summaries;
         width = WindowWidth;
         logButton = QuietButton("^heard_log", ShowLog);
-        // Several calls are remarks, which all come from the usual caller.
-        var title = summaries is [var summary] ? summary : VideoTip.Caller;
+        // Several calls at once are always remarks of the usual caller.
+        var title = summaries.Length == 1 ? summaries[0] : VideoTip.Caller;
         Window(this, title, icon: "comment", content: [logButton.FromBottomRight(12, 10, 180, 36)]);
     }
 

@@ -209,10 +209,11 @@ public partial class Chapter
             if (!hasStarted) Stage.Current.Load("home");        // the title, because the finished story couldn't be saved first
             return;
         }
-        var hasBegun = playerdata.getMask;      // the player has already been on this chapter's desktop
-        var isPreviousDate = playerdata.startTime < Current.Date;
+        var wasOnDesktop = playerdata.getMask;
+        // The story's clock still shows the date of the previous chapter.
+        var hasPreviousJustEnded = !wasOnDesktop && playerdata.startTime < Current.Date;
         var lastFilm = Previous?.LastFilm ?? "";
-        if (!hasBegun && isPreviousDate && lastFilm != "") Stage.Current.Load(lastFilm);
+        if (hasPreviousJustEnded && lastFilm != "") Stage.Current.Load(lastFilm);
         else Open();
     }
 

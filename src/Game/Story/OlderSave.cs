@@ -26,8 +26,9 @@ static class OlderSave
 
     static IEnumerable<Consequence> OwedByBoards()
     {
-        var existing = playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board));
-        return existing.Select(CallAfter);
+        // A save may name boards that the content no longer has.
+        var boards = playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board));
+        return boards.Select(CallAfter);
 
         static Consequence CallAfter(string id)
         {
@@ -38,11 +39,14 @@ static class OlderSave
 
     static IEnumerable<Consequence> OwedByBreakIns()
     {
-        var done = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone);
-        return done.SelectMany(target => MissingClues(target).Concat(Intrusion.CallsAfter(target)));
+        var targets = gameManager.dataManager.GetAll33Items(Chapter.Current.Code);
+        return targets.Where(Intrusion.IsDone).SelectMany(OwedBy);
 
-        static IEnumerable<Consequence> MissingClues(TargetRow target) =>
-            target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
+        static IEnumerable<Consequence> OwedBy(TargetRow target)
+        {
+            var missingClues = target.collect.Ids().Where(clue => !Clue.IsOwned(clue));
+            return missingClues.Select(Intrusion.ClueToDeliver).Concat(Intrusion.CallsAfter(target));
+        }
     }
 
     /// <summary>

@@ -47,6 +47,7 @@ sealed class PendingConsequences(HomeScene home)
         var isClosed = Chapter.Current.IsClosed;
         playerdata.due = isClosed ? [new(ConsequenceKind.Result)] : [.. PendingInSave().Distinct().Where(IsKept)];
         LetHappen(Queue.Where(entry => entry.Kind == ConsequenceKind.Mail));
+        // All others wait for their turn in ContinueOneByOne.
         held.UnionWith(Queue);
         leftFromLastSession.UnionWith(Queue);
         gameManager.saveManager.SavePlayerData();
@@ -96,8 +97,8 @@ sealed class PendingConsequences(HomeScene home)
         if (leftFromLastSession.Remove(entry)) held.Remove(entry);
     }
 
-    /// <summary>Lets everything that is left from the last session happen as soon as possible, without waiting for turns.</summary>
-    /// <returns>True if a film, a contest or the result is among it, and takes over the desktop.</returns>
+    /// <summary>Lets all entries of the last session happen as soon as possible, instead of one after the other.</summary>
+    /// <returns>True if one of them takes over the desktop, such as a film, a contest or the result.</returns>
     public bool ContinueLastSession()
     {
         var entries = leftFromLastSession.ToArray();
@@ -131,9 +132,12 @@ sealed class PendingConsequences(HomeScene home)
     public Consequence[] SaveForLater(IEnumerable<Consequence> entries, Consequence? insteadOf = null)
     {
         Consequence[] added = [.. entries];
-        var place = insteadOf is null ? -1 : Queue.IndexOf(insteadOf);
-        if (place >= 0) Remove(insteadOf!);
-        else place = Queue.Count;       // at the end
+        var place = Queue.Count;        // at the end
+        if (insteadOf is not null && Queue.Contains(insteadOf))
+        {
+            place = Queue.IndexOf(insteadOf);
+            Remove(insteadOf);
+        }
         Queue.InsertRange(place, added.Except(Queue).ToArray());
         held.UnionWith(added);
         gameManager.saveManager.SavePlayerData();
@@ -220,8 +224,12 @@ sealed class PendingConsequences(HomeScene home)
     /// </summary>
     public void CancelClues(Func<string, bool> isClueCancelled)
     {
-        var cancelled = Queue.Where(entry => CluesOf(entry) is [_, ..] clues && clues.All(isClueCancelled));
-        foreach (var entry in cancelled.ToArray()) Remove(entry);
+        foreach (var entry in Queue.ToArray())
+        {
+            var clues = CluesOf(entry);
+            var isCancelled = clues.Length > 0 && clues.All(isClueCancelled);
+            if (isCancelled) Remove(entry);
+        }
     }
 
     /// <summary>Removes an entry that has happened.</summary>

@@ -50,7 +50,7 @@ partial class Remark
         frame.Shadow = 24;
         var picture = Group("picture",
             room.Fill(),
-            face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize));
+            face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize));     // larger than the picture, which shows its upper part
         picture.ClipChildren(cornerRadius: 8);
         words.Style = words.Style with { LineSpacing = 1.2f };
         card.WithChildren(
@@ -67,8 +67,8 @@ partial class Remark
     }
 
     /// <summary>
-    /// The card shrinks into the caller's face in the dock, where the remark can be read again.
-    /// It counts as unread if the player has missed a part of it and hasn't understood it anyway.
+    /// Shrinks the card into the caller's face in the dock, where the remark can be read again. It counts as unread
+    /// if the player has missed a part of it, unless the player has already done what the remark is about.
     /// </summary>
     void FoldIntoDock()
     {

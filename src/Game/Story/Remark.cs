@@ -99,9 +99,8 @@ sealed partial class Remark : Component, IClick
     /// </summary>
     void UpdateClickable(Input input)
     {
-        var canBeClicked = corner is not null && Clock.Now - shownAt > Input.ReactionTime;
-        var staysClickable = Object.TakesPointer && input.Dragged is null;
-        Object.TakesPointer = input.Held ? staysClickable : canBeClicked;
+        if (!input.Held) Object.TakesPointer = corner is not null && Clock.Now - shownAt > Input.ReactionTime;
+        else if (input.Dragged is not null) Object.TakesPointer = false;
     }
 
     void IClick.Click(PointerEvent e)
@@ -145,8 +144,9 @@ sealed partial class Remark : Component, IClick
     internal void Interrupt()
     {
         var isLineHeard = Clock.Now >= heardAt;
+        var isLastLine = nextIndex == talk.Lines.Length;
         if (isLineHeard) playerdata.seen.Add(line!.Text);
-        if (isLineHeard && nextIndex == talk.Lines.Length)
+        if (isLineHeard && isLastLine)
         {
             Finish();
             return;

@@ -21,11 +21,13 @@ partial class VideoDialog
         }
     }
 
+    /// <summary>Tells contests and windows that the call has reached a certain line.</summary>
     /// <param name="value">"40" in "tell dark 40"; "" for a cue without a number.</param>
     static void Tell(Cue cue, string value)
     {
         var number = value == "" ? 0 : int.Parse(value);
-        foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue, number);
+        var listeners = Stage.Current.Scene.GetBelow<ICueListener>().ToArray();
+        foreach (var listener in listeners) listener.OnCue(cue, number);
     }
 
     /// <summary>

@@ -117,7 +117,7 @@ partial class VideoDialog
     /// <returns>True if the picture would cover text or a text field even there, so that a small card has to do.</returns>
     bool FindCorner()
     {
-        if (talk.IsInCorner) corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
+        if (talk.IsInCorner) corner = FreeCorner.Find(CornerWidth, CornerHeight, takenAtBottom: BottomBand);
         var pictureHidesText = talk.IsInCorner && corner.HidesText;
         var bandHidesField = AllowsWork && IsFieldBehindBand;
         var needsSmallCard = pictureHidesText || bandHidesField;
@@ -215,6 +215,7 @@ partial class VideoDialog
     /// <summary>The caller's name in the corner of the picture.</summary>
     SceneObject MakeNameTag()
     {
+        var dot = Block(Accent, radius: 5);
         var name = OneLine(Caller(talk), Small, Ink);
         name.Fit = Fit.Both;
         var tag = Block(Ground.WithAlpha(190), radius: 18);
@@ -223,7 +224,7 @@ partial class VideoDialog
             Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7,
         });
         return tag.WithChildren(
-            Block(Accent, radius: 5).At(0, 0, 10, 10),
+            dot.At(0, 0, 10, 10),
             name);
     }
 
@@ -268,13 +269,15 @@ partial class VideoDialog
 
     // --- the picture -------------------------------------------------------------------------------------------
 
+    /// <summary>True while Van speaks: his face has no room and no frame, only a glow.</summary>
+    bool ShowsVan => !roomPicture.Visible;
+
     void ShowFace(string who)
     {
         var place = screen.Find("face")!;
         place.DestroyChildren();
         face = Portraits.For(who);
         place.Add(face.Fill());
-        // Van has no room and no frame, only a glow.
         var isVan = who == "Van";
         roomPicture.Visible = !isVan;
         frame.Visible = !isVan;
@@ -310,8 +313,7 @@ partial class VideoDialog
 
     Shot ShotFor(TalkLine said)
     {
-        var isVan = !roomPicture.Visible;
-        if (isVan) return far;
+        if (ShowsVan) return far;
         if (said.Shows == TalkLine.Lantern) return lantern;
         var isQuiet = said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal;
         return isQuiet ? quiet : far;
@@ -351,7 +353,7 @@ partial class VideoDialog
             OfferInConsole(replies);
             return;
         }
-        var isBesideVan = !roomPicture.Visible && !talk.IsInCorner;
+        var isBesideVan = ShowsVan && !talk.IsInCorner;
         var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
         selectGroup.Object.Width = isBesideVan ? Math.Min(ReplyWidthBesideVan, spaceBesideVan) : ReplyWidth;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ChooseReply);

@@ -85,7 +85,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var consequence in talk.Begin ?? []) Do(consequence);
-        if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, Begin);
+        const float usualDelay = 2;
+        if (BeginsByItself) Delay(talk.FirstLineDelay ?? usualDelay, Begin);
     }
 
     /// <summary>Says the first line, unless the player has already clicked for it.</summary>
@@ -119,8 +120,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         var canTakeClicks = !input.Held && Clock.Now - openedAt > Input.ReactionTime;
         if (canTakeClicks) AllowClicks();
         if (input.Focus is InputField clicked) TakeKeyboardFrom(clicked);
-        if (talk.IsInCorner && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
-        if (AllowsWork && isLineRead && !selectGroup.IsOffered) AdvanceByWorking();
+        var hasBegun = line is not null;
+        if (talk.IsInCorner && hasBegun && FreeCorner.MayMove) MoveToFreeCorner();
+        if (AllowsWork && isLineRead && !selectGroup.IsOffered) AdvanceOnDesktopClick();
     }
 
     void AllowClicks()
@@ -140,7 +142,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     }
 
     /// <summary>Advances the call with a click on the desktop: a player who continues working has understood the line.</summary>
-    void AdvanceByWorking()
+    void AdvanceOnDesktopClick()
     {
         var input = homeScene.eventsystem;
         if (!input.WentDown) return;
@@ -202,7 +204,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             typewriter!.Finish();
             lineCompleteAt = LongAgo;       // so that the next click advances at once
         }
-        else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
+        else if (!isAnswered && line is { Replies: { Length: > 0 } replies }) OfferReplies(replies);
         else if (TakeNextLine() is { } said) SayLine(said);
         else if (!isOver && !IsConsoleInUse) HangUp();
     }
@@ -308,10 +310,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : LongAgo;
     }
 
+    /// <summary>Plays the voice of a line, and returns its length.</summary>
     float PlayVoice(int clip)
     {
         if (talk.Bank != Talk.FailureBank) return gameManager.soundManager.PlayVoice(talk.Bank, clip);
-        const int clipsPerFailure = 2;
+        const int clipsPerFailure = 2;      // each comment on a failure has two lines
         var failures = clip / clipsPerFailure + 1;
         return gameManager.soundManager.PlayFailed(failures, clip % clipsPerFailure);
     }

@@ -91,7 +91,8 @@ public sealed class VideoTip : Component
         gameManager.soundManager.Stop();
         Home.Ring(Talks.FindByFile(file), name: file);
         pulse?.Kill();
-        Object.MoveYTo(600, 0.2f);
+        const float farAboveScreen = 600;
+        Object.MoveYTo(farAboveScreen, 0.2f);
         Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);
         Home.noClick.Active = false;
     }

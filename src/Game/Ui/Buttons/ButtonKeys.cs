@@ -74,7 +74,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     {
         var isBehindOtherWindow = Window is not null && Window != Windows.Front;
         if (isBehindOtherWindow) return false;
-        var isTypedText = key == Key.None;      // see IKey.Takes
+        var isTypedText = key == Key.None;      // this key stands for typed text, see IKey.Takes
         return isTypedText || keys.Contains(key);
     }
 

@@ -53,7 +53,8 @@ sealed class HyperLinkText : Component, IArranges
         var button = new Button { ShowState = state => underline.Object.Height = state == ButtonState.Idle ? 2 : 4 };
         button.Clicked += showLink;
         var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored());
+        link.WithChildren(underline.AlongBottom(height: 2));
         links.Add(link);
-        Object.Add(link.Pin(0, 1).WithChildren(underline.AlongBottom(height: 2)));
+        Object.Add(link.Pin(0, 1));     // PlaceLinks places it from the upper left corner
     }
 }

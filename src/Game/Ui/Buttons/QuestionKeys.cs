@@ -18,8 +18,8 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
         Stage.Current.Input.CancelPress();      // a drag can't go on behind the question
         CluePanel.CloseAll();
         chosen = 0;
-        // Shows what Enter does; a single answer needs no mark.
-        foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;
+        // The highlight shows which answer Enter gives. A single answer needs none.
+        foreach (var answer in answers) answer.IsHighlighted = IsChoice && answer == answers[0];
     }
 
     bool IKey.Takes(Key key) => true;

@@ -21,7 +21,7 @@ public sealed class TabBtn : Component
             // Each tab has an equal share of the bar's width.
             tab.Object.AnchorMin = new((float)i / pages.Count, 0);
             tab.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
-            tab.Object.SizeDelta = new(-8, -8);
+            tab.Object.SizeDelta = new(-8, -8);     // a margin of 4 on each side
             this.WithChildren(tab);
         }
         line.SizeDelta = new(-24, 3);

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Rings that spread from a point, one after the other, while the object is active.</summary>
 public sealed class Bowen : Component
 {
-    const int SpreadSeconds = 3;
+    const float SpreadSeconds = 3;
 
     readonly SceneObject[] rings;
 
@@ -30,15 +30,18 @@ public sealed class Bowen : Component
 
     Routine Spread()
     {
+        var interval = SpreadSeconds / rings.Length;
         while (true)
+        {
             foreach (var ring in rings)
             {
                 ring.Scale = new(1);
                 ring.Alpha = 1;
                 ring.ScaleTo(2, SpreadSeconds);
                 ring.FadeTo(0, SpreadSeconds);
-                yield return SpreadSeconds / (float)rings.Length;
+                yield return interval;
             }
+        }
     }
 }
 

@@ -48,7 +48,8 @@ public sealed class ChatBak : Component
     /// <summary>Follows the screen, not the window, while the player drags the window.</summary>
     protected override void Frame()
     {
-        if (Object.WorldPosition.Length() > 0.5f) FitToScreen();
+        var hasMovedAway = Object.WorldPosition.Length() > 0.5f;        // from the middle of the screen
+        if (hasMovedAway) FitToScreen();
     }
 
     protected override void Enabled() => Stage.Current.Resized += FitToScreen;

@@ -20,13 +20,8 @@ sealed class CodeRun : Component
     {
         this.maxLines = maxLines;
         style = new() { Size = size, Color = color, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
-        // The lines are anchored to the bottom and grow upwards.
-        lines.AnchorMin = default;
-        lines.AnchorMax = new(1, 0);
-        lines.Pivot = default;
-        lines.SizeDelta = default;
         Object.ClipChildren();
-        this.WithChildren(lines);
+        this.WithChildren(lines.AlongBottom(height: 0));        // the column grows upwards with each line
     }
 
     /// <summary>All lines of code from linux.txt; empty if the file is missing.</summary>

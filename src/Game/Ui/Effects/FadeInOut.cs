@@ -17,6 +17,7 @@ public sealed class FadeInOut : Component
 
     protected override void Frame()
     {
+        // The closer the end, the slower the fade; the way back takes longer.
         if (isBlack && Object.Alpha <= 0.999f) Object.Alpha += (1 - Object.Alpha) * Clock.Delta * fadeSpeed;
         else if (!isBlack && Object.Alpha > 0.001f) Object.Alpha -= Object.Alpha * Clock.Delta * fadeSpeed * 0.4f;
     }

@@ -98,9 +98,10 @@ public sealed class PicTurnOver9 : Graphic
     /// <summary>Makes a tiny copy of the picture, which is blurred when it is drawn in full size.</summary>
     static SKImage Blur(Sprite picture)
     {
-        using var small = SKSurface.Create(new SKImageInfo(14, 14));
+        const int size = 14;
+        using var small = SKSurface.Create(new SKImageInfo(size, size));
         small.Canvas.Clear(SKColors.Transparent);
-        picture.Draw(small.Canvas, SKRect.Create(14, 14), SKColors.White, 1);
+        picture.Draw(small.Canvas, SKRect.Create(size, size), SKColors.White, alpha: 1);
         return small.Snapshot();
     }
 }

@@ -10,7 +10,7 @@ namespace Game;
 public sealed class TvNoise : Graphic
 {
     const float ChangesPerSecond = 15;
-    const int GrainSize = 768;
+    const int GrainSize = 768, ScanLineDistance = 4;
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
     static SKImage Grain => field ??= MakeGrain();
@@ -39,8 +39,9 @@ public sealed class TvNoise : Graphic
     void DrawGrain(SKCanvas canvas, SKRectI screen, Random random, float alpha)
     {
         Brush.Color = SKColors.White.WithAlpha((byte)(60 * alpha));
-        // The grain jumps to a random place; vertically by whole scan lines, which are 4 pixels apart.
-        int left = screen.Left - random.Next(GrainSize), top = screen.Top - random.Next(GrainSize / 4) * 4;
+        // The grain jumps to a random place, but vertically only by whole scan lines, which then seem to stand still.
+        var left = screen.Left - random.Next(GrainSize);
+        var top = screen.Top - random.Next(GrainSize / ScanLineDistance) * ScanLineDistance;
         for (var x = left; x < screen.Right; x += GrainSize)
             for (var y = top; y < screen.Bottom; y += GrainSize)
                 canvas.DrawImage(Grain, x, y, exact, Brush);
@@ -73,7 +74,7 @@ public sealed class TvNoise : Graphic
                 // Premultiplied: white has the same value in its colour channels as in alpha.
                 var white = (uint)(150 * light * light) * 0x01010101u;
                 // Each grain is two pixels wide and high. Every second row of grains is a scan line.
-                var isScanLine = y % 4 == 0;
+                var isScanLine = y % ScanLineDistance == 0;
                 row.Slice(x, 2).Fill(isScanLine ? darkLine : white);
             }
             var rowBelow = pixels[((y + 1) * GrainSize)..];

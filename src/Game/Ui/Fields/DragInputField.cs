@@ -122,7 +122,8 @@ public sealed class DragInputField : NoteField
     internal void ExplainInput()
     {
         if (TryExplainMissingNote?.Invoke() == true) return;
-        var how = NotNeededReason ?? (Keypad is null ? "^field_notes" : "^field_word");
+        var usualExplanation = Keypad is null ? "^field_notes" : "^field_word";
+        var how = NotNeededReason ?? usualExplanation;
         if (Content == "") ExplainInput(how);
         else ReasonBubble.Show(how);
     }
@@ -191,7 +192,8 @@ public sealed class DragInputField : NoteField
         base.Highlight(color);
         var isLit = color == accentColor;
         frame.Color = isLit ? idleColor.Mix(accentColor, 0.16f) : idleColor;
-        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(isLit ? (byte)255 : PlaceholderAlpha);
+        var placeholderAlpha = isLit ? byte.MaxValue : PlaceholderAlpha;
+        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(placeholderAlpha);
     }
 }
 

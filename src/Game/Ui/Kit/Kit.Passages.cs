@@ -24,8 +24,11 @@ public static partial class Kit
         });
 
     /// <summary>Builds a post or a comment from the text of a table's field: lines and pictures, each with its clue.</summary>
-    public static IEnumerable<SceneObject> StoryPassages(string lines, Palette brand, float width, float size = Theme.Body) =>
-        Passages(Passage.Read(lines, "", "").Select(LocalizePicture), brand, width, "Image/", size);
+    public static IEnumerable<SceneObject> StoryPassages(string lines, Palette brand, float width, float size = Theme.Body)
+    {
+        var passages = Passage.Read(lines, cluesAndPages: "", phrases: "").Select(LocalizePicture);
+        return Passages(passages, brand, width, pictures: "Image/", size);
+    }
 
     /// <summary>For a picture, sets the path in the player's language and the clue in it.</summary>
     static Passage LocalizePicture(Passage passage)

@@ -433,6 +433,7 @@ public static partial class Kit
     /// Returns how much is still visible of the text's line that is cut by the upper edge of the view; 0 if none is cut.
     /// If 40 of a text with lines of 30 are hidden, its second line is cut, and 20 of it are visible.
     /// </summary>
+    /// <param name="hiddenHeight">Height of the text above the edge; negative if the text begins below it.</param>
     static float RestOfCutLine(Text text, float hiddenHeight)
     {
         const float bubblePadding = 16;

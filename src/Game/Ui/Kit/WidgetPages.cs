@@ -8,15 +8,16 @@ static class WidgetPages
 {
     sealed class Sample : CustomDialog;
 
-    sealed class OnStart(Action started) : Component
+    sealed class OnStart(Action? started) : Component
     {
-        protected override void Started() => started();
+        protected override void Started() => started?.Invoke();
     }
 
     static SceneObject Page(SceneObject[] content, Action? started = null)
     {
         var background = Picture("Desktop/110001", Framing.Cover);
-        return new SceneObject().Fill().With(new OnStart(started ?? (() => { }))).WithChildren([background.Fill(), .. content]);
+        var page = new SceneObject().Fill().With(new OnStart(started));
+        return page.WithChildren([background.Fill(), .. content]);
     }
 
     [Template("kit-windows")]

@@ -32,8 +32,8 @@ public class DeleteWindow : Component
         // only to continue must not confirm anything that costs something.
         var highlightsOk = !isChoice || enterSaysYes;
         okButton = MakeOkButton(ok, danger, highlightsOk);
-        // A notice with a single button has the second one, too, but never shows it.
-        cancelButton = highlightsOk ? Button(cancel ?? "") : MainButton(cancel ?? "");
+        var cancelLabel = cancel ?? "";     // a notice with a single button has the second one, too, but never shows it
+        cancelButton = highlightsOk ? Button(cancelLabel) : MainButton(cancelLabel);
         tipText = Paragraph(question, Body, align: TextAlign.Top);
         content = MakeCard(isChoice, danger);
 

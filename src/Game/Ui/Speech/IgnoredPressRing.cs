@@ -22,10 +22,11 @@ sealed class IgnoredPressRing : Graphic
 
     protected override void Frame()
     {
-        var wasThere = ignoredPress is not null;
+        var wasVisible = ignoredPress is not null;
         var lastPress = Stage.Current.Input.IgnoredPress;
-        ignoredPress = Clock.AppTime < lastPress?.Until ? lastPress : null;
-        if (wasThere || ignoredPress is not null) Repaint();
+        var isVisible = Clock.AppTime < lastPress?.Until;       // false if no press was ignored
+        ignoredPress = isVisible ? lastPress : null;
+        if (wasVisible || isVisible) Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

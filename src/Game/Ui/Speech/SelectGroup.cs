@@ -134,12 +134,13 @@ public sealed class SelectGroup : Component
     /// <summary>Places the replies below each other and fades them in one by one.</summary>
     void ShowRows()
     {
-        Stage.Current.Arrange();
+        const float rise = 24;
+        Stage.Current.Arrange();        // gives the rows their heights
         var y = 0f;
         foreach (var (i, row) in rows.Index())
         {
             var delay = i * 0.06f;
-            row.Pin(0.5f, 1).At(0, y - 24, Object.Width, row.Height);
+            row.Pin(0.5f, 1).At(0, y - rise, Object.Width, row.Height);
             row.Alpha = 0;
             row.FadeTo(1, 0.2f).After(delay);
             row.MoveYTo(y, 0.25f).After(delay);

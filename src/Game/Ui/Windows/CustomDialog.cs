@@ -93,8 +93,8 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Lowers the window a little if it would cut the news headline in two, and remembers its place.</summary>
     void SetDefaultPosition()
     {
-        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool)
-            Object.Y -= HomeScene.LoweringOf(Object, width, height);
+        var isOnDesktop = Object.Parent is { } layer && layer == gameManager.homeScene?.dialogtool;
+        if (isOnDesktop) Object.Y -= HomeScene.LoweringOf(Object, width, height);
         DefaultPosition = Object.Position;
     }
 

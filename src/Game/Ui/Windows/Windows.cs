@@ -30,7 +30,8 @@ public static class Windows
     /// <param name="isTool">True for tools of the dock; false for screens of the chapter, which lie above the tools.</param>
     public static SceneObject? Open(string path, bool isTool = false)
     {
-        if (Templates.Create(path, isTool ? Home.dialogtool : Home.middle) is not { } window) return null;
+        var layer = isTool ? Home.dialogtool : Home.middle;
+        if (Templates.Create(path, layer) is not { } window) return null;
         Show(window);
         return window;
     }
@@ -90,10 +91,17 @@ public static class Windows
     {
         var box = Home.Evidence;
         if (BackToFront.LastOrDefault(CanBeClosed) is not { } front) return false;
-        if (FindEscapeButton(front) is { } marked) marked.Press();
-        else if (front == box.Object) box.Hide();
-        else return front.Get<CustomDialog>()!.Dismiss();
-        return true;
+        if (FindEscapeButton(front) is { } marked)
+        {
+            marked.Press();
+            return true;
+        }
+        if (front == box.Object)
+        {
+            box.Hide();
+            return true;
+        }
+        return front.Get<CustomDialog>()!.Dismiss();
 
         bool CanBeClosed(SceneObject o)
         {
