@@ -55,7 +55,7 @@ sealed class ClosedPages : Component
         Refresh();
     }
 
-    /// <summary>Takes a tab off the list of closed pages. Returns false if it wasn't there.</summary>
+    /// <summary>Removes a tab from the list of closed pages. Returns false if it wasn't there.</summary>
     public bool Remove(TabBrowser tab)
     {
         if (!tabs.Remove(tab)) return false;
@@ -65,15 +65,21 @@ sealed class ClosedPages : Component
 
     void Refresh()
     {
+        const float buttonWidth = MaxTitleWidth + 120;      // with the longest title
         CloseList();
-        Object.Active = tabs.Count > 0;
-        address.Fill(left: 44, right: Object.Active ? MaxTitleWidth + 120 : 20);
-        moreCount.Object.Active = tabs.Count > 1;
+        var isAnyClosed = tabs.Count > 0;
+        var areSeveralClosed = tabs.Count > 1;
+        Object.Active = isAnyClosed;
+        address.Fill(left: 44, right: isAnyClosed ? buttonWidth : 20);
+        moreCount.Object.Active = areSeveralClosed;
         moreCount.SetText($"+{tabs.Count - 1}");
-        arrow.Source = tabs.Count > 1 ? "Icon/chevron-down" : "Icon/reload";
-        if (tabs is [var newest, ..]) newestTitle.SetText(() => I18N.Say("^browser_closed", I18N.Say(newest.Heading).Trim()));
+        arrow.Source = areSeveralClosed ? "Icon/chevron-down" : "Icon/reload";
+        if (!isAnyClosed) return;
+        var newest = tabs[0];
+        newestTitle.SetText(() => I18N.Say("^browser_closed", I18N.Say(newest.Heading).Trim()));
     }
 
+    /// <summary>Brings back the closed page. If there are several, lists them for the player to choose.</summary>
     void BringBackOrList()
     {
         if (tabs is [var only])

@@ -61,7 +61,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         var plate = new Panel { Color = brand.Sheet, Radius = 24, Border = brand.Line, Shadow = 10 };
         face.With(plate).WithChildren(picture.At(0, 0, 52, 52));
 
-        const float labelY = -Size / 2 - 22, labelHeight = 28;
+        const float labelY = -Size / 2 - 22, labelHeight = 28;      // below the button
         var labelArea = new Area();     // a click on the label counts as well
         var button = new Button();
         button.Clicked += open ?? (() => Object.Pulse());

@@ -17,8 +17,8 @@ public sealed class HomeBrowser : Component
         searchButton.Object.Get<Panel>()!.Radius = 32;
         inputpanel.Filled += _ =>
         {
-            // The results take the button's place at once: a click that was meant for it must not open one.
-            LateClickGuard.Cover(searchButton);
+            // The results appear at once. A late click on the search button must not open one that is in its place.
+            LateClickGuard.IgnoreClicksOn(searchButton);
             SearchContent();
         };
         var slogan = OneLine("^browser_slogan", Body, Brand.Soft, TextAlign.Center);
@@ -60,17 +60,18 @@ public sealed class HomeBrowser : Component
             return;
         }
         var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
-        if (words.Trim() == "" || IsFirstSearch() && !isLessonTerm)
+        var isWrongInLesson = !isLessonTerm && IsFirstSearch();
+        if (words.Trim() == "" || isWrongInLesson)
         {
             inputpanel.ExplainInput();
             return;
         }
-        playerdata.isCourse01 = 1;
+        playerdata.isCourse01 = 1;      // remembers that the player has searched
         browser.AddSearchItem(words);
         inputpanel.Init();      // empties the field
     }
 
-    /// <summary>True if the player still needs the first lesson, which gives one note.</summary>
+    /// <summary>True if the player has never searched, and has no more than the one note of the first lesson.</summary>
     static bool IsFirstSearch()
     {
         var hasSearched = playerdata.isCourse01 != 0;

@@ -25,8 +25,30 @@ public static partial class Kit
         return head is null ? page : page.WithChildren(head.AlongTop(height: headHeight));
     }
 
+    /// <summary>
+    /// Builds the frame of a site's page, to which the component then belongs. Returns the view in which the sections scroll.
+    /// </summary>
+    public static ScrollView BuildWebPage(
+        this Component site, Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections,
+        float top = 32, float bottom = 56)
+    {
+        var page = WebPage(brand, head, spacing, sections, top, bottom).With(site);
+        return page.GetBelow<ScrollView>().First();
+    }
+
     /// <summary>The logo of a site or company, with its words in the player's language.</summary>
     public static Image Logo(string name) => Picture($"Logo/{name}*");
+
+    /// <summary>Creates the keys of numbered texts: this key, followed by 1, 2 and so on.</summary>
+    public static string[] NumberedKeys(string key, int count) => [.. Enumerable.Range(1, count).Select(i => key + i)];
+
+    /// <summary>Makes the parts of a page that lie on a picture, such as its title.</summary>
+    public static SceneObject PictureBehind(SceneObject picture, params SceneObject[] parts) =>
+        new SceneObject("front").ClipChildren().WithChildren([picture.Fill(), .. parts]);
+
+    /// <summary>Makes the ground of a <see cref="PageCard"/> that looks like a sheet of paper with a border.</summary>
+    public static Panel BorderedSheet(Palette brand, float radius = 0) =>
+        new() { Color = brand.Sheet, Border = brand.Line, Radius = radius, TakesPointer = false };
 
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
     public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content)

@@ -11,10 +11,11 @@ sealed class LateClickGuard(SceneObject page) : Area, IClick
 {
     const float Duration = 2 * Input.ReactionTime;     // longer than usual, because the pointer has just dropped the note
 
-    /// <summary>Swallows clicks on a search button for a moment, because its search has just started by itself.</summary>
-    internal static void Cover(Button button)
+    /// <summary>Ignores clicks on a search button for a moment, because its search has just started by itself.</summary>
+    internal static void IgnoreClicksOn(Button button)
     {
-        if (button.Object.GetAbove<NewBrowserDialog>() is not { } browser || !button.Object.ActiveInTree) return;
+        var browser = button.Object.GetAbove<NewBrowserDialog>();
+        if (browser is null || !button.Object.ActiveInTree) return;
         var size = button.Object.Size;
         var place = button.Object.WorldPosition;
         var guard = new LateClickGuard(browser.content);

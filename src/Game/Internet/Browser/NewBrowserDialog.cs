@@ -27,17 +27,21 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <param name="asOwner">True to open a profile as its owner, logged in.</param>
     public void AddNewPanel(PageRow page, bool asOwner)
     {
-        var isGone = page.Kind == PageKind.Site && page.Jump.Ids() is [];
+        var target = TargetOf(page);
+        var isGone = page.Kind == PageKind.Site && target is "" or "0";      // the address no longer leads to a site
         if (isGone)
         {
             OpenGonePage();
             return;
         }
-        Load(page.tab, page.URL, TargetOf(page), Make, heading: page.title);
+        Load(page.tab, page.URL, pageKey: target, Make, heading: page.title);
 
         SceneObject Make() => MakePage(page, asOwner, browserPanel) ?? new SearchLoading();
     }
 
+    /// <summary>
+    /// What a row of the table leads to: the name of a site's template, or the number of a profile or an article.
+    /// </summary>
     static string TargetOf(PageRow page) => page.Jump.TrimStart('#');
 
     /// <summary>Creates the page that a row of the table leads to; null if there is none.</summary>
@@ -89,7 +93,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
             fill?.Invoke(open.Page);
             return;
         }
-        Load(title, address, template, () =>
+        Load(title, address, pageKey: template, () =>
         {
             var page = Templates.Create("Browser/" + template, browserPanel);
             if (page is not null) fill?.Invoke(page);
@@ -135,7 +139,6 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         Load(title, address, pageKey: title, () =>
         {
             var page = Templates.Create<SearchBrowser>(browserPanel);
-            page.browser = this;
             start(page);
             return page.Object;
         });
@@ -202,8 +205,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         var isMeetAgain = page.Get<ImeetDialog>() is not null;
         if (isMeetAgain && !Clue.IsWholeName(clue)) return null;
 
-        var emptyWordFields = page.GetBelow<WordField>().Where(field => field is { Text: "", Object.ActiveInTree: true });
-        if (emptyWordFields.FirstOrDefault() is { } wordField) return wordField;        // takes any note
+        var emptyWordField = page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true });
+        if (emptyWordField is not null) return emptyWordField;        // takes any note
         if (!Clue.IsName(clue)) return null;        // all other fields on sites search for a name
         var emptyFields = page.GetBelow<DragInputField>().Where(field => field is { Content: "", Object.ActiveInTree: true });
         return emptyFields.FirstOrDefault(field => field.Accepts(clue));
@@ -216,14 +219,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void UseNote(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
-        if (login?.IsWaitingFor(clue) == true) login.FieldFor(clue)!.Drop(clue);
-        else if (FieldFor(clue) is { } field) field.Drop(clue);
+        var field = login?.IsWaitingFor(clue) == true ? login.FieldFor(clue) : FieldFor(clue);
+        if (field is not null) field.Drop(clue);
         else if (Clue.IsPassword(clue))
         {
             var returnTo = login is null ? currenttab : login.OpenedFrom;
             Toothbook.OpenLogin(this, returnTo, clue);
         }
-        else homepanel.inputpanel.Drop(clue);
+        else homepanel.inputpanel.Drop(clue);       // the home page's field searches for it
     }
 
     // --- loading -----------------------------------------------------------------------------------------------
@@ -261,7 +264,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         if (tablist.Find(open => open.PageKey == tab.PageKey) is { } samePage) MoveToClosed(samePage);
         if (FindTab(tab.str_tab) is { } sameTitle) MoveToClosed(sameTitle);
-        if (tablist.Count == MaxTabs) MoveToClosed(tablist.Skip(1).First(open => open != currenttab));
+        if (tablist.Count == MaxTabs)
+        {
+            var homeTab = tablist[0];
+            MoveToClosed(tablist.First(open => open != homeTab && open != currenttab));
+        }
         tab.Object.Active = true;
         tabGroup.Add(tab);
         loadingTab.ToFront();
@@ -356,8 +363,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     {
         isminimize = true;
         Object.ScaleTo(0, 0.3f);
-        if (gameManager.homeScene?.computerButtonBox.btn_search is { } button)
-            Object.MoveWorldTo(button.Object.WorldPosition, 0.3f);
+        var dockButton = gameManager.homeScene?.computerButtonBox.btn_search;
+        if (dockButton is not null) Object.MoveWorldTo(dockButton.Object.WorldPosition, 0.3f);
     }
 
     /// <summary>Minimises the browser on Escape, so that no key closes the pages that the player has found.</summary>

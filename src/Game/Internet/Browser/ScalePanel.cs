@@ -13,17 +13,17 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     const float ScrollBarWidth = 12, CloseButtonWidth = 80;
 
     readonly SceneObject large;
-    readonly Action refreshOriginal;
+    readonly Action onClose;
     double lastPressAt = -1;
     bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
-    /// <param name="refreshOriginal">Called when the panel closes, so
-    /// that the original shows the clues taken from the copy.</param>
-    public static ScalePanel Open(float width, Func<SceneObject> copy, Action refreshOriginal)
+    /// <param name="onClose">Called when the panel closes, to update
+    /// the original: it then shows which clues were taken from the copy.</param>
+    public static ScalePanel Open(float width, Func<SceneObject> copy, Action onClose)
     {
-        var panel = new ScalePanel(width, copy(), refreshOriginal);
+        var panel = new ScalePanel(width, copy(), onClose);
         Home.otherdialogpanel.Add(panel);
         Home.otherdialogpanel.ToFront();
         panel.Object.Alpha = 0;
@@ -31,10 +31,10 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         return panel;
     }
 
-    ScalePanel(float width, SceneObject copy, Action refreshOriginal)
+    ScalePanel(float width, SceneObject copy, Action onClose)
     {
         large = copy;
-        this.refreshOriginal = refreshOriginal;
+        this.onClose = onClose;
         PrepareCopy();
         var maxWidth = Stage.Current.Root.Width - 2 * Margin - CloseButtonWidth;
         var zoom = MathF.Min(Zoom, maxWidth / width);
@@ -43,6 +43,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         var layout = new LayoutGroup { Top = Margin, Bottom = Margin };
         var column = new SceneObject("content").With(layout).WithChildren(large).At(0, 0, width * zoom, 0);
         var view = Scroll(column).Object;
+        // In the middle of the screen, and as high as the screen.
         view.AnchorMin = new(0.5f, 0);
         view.AnchorMax = new(0.5f, 1);
 
@@ -88,7 +89,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     {
         if (closing) return;
         closing = true;
-        refreshOriginal();
+        onClose();
         Object.FadeTo(0, FadeTime);
         Object.ScaleTo(0, FadeTime).Then(Object.Destroy);
     }

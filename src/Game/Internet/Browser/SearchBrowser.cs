@@ -21,7 +21,6 @@ public sealed class SearchBrowser : Component
     readonly Text txt_404 = Label("", Title, Brand.Ink, TextAlign.Center);
     readonly Text tip = Label("", Body, Brand.Soft, TextAlign.Center);
 
-    internal NewBrowserDialog browser = null!;
     bool searching;
 
     [Sample(":nothing")]
@@ -46,9 +45,11 @@ public sealed class SearchBrowser : Component
             count.At(0, 0, breadth, 26),
             panel.At(0, 0, breadth, 0),
         ];
-        var page = WebPage(Brand, MakeHead().At(0, 0, PageBreadth, HeadHeight), spacing: 16, sections, top: 24);
-        page.With(this).WithChildren(nothingFound.Fill(top: HeadHeight).Hide());
+        this.BuildWebPage(Brand, MakeHead().AlongTop(height: HeadHeight), spacing: 16, sections, top: 24);
+        this.WithChildren(nothingFound.Fill(top: HeadHeight).Hide());
     }
+
+    NewBrowserDialog Browser => Object.GetAbove<NewBrowserDialog>()!;
 
     SceneObject MakeHead()
     {
@@ -66,7 +67,7 @@ public sealed class SearchBrowser : Component
 
     SceneObject MakeNothingFound()
     {
-        var homeButton = Button("^browser_back_home", () => browser.Tabs[0].ClickPanel(), "home", Brand);
+        var homeButton = Button("^browser_back_home", () => Browser.Tabs[0].ClickPanel(), "home", Brand);
         return Group("gameobject404",
             Picture("Browser/nobody").At(0, 84, 300, 220),
             txt_404.At(0, -74, 860, 84),
@@ -86,7 +87,7 @@ public sealed class SearchBrowser : Component
             return;
         }
         dragInputField.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
-        browser.AddSearchItem(dragInputField.Content);
+        Browser.AddSearchItem(dragInputField.Content);
     }
 
     // --- results -----------------------------------------------------------------------------------------------
@@ -116,7 +117,8 @@ public sealed class SearchBrowser : Component
         if (path == "") return;
         var picture = Picture(path, radius: 6);
         if (picture.Sprite is not { } sprite) return;
-        var width = sprite.Width > sprite.Height ? 400 : 200;
+        var isLandscape = sprite.Width > sprite.Height;
+        var width = isLandscape ? 400 : 200;
         var height = width * sprite.Height / sprite.Width;
         searchedPicture.Height = height;
         searchedPicture.Add(picture.Name("change_image").FromTopLeft(0, 0, width, height));
@@ -124,10 +126,11 @@ public sealed class SearchBrowser : Component
 
     void ShowResults(string query, List<PageRow> found)
     {
-        StopRoutines();
+        StopRoutines();     // the search before may still be adding its rows
         panel.DestroyChildren();
         dragInputField.SetContent(query, isEntered: false);
         ShowCountOrTip(query, found.Count);
+        // Some questions of the case only ask the player to find a page.
         foreach (var page in found) Consequences.CloseQuestions(page.missionID);
         Run(AddRows(found));
     }
@@ -148,7 +151,7 @@ public sealed class SearchBrowser : Component
         EndSearch();
     }
 
-    void Open(PageRow page) => browser.AddNewPanel(page, asOwner: false);
+    void Open(PageRow page) => Browser.AddNewPanel(page, asOwner: false);
 
     void EndSearch()
     {

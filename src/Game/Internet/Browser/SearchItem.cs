@@ -62,10 +62,11 @@ public sealed class SearchItem : Component
 
     void AddPicture()
     {
-        var name = data.pic[1..];       // it follows a "#"
+        var name = data.pic.TrimStart('#');
         var picture = Picture("Social/" + name, radius: 6);
         if (picture.Sprite is not { } sprite) return;
-        var width = sprite.Height > sprite.Width ? 350 : 480;
+        var isPortrait = sprite.Height > sprite.Width;
+        var width = isPortrait ? 350 : 480;
         var height = width * sprite.Height / sprite.Width;
         var box = Group("searchImg", picture.FromTopLeft(0, 8, width, height));
         this.WithChildren(box.At(0, 0, 0, height + 8));
@@ -73,7 +74,7 @@ public sealed class SearchItem : Component
 
     void OpenLink()
     {
-        if (data.Kind == PageKind.Profile) playerdata.isCourse02 = 1;
+        if (data.Kind == PageKind.Profile) playerdata.isCourse02 = 1;       // remembers that the player has opened a profile
         open(data);
         Consequences.Trigger(StoryEvent.Page, data.ID.ToString());
     }

@@ -13,7 +13,7 @@ static class Whereabouts
     /// <summary>Finds a site's icon by its address; null if it has none.</summary>
     public static Sprite? IconFor(string address)
     {
-        var withoutScheme = address[(address.LastIndexOf("//", StringComparison.Ordinal) + 1)..].TrimStart('/');
+        var withoutScheme = address.Split("//")[^1];
         var site = withoutScheme.Split('/', '.')[0];
         // "theninefold" has the icon "ninefold".
         return VorlaResources.instance.LoadAvatar(site.StartsWith("the") ? site[3..] : site);

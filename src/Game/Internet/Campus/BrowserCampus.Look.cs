@@ -40,9 +40,7 @@ partial class BrowserCampus
             .. tabs.Select(tab => tab.Section),
             footer.At(0, 0, PageBreadth, 92),
         ];
-        var site = WebPage(Brand, MakeHead(), spacing: 48, sections, top: 0, bottom: 0);
-        scroll = site.GetBelow<ScrollView>().First();
-        site.With(this);
+        scroll = this.BuildWebPage(Brand, MakeHead(), spacing: 48, sections, top: 0, bottom: 0);
     }
 
     SceneObject MakeHead()
@@ -83,33 +81,29 @@ partial class BrowserCampus
 
     static SceneObject MakeSection(params SceneObject[] content) => Stack(Breadth, 28, content);
 
-    static Text MakeHeadline(string text, float width = Breadth) =>
-        Paragraph(text, 38, Brand.Ink, font: "serif", spacing: 1.15f).At(0, 0, width, 0);
+    static Text MakeHeadline(string text) =>
+        Paragraph(text, 38, Brand.Ink, font: "serif", spacing: 1.15f).At(0, 0, Breadth, 0);
 
     static SceneObject MakeHome()
     {
         const float rulesWidth = 380, gap = 48, textWidth = Breadth - rulesWidth - gap;
-        var text = Paragraph("^c2_campus_home_text", 24, Brand.Ink);
-        var welcome = Stack(textWidth, 18,
-            MakeHeadline("^c2_campus_home_title", textWidth),
-            text.At(0, 0, textWidth, 0));
-        return MakeSection(Beside(gap, welcome, MakeRules(rulesWidth)));
+        var welcome = Column(18,
+            MakeHeadline("^c2_campus_home_title"),
+            Paragraph("^c2_campus_home_text", 24, Brand.Ink));
+        return MakeSection(Beside(gap,
+            welcome.At(0, 0, textWidth, 0),
+            MakeRules(rulesWidth)));
     }
 
     /// <summary>Makes the notice with the rules of the house.</summary>
     static SceneObject MakeRules(float width)
     {
-        const float margin = 28;
-        var textWidth = width - 2 * margin;
         var edge = Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored());
         var title = OneLine("^campus_rules", Body, Brand.Accent, bold: true);
-        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 24, Bottom = margin, Spacing = 14 };
-        var notice = PageCard(Block(Brand.Sheet), width, layout,
-            edge.FromTopLeft(0, 0, width, 5),
-            title.At(0, 0, textWidth, 32));
-        for (var i = 1; i <= 3; i++)
-            notice.Add(Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, textWidth, 0));
-        return notice;
+        var rules = NumberedKeys("^c2_campus_home_rule", 3).Select(rule => Paragraph(rule, Body, Brand.Ink).Object);
+        var layout = new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 };
+        return PageCard(Block(Brand.Sheet), width, layout,
+            [edge.AlongTop(height: 5), title.At(0, 0, 0, 32), .. rules]);
     }
 
     static SceneObject MakeStory()
@@ -125,14 +119,15 @@ partial class BrowserCampus
     {
         const float gap = 48, width = (Breadth - gap) / 2;
         return MakeSection(Beside(gap,
-            MakeActivity("choir", width),
-            MakeActivity("rowing", width)));
+            MakeActivity("choir").At(0, 0, width, 0),
+            MakeActivity("rowing").At(0, 0, width, 0)));
     }
 
-    static SceneObject MakeActivity(string name, float width) => Stack(width, 18,
-        CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, width, 280),
-        MakeHeadline($"^c2_campus_{name}_title", width),
-        ClueParagraph(new($"^c2_campus_{name}_text"), Brand).At(0, 0, width, 0));
+    /// <param name="name">Part of the names of its picture and its texts.</param>
+    static SceneObject MakeActivity(string name) => Column(18,
+        CluePicture("Image/c2_campus_" + name, Framing.Cover).At(0, 0, 0, 280),
+        MakeHeadline($"^c2_campus_{name}_title"),
+        ClueParagraph(new($"^c2_campus_{name}_text"), Brand));
 
     SceneObject MakeThreadList()
     {

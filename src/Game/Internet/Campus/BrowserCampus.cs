@@ -35,12 +35,15 @@ public sealed partial class BrowserCampus : Component, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (ForumThread.All.FirstOrDefault(thread => thread.Lines.Any(HasClue)) is { } found)
+        var thread = ForumThread.All.FirstOrDefault(thread => thread.Lines.Any(HasClue));
+        if (thread is not null)
         {
             Choose(ForumTab);
-            OpenThread(found);
+            OpenThread(thread);
+            return;
         }
-        else if (tabs.Find(tab => IHasPages.IsAnyMarked(tab.Section, clues)) is { } tab) Choose(tab);
+        var tab = tabs.Find(tab => IHasPages.IsAnyMarked(tab.Section, clues));
+        if (tab is not null) Choose(tab);
 
         bool HasClue(string line) => clues.Contains(Clue.In(line));
     }

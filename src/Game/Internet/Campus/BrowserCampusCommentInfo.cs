@@ -24,16 +24,25 @@ sealed class BrowserCampusCommentInfo : Component
     public void Init(ForumThread thread)
     {
         txtInfo.DestroyChildren();
-        var author = thread.Key + "_by";
-        var head = Group("head",
-            BrowserForumList.MakeDateSheet(thread).FromLeft(0),
-            OneLine(thread.Key + "_title", 34, Brand.Ink, font: "serif").FromTopLeft(Margin, 0, Breadth - Margin, 50),
-            OneLine(author, Small, Brand.Soft).FromBottomLeft(Margin, 0, 700, 28));
+        txtInfo.WithChildren(
+        [
+            MakeHead(thread).At(0, 0, Breadth, 84),
+            MakeContent(thread),
+            .. thread.Comments.Select(comment => MakeComment(comment, thread.Author)),
+        ]);
+    }
+
+    static SceneObject MakeHead(ForumThread thread) => Group("head",
+        BrowserForumList.MakeDateSheet(thread).FromLeft(0),
+        OneLine(thread.Title, 34, Brand.Ink, font: "serif").AlongTop(height: 50, left: Margin),
+        OneLine(thread.Author, Small, Brand.Soft).AlongBottom(height: 28, left: Margin));
+
+    static SceneObject MakeContent(ForumThread thread)
+    {
         var content = MakeIndented();
         foreach (var line in thread.Lines) content.Add(ClueParagraph(new(line), Brand, 24).At(0, 0, TextWidth, 0));
         if (thread.Picture != "") content.Add(CluePicture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460));
-        txtInfo.WithChildren(head.At(0, 0, Breadth, 84), content);
-        txtInfo.WithChildren(thread.Comments.Select(comment => MakeComment(comment, author)));
+        return content;
     }
 
     static SceneObject MakeIndented(params SceneObject[] content)
@@ -48,7 +57,7 @@ sealed class BrowserCampusCommentInfo : Component
         const float timeWidth = 200;
         var who = Group("who",
             OneLine(comment.Name, Body, Brand.Accent, bold: true).Fill(right: timeWidth),
-            OneLine(comment.Time, Small, Brand.Soft, TextAlign.Right).Fill(left: TextWidth - timeWidth));
+            OneLine(comment.Time, Small, Brand.Soft, TextAlign.Right).AlongRight(width: timeWidth));
         var content = MakeIndented(
             Rule(Brand.Line).At(0, 0, TextWidth, 1),
             who.At(0, 0, TextWidth, 32));
@@ -59,10 +68,9 @@ sealed class BrowserCampusCommentInfo : Component
 
     static SceneObject MakeReply(string text, string author)
     {
-        const float margin = 20, width = TextWidth - 2 * margin;
-        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 10, Bottom = 12 };
+        var layout = new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 10, Bottom = 12 };
         return PageCard(Block(Brand.Sheet), TextWidth, layout,
-            OneLine(author, Small, Brand.Soft).At(0, 0, width, 28),
-            Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0)).Name("replyBox");
+            OneLine(author, Small, Brand.Soft).At(0, 0, 0, 28),
+            Paragraph(text, Body, Brand.Ink)).Name("replyBox");
     }
 }

@@ -18,8 +18,8 @@ sealed class BrowserForumList : Component
         Object.With(ground).With(button);
         this.Name("thread" + thread.Key[^1]).At(0, 0, Breadth, Height).WithChildren(
             MakeDateSheet(thread).FromLeft(0),
-            OneLine(thread.Key + "_title", 26, Brand.Ink, bold: true).FromTopLeft(textX, 20, 820, 38),
-            OneLine(thread.Key + "_by", Small, Brand.Soft).FromBottomLeft(textX, 18, 700, 28),
+            OneLine(thread.Title, 26, Brand.Ink, bold: true).FromTopLeft(textX, 20, 820, 38),
+            OneLine(thread.Author, Small, Brand.Soft).FromBottomLeft(textX, 18, 700, 28),
             Icon("comment", 22, Brand.Soft).FromRight(60),
             OneLine($"{thread.Comments.Length}", Body, Brand.Soft).FromRight(0, 48, 32),
             Rule(Brand.Line).AlongBottom(height: 1));
@@ -29,8 +29,8 @@ sealed class BrowserForumList : Component
     internal static SceneObject MakeDateSheet(ForumThread thread)
     {
         const float monthHeight = 28;
-        var month = OneLine(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center);
-        var day = OneLine(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center);
+        var month = OneLine(thread.Month, Small, Brand.Ground, TextAlign.Center);
+        var day = OneLine(thread.Day, 32, Brand.Ink, TextAlign.Center);
         return Block(Brand.Sheet).At(0, 0, 88, 80).WithChildren(
             Block(Brand.Accent).AlongTop(height: monthHeight).WithChildren(month.Fill()),
             day.Fill(top: monthHeight));

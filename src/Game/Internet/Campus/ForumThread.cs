@@ -5,6 +5,12 @@ namespace Game;
 /// <param name="Lines">Keys of its lines. Each clue is a line of its own.</param>
 sealed record ForumThread(string Key, string[] Lines, string Picture = "", params ForumComment[] Comments)
 {
+    // Keys of the texts in its head.
+    public string Title => Key + "_title";
+    public string Author => Key + "_by";
+    public string Month => Key + "_month";
+    public string Day => Key + "_day";
+
     /// <summary>The newest first.</summary>
     public static readonly ForumThread[] All =
     [

@@ -17,8 +17,9 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     readonly Conversation conversation;
     readonly List<ChatList> rows = [];
 
-    Account account = null!;
-    string liveFriend = "", liveLine = "";
+    string accountId = "", liveFriend = "", liveLine = "";
+
+    Account account => Tables.Accounts[accountId];
 
     [Sample]
     static void Sample() => Windows.Open<ChatBox>(chat => chat.Init(Account(isDisguise: false), ChatType.Story));
@@ -85,7 +86,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     /// <paramref name="line"/>; empty if there are only records to read.</param>
     public void Init(string user, ChatType type, string friend = "", string line = "")
     {
-        account = Tables.Accounts[user];
+        accountId = user;
         chatType = type;
         liveFriend = friend;
         liveLine = line;
@@ -116,7 +117,8 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
             StartChat(liveFriend, liveLine);
             return;
         }
-        if (rows.Count > 0) Choose(rows.Find(row => row.ID == liveFriend) ?? rows[0]);
+        var firstShown = rows.Find(row => row.ID == liveFriend) ?? rows.FirstOrDefault();
+        if (firstShown is not null) Choose(firstShown);
         ChatOver();     // no live chat is running: the window can be closed, and clues can be taken
     }
 
@@ -142,8 +144,7 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         var recorded = friend.person.Ids();     // despite its name, the column lists messages
         var messages = FinishedChats.GetValueOrDefault(id) ?? [.. recorded];
         // A save may contain messages that a later version of the game no longer has.
-        var row = new ChatList(friend, [.. messages.Where(IsKnown)], Choose);
-        row.chatContent = new ChatRoom(this, row, friend, OwnerOf(id));
+        var row = new ChatList(this, friend, OwnerOf(id), [.. messages.Where(IsKnown)]);
         frdListContent.Add(row);
         frdChatListContent.Add(row.chatContent);
         row.ShowLast();
@@ -164,15 +165,16 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         return chatAccounts.FirstOrDefault(other => other.discussid.Ids().Contains(friend)) ?? account;
     }
 
-    void Choose(ChatList row)
+    /// <summary>Shows the conversation with another friend, unless a live chat is running.</summary>
+    internal void Choose(ChatList row)
     {
-        if (!chatOver) return;
-        Focus(row);
+        if (chatOver) Focus(row);
     }
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (rows.Find(HasClue) is { } row) Choose(row);
+        var rowWithClue = rows.Find(HasClue);
+        if (rowWithClue is not null) Choose(rowWithClue);
 
         bool HasClue(ChatList row) => row.chatListid.SelectMany(CluesIn).Intersect(clues).Any();
     }
@@ -185,9 +187,10 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
         return (recorded ?? live ?? "").Ids();
     }
 
+    /// <summary>Shows the conversation with this friend, and hides all others.</summary>
     void Focus(ChatList row)
     {
-        foreach (var other in rows) if (other != row) other.Blur();
+        foreach (var other in rows.Where(other => other != row)) other.Blur();
         row.Focus();
     }
 
@@ -216,7 +219,9 @@ public sealed class ChatBox : CustomDialog, IKey, IHasPages
     /// <summary>Continues the live chat after a click or a key press.</summary>
     internal void GoOn()
     {
-        if (!chatOver) rows.Find(row => row.chatContent.Object.Active)?.chatContent.GoOn();
+        if (chatOver) return;
+        var shownRow = rows.Find(row => row.chatContent.Object.Active);
+        shownRow?.chatContent.GoOn();
     }
 
     bool IKey.Takes(Key key) => !chatOver && key is Key.Space or Key.Enter;

@@ -16,7 +16,8 @@ sealed class ChatList : Component
     /// <summary>Ids of all messages so far.</summary>
     public readonly List<string> chatListid;
 
-    public ChatRoom chatContent = null!;
+    /// <summary>The conversation with this friend.</summary>
+    public readonly ChatRoom chatContent;
 
     readonly Panel border = new() { Radius = 12, Color = Night.Line.WithAlpha(0) };
     readonly Text chatLastLabel = OneLine(size: Small, color: Night.Soft);
@@ -25,12 +26,14 @@ sealed class ChatList : Component
     bool haveVal;       // true once the recorded messages are built
     bool isFocused;
 
-    internal ChatList(FriendRow friend, List<string> messages, Action<ChatList> choose)
+    /// <param name="owner">The account with which the player writes to this friend.</param>
+    internal ChatList(ChatBox box, FriendRow friend, Account owner, List<string> messages)
     {
         ID = friend.ID.ToString();
         chatListid = messages;
+        chatContent = new ChatRoom(box, row: this, friend, owner);
         var button = new Button { ShowState = Hover };
-        button.Clicked += () => choose(this);
+        button.Clicked += () => box.Choose(this);
         Object.With(border).With(button);
         this.Name("chatList").At(0, 0, 0, Height).WithChildren(
             Face(friend.personavatar, friend.personnikename, 56).FromLeft(12),
@@ -45,8 +48,8 @@ sealed class ChatList : Component
         var userName = OneLine(friend.personnikename, Body, Night.Ink, bold: true);
         userName.Fit = Fit.Both;
         var name = Row(6, userName);
-        string[] sexes = ["male", "female"];
-        if (friend.sexuality is 0 or 1) name.Add(Icon(sexes[friend.sexuality], 16, Night.Soft).Name("img_sex"));
+        var sexIcon = friend.sexuality switch { 0 => "male", 1 => "female", _ => "" };
+        if (sexIcon != "") name.Add(Icon(sexIcon, 16, Night.Soft).Name("img_sex"));
         return name;
     }
 
@@ -74,19 +77,23 @@ sealed class ChatList : Component
     {
         if (chatListid.Count == 0) return;
         chatLastLabel.SetText(() => chatContent.Message(chatListid[^1]).Preview);
-        // "2021-10-09" becomes "10-09"
-        chatTime.SetText(chatContent.Date is [_, _, _, _, '-', .. var withoutYear] ? withoutYear : chatContent.Date);
+        var date = chatContent.Date;        // such as "2021-10-09"
+        var beginsWithYear = date.IndexOf('-') == 4;
+        chatTime.SetText(beginsWithYear ? date["2021-".Length..] : date);
     }
 
+    /// <summary>Highlights the friend whose conversation is shown.</summary>
     void Highlight(bool on)
     {
         isFocused = on;
-        border.Color = Night.Line.WithAlpha((byte)(on ? 255 : 0));
+        border.Color = on ? Night.Line : Night.Line.WithAlpha(0);
         chatLastLabel.Color = chatTime.Color = on ? Night.Ink : Night.Soft;
     }
 
     void Hover(ButtonState state)
     {
-        if (!isFocused) border.Color = Night.Line.WithAlpha((byte)(state == ButtonState.Idle ? 0 : 110));
+        if (isFocused) return;
+        var isHovered = state != ButtonState.Idle;
+        border.Color = Night.Line.WithAlpha(isHovered ? (byte)110 : (byte)0);
     }
 }

@@ -100,11 +100,11 @@ partial class ChatLogin
     void ConnectFields(Button idle, Button lit)
     {
         userName.Filled += _ => AskForPassword();
-        userName.Filled += LightButton;
-        password.Filled += LightButton;
-        LightButton("");
+        userName.Filled += _ => ShowRightButton();
+        password.Filled += _ => ShowRightButton();
+        ShowRightButton();
 
-        void LightButton(string _)
+        void ShowRightButton()
         {
             var isComplete = userName.Content != "" && password.pw != "";
             lit.Object.Active = isComplete;
@@ -112,6 +112,7 @@ partial class ChatLogin
         }
     }
 
+    /// <summary>Lets the player type the password next, if the keypad is open.</summary>
     void AskForPassword()
     {
         if (keyCode.Active) Stage.Current.Input.SetFocus(keyCode.Get<Keypad>());

@@ -80,14 +80,19 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story);
     }
 
+    /// <summary>Says that the password is wrong, or that there is no account with this name.</summary>
     void ExplainWrongLogin(string user)
     {
-        var isKnown = IsKnownName(user);
-        // For many people it is their name here, too, but not for this one.
+        if (IsKnownName(user))
+        {
+            wrongLabel.SetText("^chat_wrong");
+            password.MarkWrong(wrongLabel);
+            return;
+        }
+        // Many people have the same number here as on Toothbook, so the player may have tried one that exists only there.
         var isToothbookNumber = Login.FindAccount(user) is not null;
-        var unknownNameMessage = isToothbookNumber ? "^chat_nopage" : "^chat_nobody";
-        wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownNameMessage);
-        (isKnown ? password : userName).MarkWrong(wrongLabel);
+        wrongLabel.SetText(isToothbookNumber ? "^chat_nopage" : "^chat_nobody");
+        userName.MarkWrong(wrongLabel);
     }
 
     /// <summary>Logs in without the form.</summary>

@@ -8,7 +8,7 @@ namespace Game;
 
 partial class ChatRoom
 {
-    const float HeadHeight = 84, FootHeight = 92, Margin = 28;
+    const float HeadHeight = 84, FootHeight = 92, Margin = 28, SignMargin = 14;
 
     readonly ScrollView chatRoom;
 
@@ -93,7 +93,7 @@ partial class ChatRoom
         {
             Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9,
         });
-        return sign.FromTop(HeadHeight + 14).Hide();
+        return sign.FromTop(HeadHeight + SignMargin).Hide();
     }
 
     // --- status and draft --------------------------------------------------------------------------------------
@@ -143,22 +143,22 @@ partial class ChatRoom
         PlaceMessages();
     }
 
+    /// <summary>Places the messages between the head and the text field, without the space for the sign and the answers.</summary>
     void PlaceMessages() =>
         chatRoom.Fill(left: Margin, top: HeadHeight + spaceForSign, right: 10, bottom: FootHeight + spaceForAnswers);
 
-    /// <summary>
-    /// Reserves space above the messages for a trust sign, so that it
-    /// covers none of them. The text that is being read keeps its place.
-    /// </summary>
+    /// <summary>True if no message has to be scrolled into view: there is still empty space above the first one.</summary>
+    bool AreAllMessagesVisible => topSpacer.Height > 0;
+
+    /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them.</summary>
     void ReserveSpaceForSign(float height)
     {
-        var moved = height - spaceForSign;
+        var addedHeight = height - spaceForSign;
         spaceForSign = height;
         PlaceMessages();
-        var fitsWhole = topSpacer.Height > 0;       // the spacer fills what the messages leave free
-        var isBeingRead = box.chatOver && !fitsWhole;       // a live chat always shows its end
-        if (isBeingRead) chatRoom.Offset += moved;
-        else ScrollToEnd();
+        // A live chat shows its newest message. Afterwards the player may be reading another, which stays in place.
+        if (!box.chatOver || AreAllMessagesVisible) ScrollToEnd();
+        else chatRoom.Offset += addedHeight;
     }
 
     protected override void OnAnswered(string id)
@@ -178,11 +178,8 @@ partial class ChatRoom
         sign.KillTweens();
         sign.Active = true;
         Stage.Current.Arrange();        // fits the sign's height to its new text
-        ReserveSpaceForSign(sign.Height + 28);
-        sign.Alpha = 0;
-        sign.Y = -HeadHeight + 10;
-        sign.FadeTo(1, 0.2f);
-        sign.MoveYTo(-HeadHeight - 14, 0.25f).With(Eases.OutBack);
+        ReserveSpaceForSign(sign.Height + 2 * SignMargin);
+        SlideIn(sign);
         if (!isGained) Run(ShakeTrustLost());
         var shownTime = 2 * I18N.ReadingTime(reason);
         sign.FadeTo(0, 0.3f).After(shownTime).Then(() =>
@@ -190,6 +187,16 @@ partial class ChatRoom
             sign.Active = false;
             ReserveSpaceForSign(0);
         });
+    }
+
+    /// <summary>Lets a trust sign appear below the head.</summary>
+    static void SlideIn(SceneObject sign)
+    {
+        const float shownY = -HeadHeight - SignMargin;
+        sign.Alpha = 0;
+        sign.Y = shownY + 24;
+        sign.FadeTo(1, 0.2f);
+        sign.MoveYTo(shownY, 0.25f).With(Eases.OutBack);
     }
 
     Routine ShakeTrustLost()
@@ -203,13 +210,14 @@ partial class ChatRoom
     /// </summary>
     void ShowClosed()
     {
-        if (box.chatType == ChatType.Own && Home.computerButtonBox.CanDisguise)
+        var canWriteInDisguise = box.chatType == ChatType.Own && Home.computerButtonBox.CanDisguise;
+        if (canWriteInDisguise)
         {
             draft.Style = draft.Style with { Size = Small, Wrap = true };
-            draft.SetText(Weizhuang.PartnerToWrite);        // the tool for disguises knows
+            draft.SetText(Weizhuang.PartnerToWrite);
         }
         else draft.SetText("^frd_over");
-        // For reading the chat again.
+        // These two buttons help to read the chat again.
         toTopButton.Object.Active = true;
         enlargeButton.Object.Active = true;
         var isSignShown = spaceForSign > 0;

@@ -31,7 +31,7 @@ sealed partial class ChatRoom : Dialogue
         Run(Converse(firstLine));
     }
 
-    protected override (float Next, float Hint) Delays => (NextFriendLine, HintAfter);
+    protected override (float Next, float Hint) Delays => (Next: NextFriendLine, Hint: HintAfter);
 
     protected override Line Read(string id)
     {
@@ -92,7 +92,8 @@ sealed partial class ChatRoom : Dialogue
         }
         ShowClosed();
         box.ChatOver();
-        if (failed) ExplainFailure(); else ShowUntakenClues();
+        if (failed) ExplainFailure();
+        else ShowUntakenClues();
     }
 
     /// <summary>Schedules the comment on a failed chat, with the chat on paper and the player's last mistake.</summary>
@@ -133,7 +134,7 @@ sealed partial class ChatRoom : Dialogue
     void Enlarge()
     {
         const float width = 820, margin = 36;
-        ScalePanel.Open(width, MakeCopy, refreshOriginal: RefreshContent);
+        ScalePanel.Open(width, copy: MakeCopy, onClose: RefreshContent);
 
         SceneObject MakeCopy()
         {
@@ -146,6 +147,7 @@ sealed partial class ChatRoom : Dialogue
         }
     }
 
+    /// <summary>Rebuilds the record, so that it shows the clues taken from its enlarged copy.</summary>
     public void RefreshContent()
     {
         foreach (var line in content.Children.Where(line => line != topSpacer).ToArray()) line.Destroy();
@@ -188,7 +190,8 @@ sealed partial class ChatRoom : Dialogue
 
     void AddBubble(ChatMessage message, bool isLive)
     {
-        var follows = previousMessage is { Kind: not ChatMessage.Kinds.Notice } && previousMessage.IsMine == message.IsMine;
+        var isAfterNotice = previousMessage is null or { Kind: ChatMessage.Kinds.Notice };
+        var follows = !isAfterNotice && previousMessage!.IsMine == message.IsMine;        // the author of both is the same
         newestLabel = new ChatLabelInfo(message, follows, canCollect: box.chatOver);
         content.Add(newestLabel);
         if (isLive && !message.IsMine) newestLabel.StartTyping();

@@ -20,7 +20,7 @@ public sealed class Defoss : Component, IHasPages
     readonly Button rightBtn;
     readonly Text page = OneLine("", Body, brand.Ink, TextAlign.Center, font: "serif");
 
-    float crtPage = 1;
+    float crtPage = 1;      // the first page is number 1
     bool run;       // the pages are sliding
 
     float allPage => listBox.Children.Count;
@@ -31,13 +31,7 @@ public sealed class Defoss : Component, IHasPages
         leftBtn = MakeArrow("chevron-left", () => Turn(-1));
         rightBtn = MakeArrow("chevron-right", () => Turn(1));
         foreach (var (i, sheet) in listBox.Children.Index())
-        {
-            // Each page is as high as the site.
-            sheet.AnchorMin = new(0.5f, 0);
-            sheet.AnchorMax = new(0.5f, 1);
-            sheet.ClipChildren();
-            sheet.At(i * PageBreadth, 0, PageBreadth, 0);
-        }
+            sheet.ClipChildren().AlongLeft(left: i * PageBreadth, width: PageBreadth);
         var hours = OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right);
         var head = new Panel { Color = brand.Sheet }.WithChildren(
             Logo("defoss").FromLeft(40, 213, 64),
@@ -71,18 +65,21 @@ public sealed class Defoss : Component, IHasPages
     void Turn(int by)
     {
         var isSliding = run;
-        var isPastEnd = crtPage + by < 1 || crtPage + by > allPage;
-        if (isSliding || isPastEnd) return;
+        var newPage = crtPage + by;
+        var exists = newPage >= 1 && newPage <= allPage;
+        if (isSliding || !exists) return;
         run = true;
-        crtPage += by;
+        crtPage = newPage;
         listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, TurnTime).Then(() => run = false);
         ShowPage();
     }
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var page = listBox.Children.ToList().FindIndex(page => IHasPages.IsAnyMarked(page, clues));
-        if (page >= 0) Turn(page + 1 - (int)crtPage);
+        var index = listBox.Children.ToList().FindIndex(page => IHasPages.IsAnyMarked(page, clues));
+        if (index < 0) return;
+        var number = index + 1;     // pages are counted from 1
+        Turn(by: number - (int)crtPage);
     }
 
     // --- the three pages ---------------------------------------------------------------------------------------

@@ -20,7 +20,7 @@ public sealed class BrowserTieba : Component
     BrowserTieba()
     {
         var side = Block(brand.Sheet).WithChildren(MakeSide().Fill(left: 30, right: 30, bottom: 30));
-        var page = new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).WithChildren(MakeTalk());
+        var page = new SceneObject("page").With(new LayoutGroup { Top = 64, Bottom = 60 }).WithChildren(MakeTalk());
         var view = Scroll(page.At(0, 0, TextWidth, 0), brand: brand);
         Object.With(new Panel { Color = brand.Ground });
         this.WithChildren(
@@ -43,12 +43,7 @@ public sealed class BrowserTieba : Component
     {
         var count = OneLine("", Small, brand.Soft);
         count.SetText("^stone_count", $"{replyInfoList.Length}");
-        return new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).WithChildren(
-        [
-            MakeQuestion(),
-            count.At(0, 0, TextWidth, 28),
-            .. replyInfoList.Select(MakeStone),
-        ]);
+        return Stack(TextWidth, 18, [MakeQuestion(), count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(MakeStone)]);
     }
 
     static SceneObject MakeQuestion()
@@ -60,26 +55,24 @@ public sealed class BrowserTieba : Component
         var byline = Group("by",
             author.Name("txt_fatieren").Fill(right: 200),
             date.Name("txt_date").Fill(left: 300));
-        return new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, TextWidth, 0).WithChildren(
-            title.Name("txt_title").At(0, 0, TextWidth, 0),
-            text.Name("txt_content").At(0, 0, TextWidth, 0),
-            byline.At(0, 0, TextWidth, 34));
+        return Column(14,
+            title.Name("txt_title"),
+            text.Name("txt_content"),
+            byline.At(0, 0, 0, 34)).At(0, 0, TextWidth, 0);
     }
 
     /// <summary>Makes an answer. Each is narrower than the one above, and every second one has another colour.</summary>
     static SceneObject MakeStone(string reply, int index)
     {
-        const float margin = 44;
         var color = index % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
         var width = TextWidth - index * 36;
-        var innerWidth = width - 2 * margin;
         var text = Paragraph(reply, 24, brand.Ink);
         var author = OneLine(reply + "_by", Small, brand.Accent, bold: true);
         var time = OneLine(reply + "_time", Small, brand.Soft);
-        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 26, Bottom = 28, Spacing = 6 };
+        var layout = new LayoutGroup { Stretches = true, Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 };
         return PageCard(Block(color, radius: 52), width, layout,
-            text.Name("pingluninfo").At(0, 0, innerWidth, 0),
-            author.Name("pingluntitle").At(0, 0, innerWidth, 28),
-            time.Name("replyTime").At(0, 0, innerWidth, 28)).Name("pinglun");
+            text.Name("pingluninfo"),
+            author.Name("pingluntitle").At(0, 0, 0, 28),
+            time.Name("replyTime").At(0, 0, 0, 28)).Name("pinglun");
     }
 }

@@ -51,23 +51,28 @@ static class ReadPinglunList
 
     static SceneObject MakeByline(Grumble grumble)
     {
-        const int mostStars = 5;
-        var stars = grumble.Stars == 0 ? "" : new string('★', grumble.Stars) + new string('☆', mostStars - grumble.Stars);
         return Group("who",
             OneLine(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
-            OneLine(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
+            OneLine(StarsOf(grumble), Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
             OneLine(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: InnerWidth - 205));
+    }
+
+    /// <summary>Writes a rating such as "★★☆☆☆"; "" if the grumble has none.</summary>
+    static string StarsOf(Grumble grumble)
+    {
+        const int mostStars = 5;
+        if (grumble.Stars == 0) return "";
+        return new string('★', grumble.Stars) + new string('☆', mostStars - grumble.Stars);
     }
 
     /// <summary>Makes a quote or an answer, with a coloured bar at its left.</summary>
     /// <param name="user">Empty to show only the text.</param>
     static SceneObject MakeQuoteBox(string name, SKColor barColor, string user, string text)
     {
-        const float left = 24, right = 20, width = InnerWidth - left - right;
-        var layout = new LayoutGroup { Left = left, Right = right, Top = 10, Bottom = 12, Spacing = 2 };
+        var layout = new LayoutGroup { Stretches = true, Left = 24, Right = 20, Top = 10, Bottom = 12, Spacing = 2 };
         var bar = Block(barColor).Object.With(new LayoutIgnored());
         var box = PageCard(Block(Brand.Ground), InnerWidth, layout, bar.AlongLeft(width: 6)).Name(name);
-        if (user != "") box.Add(OneLine(user, Small, Brand.Soft, bold: true).At(0, 0, width, 28));
-        return box.WithChildren(Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0));
+        if (user != "") box.Add(OneLine(user, Small, Brand.Soft, bold: true).At(0, 0, 0, 28));
+        return box.WithChildren(Paragraph(text, Body, Brand.Ink));
     }
 }

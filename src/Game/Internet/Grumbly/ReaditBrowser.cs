@@ -23,7 +23,7 @@ public sealed class ReaditBrowser : Component
     readonly ScrollView scroll;
     int crtPage;
 
-    int pageNum => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;
+    int pageNum => (board.Grumbles.Length + board.PerPage - 1) / board.PerPage;      // rounded up
 
     [Pages<GrumblyPage>]
     ReaditBrowser(string path)
@@ -38,9 +38,9 @@ public sealed class ReaditBrowser : Component
             grumbles,
             MakePageButtons().At(0, 0, MainWidth, ButtonSize));
         var head = MakeHead(showNotice: () => notice.Active = true);
-        var site = WebPage(Brand, head.At(0, 0, 0, 84), spacing: 0, [Beside(Gap, main, MakeBestGrumble())], top: 36);
-        scroll = site.GetBelow<ScrollView>().First();
-        site.With(this).WithChildren(notice);
+        var columns = Beside(Gap, main, MakeBestGrumble());
+        scroll = this.BuildWebPage(Brand, head.AlongTop(height: 84), spacing: 0, [columns], top: 36);
+        this.WithChildren(notice);
     }
 
     /// <param name="showNotice">Called by both buttons, because nobody can join any more.</param>
@@ -72,12 +72,11 @@ public sealed class ReaditBrowser : Component
     /// <summary>Makes the box beside the grumbles, with the best one so far.</summary>
     static SceneObject MakeBestGrumble()
     {
-        const float margin = 24, width = SideWidth - 2 * margin;
-        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 22, Bottom = 26, Spacing = 14 };
+        var layout = new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 };
         return PageCard(Block(Brand.Ink), SideWidth, layout,
-            Paragraph("^grumbly_best", Small, Yellow, bold: true).At(0, 0, width, 0),
-            Paragraph("^grumbly_best1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, width, 0),
-            Paragraph("^grumbly_best2", Small, new(0xFFC9C2AC)).At(0, 0, width, 0)).Name("best");
+            Paragraph("^grumbly_best", Small, Yellow, bold: true),
+            Paragraph("^grumbly_best1", 26, SKColors.White, bold: true, spacing: 1.2f),
+            Paragraph("^grumbly_best2", Small, new(0xFFC9C2AC))).Name("best");
     }
 
     // --- pages -------------------------------------------------------------------------------------------------
@@ -110,7 +109,8 @@ public sealed class ReaditBrowser : Component
     void ShowPage()
     {
         grumbles.DestroyChildren();
-        foreach (var grumble in board.Grumbles.Skip(board.PerPage * crtPage).Take(board.PerPage))
+        var firstOnPage = board.PerPage * crtPage;
+        foreach (var grumble in board.Grumbles.Skip(firstOnPage).Take(board.PerPage))
             grumbles.Add(ReadPinglunList.Make(board, grumble));
         btnLeft.Interactable = crtPage > 0;
         btnRight.Interactable = crtPage < pageNum - 1;

@@ -34,9 +34,8 @@ public sealed class Hotel : Component
             MakeGuests(),
             orderButton.Name("btnOrder").At(0, 0, 320, 64),
         ];
-        var site = WebPage(brand, head: null, spacing: 40, sections, top: 0);
-        scroll = site.GetBelow<ScrollView>().First();
-        site.With(this).WithChildren(hotelAlert.Fill().Hide());
+        scroll = this.BuildWebPage(brand, head: null, spacing: 40, sections, top: 0);
+        this.WithChildren(hotelAlert.Fill().Hide());
     }
 
     void ShowAlert()
@@ -63,9 +62,7 @@ public sealed class Hotel : Component
         var sign = new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.WithChildren(
             name.At(0, 22, 600, 60),
             slogan.At(0, -34, 600, 32));
-        return new SceneObject("front").ClipChildren().WithChildren(
-            Picture("Browser/halcourt", Framing.Cover).Fill(),
-            sign.FromBottom(-2, 620, 142));
+        return PictureBehind(Picture("Browser/halcourt", Framing.Cover), sign.FromBottom(-2, 620, 142));
     }
 
     static Text MakeCentred(string text, float size, SKColor color) =>
@@ -73,9 +70,8 @@ public sealed class Hotel : Component
 
     static SceneObject MakeStatement()
     {
-        var paper = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false };
         var layout = new LayoutGroup { CrossAlign = 0.5f, Top = 34, Bottom = 40, Spacing = 12 };
-        return PageCard(paper, Breadth, layout,
+        return PageCard(BorderedSheet(brand), Breadth, layout,
             MakeCentred("^jiudian_label02", Small, brand.Accent).At(0, 0, Breadth, 0),
             MakeCentred("^jiudian_label03", 26, brand.Ink).At(0, 0, 760, 0)).Name("statement");
     }
@@ -83,28 +79,23 @@ public sealed class Hotel : Component
     /// <summary>Makes a folded card with the manager's name and telephone number.</summary>
     static SceneObject MakeManagersCard()
     {
-        const float margin = 40, sideWidth = 380, foldMargin = Breadth / 2 - 1;
+        const float margin = 40, sideWidth = 380, gap = Breadth - 2 * sideWidth - 2 * margin;
         var onGreen = brand with { Ink = new(0xFFFFF3D6) };
-        var foldLine = Block(gold.WithAlpha(110)).Object.With(new LayoutIgnored());
         var name = ClueParagraph(new("^jiudian_label04"), onGreen, 28, font: "serif");
         var telephone = ClueParagraph(new("^jiudian_label06"), onGreen with { Ink = gold }, 36, font: "serif");
-        var contact = Stack(sideWidth, 16,
-            name.Name("txt_managername").At(0, 0, sideWidth, 0),
-            telephone.Name("txt_managerphone").At(0, 0, sideWidth, 0),
-            Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)).At(0, 0, sideWidth, 0));
-        var message = Stack(sideWidth, 16,
-            Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, sideWidth, 0),
-            Paragraph("^jiudian_label08", Body, onGreen.Ink).At(0, 0, sideWidth, 0),
-            ClueParagraph(new("^jiudian_label15"), onGreen).At(0, 0, sideWidth, 0));
-        var layout = new LayoutGroup
-        {
-            Flow = Flow.Right, FitsAcross = true, Left = margin, Right = margin, Top = 36, Bottom = 36,
-            Spacing = Breadth - 2 * sideWidth - 2 * margin,
-        };
+        var contact = Column(16,
+            name.Name("txt_managername"),
+            telephone.Name("txt_managerphone"),
+            Paragraph("^jiudian_label05", Body, new(0xFFB9C9BC)));
+        var message = Column(16,
+            Paragraph("^jiudian_label07", 28, gold, font: "serif"),
+            Paragraph("^jiudian_label08", Body, onGreen.Ink),
+            ClueParagraph(new("^jiudian_label15"), onGreen));
+        var foldLine = Block(gold.WithAlpha(110)).Object.With(new LayoutIgnored());
+        var layout = new LayoutGroup { Left = margin, Top = 36, Bottom = 36 };
         return PageCard(Block(green), Breadth, layout,
-            foldLine.Fill(left: foldMargin, top: 32, right: foldMargin, bottom: 32),
-            contact,
-            message).Name("card");
+            foldLine.AlongLeft(left: Breadth / 2 - 1, width: 2, sides: 32),
+            Beside(gap, contact.At(0, 0, sideWidth, 0), message.At(0, 0, sideWidth, 0))).Name("card");
     }
 
     /// <summary>Makes the guests' words, with a picture of a room.</summary>

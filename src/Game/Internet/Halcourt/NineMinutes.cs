@@ -27,7 +27,7 @@ static class NineMinutes
         var layout = new LayoutGroup { Left = Margin, Right = Margin, Top = 4, Bottom = Margin, Spacing = 26 };
         var talk = new SceneObject("talk").With(layout).At(0, 0, MailInfo.TextWidth, 0).WithChildren(
             heading.At(0, 0, TextWidth, 0));
-        foreach (var (i, line) in lines.Index()) talk.Add(MakeLine(line, i));
+        talk.WithChildren(lines.Select(MakeLine));
         var letter = PageCard(Block(brand.Ground), MailInfo.TextWidth, new LayoutGroup { Spacing = 0 },
             Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight),
             talk);
@@ -39,23 +39,36 @@ static class NineMinutes
     static SceneObject MakeLine(string line, int index)
     {
         var greyness = index / (lines.Length - 1f);
-        var words = ClueText(26, brand.Ink.Mix(ash, greyness), font: "serif");
-        var clue = Clue.In(line);
-        words.FillWith(() =>
-        {
-            var phrase = clue == "" ? "" : Clue.Text(Clue.Row(clue)!);
-            words.SetContent3(Part(1), clue, phrase);       // shows the text, in which the phrase can be taken as the clue
-        });
         var minute = OneLine("", Small, brand.Soft, font: "mono");
-        minute.SetText(() => Part(0));
-        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(
+        minute.SetText(() => SplitLine(line).Minute);
+        var row = Beside(0,
             minute.At(0, 0, MinuteWidth, 38),
-            words.At(0, 0, TextWidth - MinuteWidth, 0));
+            MakeWords(line, brand.Ink.Mix(ash, greyness)).At(0, 0, TextWidth - MinuteWidth, 0));
         row.Alpha = 0;
         row.FadeTo(1, 1).After(LineInterval * (index + 1));
         return row;
+    }
 
-        // The line is such as "3rd minute | Proud of her."
-        string Part(int i) => I18N.Say(line).Split(" | ")[i];
+    /// <summary>Makes the words of a line. If there is a clue in them, its text can be taken.</summary>
+    static MultiplyText MakeWords(string line, SKColor color)
+    {
+        var clue = Clue.Row(Clue.In(line));
+        var text = ClueText(26, color, font: "serif");
+        text.FillWith(ShowWords);       // also after a change of language
+        return text;
+
+        void ShowWords()
+        {
+            var words = SplitLine(line).Words;
+            if (clue is null) text.SetContent(words);
+            else text.SetContent3(words, clue.ID.ToString(), key: Clue.Text(clue));
+        }
+    }
+
+    /// <summary>Splits a line such as "3rd minute | Proud of her."</summary>
+    static (string Minute, string Words) SplitLine(string line)
+    {
+        var parts = I18N.Say(line).Split(" | ");
+        return (parts[0], parts[1]);
     }
 }

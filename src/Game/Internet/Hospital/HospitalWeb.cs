@@ -42,7 +42,7 @@ public sealed class HospitalWeb : Component, IHasPages
         webSearch = new SceneObject("webSearch").With(layout).At(0, 0, Breadth, 0).Hide().WithChildren(
             backButton.Name("bakIndex").At(0, 0, 300, 52),
             searchContent);
-        WebPage(brand, MakeHead().At(0, 0, 0, 92), spacing: 0, [webIndex, webSearch], top: 0).With(this);
+        this.BuildWebPage(brand, MakeHead().AlongTop(height: 92), spacing: 0, [webIndex, webSearch], top: 0);
     }
 
     /// <summary>Searches for a patient. The name must be spelled as on the bracelet, spaces included.</summary>
@@ -68,6 +68,7 @@ public sealed class HospitalWeb : Component, IHasPages
         ShowSection(webSearch);
     }
 
+    /// <summary>Returns from a patient's record to the start page.</summary>
     void BakIndex()
     {
         ShowSection(webIndex);
@@ -90,7 +91,7 @@ public sealed class HospitalWeb : Component, IHasPages
             Block(red).At(0, 0, 14, 44),
             Block(red).At(0, 0, 44, 14));
         return new Panel { Color = brand.Ground }.WithChildren(
-            cross.FromLeft(124, 0, 0),
+            cross.FromLeft(102, 44, 44),
             OneLine("^hospital_name", 32, brand.Ink, bold: true).FromLeft(166, 800, 48),
             Block(brand.Accent).AlongBottom(height: 4));
     }
@@ -112,7 +113,7 @@ public sealed class HospitalWeb : Component, IHasPages
         var title = OneLine("^hospital_find", 32, brand.Ink, bold: true);
         var rule = OneLine("^hospital_rule", Body, brand.Soft);
         var searchButton = MainButton("^hospital_search", SearchResult, "search", brand);
-        return new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("find").WithChildren(
+        return BorderedSheet(brand).Name("find").WithChildren(
             title.FromTopLeft(left, 24, 700, 46),
             rule.FromTopLeft(left, 72, 900, 32),
             searchInput.Name("searchInput").FromTopLeft(left, 120, 700, 60),
@@ -137,7 +138,7 @@ public sealed class HospitalWeb : Component, IHasPages
     static SceneObject MakeRecord()
     {
         const float left = 56, right = 40, width = Breadth - left - right;
-        var wardColor = wardColors[4 - 1];      // the text says ward 4
+        var wardColor = wardColors[^1];      // the text names the last ward
         var edge = Block(wardColor).Object.With(new LayoutIgnored());
         var caption = OneLine("^hospital_patient", Small, brand.Soft, font: "mono");
         var name = OneLine("^c3_hospital_patient", 44, brand.Ink, bold: true);

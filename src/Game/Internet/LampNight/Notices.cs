@@ -13,12 +13,8 @@ static class Notices
 {
     const float Breadth = 820;
 
-    /// <summary>The keys of numbered paragraphs: the given key, followed by 1, 2 and so on.</summary>
-    static string[] NumberedKeys(string key, int count) => [.. Enumerable.Range(1, count).Select(i => key + i)];
-
-    static SceneObject MakeText(
-        string text, Palette brand, float width, float size, string font = "sans", float spacing = 1.35f) =>
-        ClueParagraph(new(text), brand, size, spacing, font: font).Name(text[1..]).At(0, 0, width, 0);
+    static SceneObject MakeText(string key, Palette brand, float size, string font = "sans", float spacing = 1.35f) =>
+        ClueParagraph(new(key), brand, size, spacing, font: font).Name(key.TrimStart('^'));
 
     // --- a bakery ----------------------------------------------------------------------------------------------
 
@@ -28,15 +24,13 @@ static class Notices
     [Template("Browser/" + SiteName.OldMill)]
     static SceneObject Bakery()
     {
-        const float margin = 60, textWidth = Breadth - 2 * margin;
-        var keys = NumberedKeys("^c5_mill", 3);
-        var paper = new Panel { Color = millColors.Sheet, Border = millColors.Line, Radius = 6, TakesPointer = false };
-        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 40, Bottom = 44, Spacing = 22 };
-        var notice = PageCard(paper, Breadth, layout,
-            MakeText(keys[0], millColors with { Ink = millColors.Accent }, textWidth, size: 40, font: "serif", spacing: 1.15f),
-            Rule(millColors.Line).At(0, 0, textWidth, 2),
-            MakeText(keys[1], millColors, textWidth, size: 28, font: "serif"),
-            MakeText(keys[2], millColors, textWidth, size: 28, font: "serif"));
+        var headingColors = millColors with { Ink = millColors.Accent };
+        var layout = new LayoutGroup { Stretches = true, Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 };
+        var notice = PageCard(BorderedSheet(millColors, radius: 6), Breadth, layout,
+            MakeText("^c5_mill1", headingColors, size: 40, font: "serif", spacing: 1.15f),
+            Rule(millColors.Line).At(0, 0, 0, 2),
+            MakeText("^c5_mill2", millColors, size: 28, font: "serif"),
+            MakeText("^c5_mill3", millColors, size: 28, font: "serif"));
         var front = MakeBakeryFront().At(0, 0, PageBreadth, 360);
         return WebPage(millColors, head: null, spacing: 44, [front, notice], top: 0);
     }
@@ -71,15 +65,15 @@ static class Notices
         book.WithChildren(NumberedKeys("^c5_works", 5).Select(MakeBookEntry));
         var name = OneLine("^c5_works_name", 30, new(0xFFE9DCB8), bold: true);
         var head = Block(new SKColor(0xFF1D2A2A)).WithChildren(name.Fill(left: 180, right: 60));
-        return WebPage(gateColors, head.At(0, 0, 0, 84), spacing: 0, [book], top: 48);
+        return WebPage(gateColors, head.AlongTop(height: 84), spacing: 0, [book], top: 48);
     }
 
     static SceneObject MakeBookEntry(string key, int index)
     {
         var isHeading = index == 0;
-        var text = MakeText(key, gateColors, width: Breadth - 90, size: isHeading ? 36 : 33, font: "hand", spacing: 1.2f);
+        var text = MakeText(key, gateColors, size: isHeading ? 36 : 33, font: "hand", spacing: 1.2f);
         var ruledLine = Rule(gateColors.Line).Object.With(new LayoutIgnored());
-        var layout = new LayoutGroup { Left = 104, Right = 40, Top = isHeading ? 30 : 16, Bottom = 14 };
+        var layout = new LayoutGroup { Stretches = true, Left = 104, Right = 46, Top = isHeading ? 30 : 16, Bottom = 14 };
         return new SceneObject("entry").With(layout).At(0, 0, BookWidth, 0).WithChildren(
             text,
             ruledLine.AlongBottom(height: 2));
@@ -102,9 +96,9 @@ static class Notices
             Icon("pin", 40, SKColors.White).FromLeft(150),
             name.Fill(left: textLeft, top: 14, right: textRight, bottom: 40),
             caption.Fill(left: textLeft, top: 60, right: textRight, bottom: 12));
-        var paper = new Panel { Color = harbourColors.Sheet, Border = harbourColors.Line, TakesPointer = false };
-        var log = PageCard(paper, LogWidth, new LayoutGroup(), NumberedKeys("^c5_harbour", 4).Select(MakeLogEntry));
-        return WebPage(harbourColors, head.At(0, 0, 0, 104), spacing: 0, [log], top: 44);
+        var entries = NumberedKeys("^c5_harbour", 4).Select(MakeLogEntry);
+        var log = PageCard(BorderedSheet(harbourColors), LogWidth, new LayoutGroup(), entries);
+        return WebPage(harbourColors, head.AlongTop(height: 104), spacing: 0, [log], top: 44);
     }
 
     /// <summary>Makes a numbered entry. Every second one has another colour.</summary>
@@ -112,10 +106,10 @@ static class Notices
     {
         var color = index % 2 == 0 ? harbourColors.Sheet : harbourColors.Ground.Mix(harbourColors.Sheet, 0.4f);
         var number = OneLine($"{index + 1:00}", Body, harbourColors.Soft, font: "mono").Object.With(new LayoutIgnored());
-        var layout = new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 };
+        var layout = new LayoutGroup { Stretches = true, Left = 90, Right = 40, Top = 24, Bottom = 24 };
         return PageCard(Block(color), LogWidth, layout,
             number.FromTopLeft(28, 24, 50, 32),
-            MakeText(key, harbourColors, width: Breadth - 30, size: 24));
+            MakeText(key, harbourColors, size: 24));
     }
 
     // --- a board in a garage -----------------------------------------------------------------------------------
@@ -126,17 +120,18 @@ static class Notices
     [Template("Browser/" + SiteName.NightRoutes)]
     static SceneObject NightRoutes()
     {
-        const float width = 1060, margin = 60, textWidth = width - 2 * margin;
+        const float width = 1060, margin = 60, spacing = 24;
         var keys = NumberedKeys("^c5_routes", 7);
         var headingColors = routesColors with { Ink = routesColors.Accent };
-        var board = new Panel { Color = routesColors.Sheet, Radius = 12, Shadow = 24, TakesPointer = false };
-        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56, Spacing = 24 };
-        var list = PageCard(board, width, layout,
+        var texts = Column(spacing,
         [
-            MakeText(keys[0], headingColors, textWidth, size: 36, font: "hand", spacing: 1.15f),
-            .. keys[1..].Select(key => MakeText(key, routesColors, textWidth, size: 30, font: "hand", spacing: 1.2f)),
-            .. Passages([new("c5_mirror", Kind: PassageKind.Picture)], routesColors, 760, "Image/"),
+            MakeText(keys[0], headingColors, size: 36, font: "hand", spacing: 1.15f),
+            .. keys[1..].Select(key => MakeText(key, routesColors, size: 30, font: "hand", spacing: 1.2f)),
         ]);
+        var pictures = Passages([new("c5_mirror", Kind: PassageKind.Picture)], routesColors, width: 760, "Image/");
+        var board = new Panel { Color = routesColors.Sheet, Radius = 12, Shadow = 24, TakesPointer = false };
+        var layout = new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56, Spacing = spacing };
+        var list = PageCard(board, width, layout, [texts.At(0, 0, width - 2 * margin, 0), .. pictures]);
         return WebPage(routesColors, head: null, spacing: 0, [list], top: 44);
     }
 
@@ -145,20 +140,19 @@ static class Notices
     static readonly Palette lightColors = new(Ground: new(0xFF10324A), Sheet: new(0xFFFFFDE8), Line: new(0xFF2B9C63),
         Ink: new(0xFF10243A), Soft: new(0xFF47617A), Accent: new(0xFF117A45));
 
-    const float FramePadding = 30;
+
 
     /// <summary>Looks homemade: every paragraph has a thick coloured frame.</summary>
     [Template("Browser/" + SiteName.OldLight)]
     static SceneObject OldLight()
     {
-        const float textWidth = Breadth - 2 * FramePadding;
         var keys = NumberedKeys("^c5_light", 5);
         var tower = Block(new SKColor(0xFF0B2234)).WithChildren(Picture("Browser/oldlight", Framing.Cover).Fill());
         var headingColors = lightColors with { Ink = lightColors.Accent };
         SceneObject[] texts =
         [
-            MakeText(keys[0], headingColors, textWidth, size: 34, font: "serif", spacing: 1.2f),
-            .. keys[1..].Select(key => MakeText(key, lightColors, textWidth, size: 25)),
+            MakeText(keys[0], headingColors, size: 34, font: "serif", spacing: 1.2f),
+            .. keys[1..].Select(key => MakeText(key, lightColors, size: 25)),
         ];
         SceneObject[] sections = [tower.At(0, 0, PageBreadth, 340), .. texts.Select(MakeFrame)];
         return WebPage(lightColors, head: null, spacing: 18, sections, top: 0);
@@ -169,7 +163,7 @@ static class Notices
     {
         var color = index % 2 == 0 ? lightColors.Sheet : new(0xFFE4F7E6);
         var frame = new Panel { Color = color, Border = lightColors.Line, BorderWidth = 4, TakesPointer = false };
-        var layout = new LayoutGroup { Left = FramePadding, Right = FramePadding, Top = 22, Bottom = 24 };
+        var layout = new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 22, Bottom = 24 };
         return PageCard(frame, Breadth, layout, text);
     }
 }

@@ -127,9 +127,10 @@ partial class BrowserMail
     {
         var folder = folders[mailReadType];
         var first = folder.mailList.FirstOrDefault();
-        var ownerInLetters = mailReadType == Sent ? first?.sender : first?.geter;       // the account can have another name
+        // The owner's name as the letters give it; the account can have another one.
+        var owner = mailReadType == Sent ? first?.sender : first?.geter;
         title.SetText(folder.Name);
-        mailListName.SetText(SplitSender(I18N.Say(ownerInLetters ?? "")).Name);
+        mailListName.SetText(SplitSender(I18N.Say(owner ?? "")).Name);
         empty.Active = first is null;
         emptyWords.SetText("^mail_empty" + mailReadType);
     }

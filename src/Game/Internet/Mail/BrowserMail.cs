@@ -60,7 +60,8 @@ public sealed partial class BrowserMail : CustomDialog
         string[] ids = [.. past.Select(mail => mail.ID.ToString())];
         foreach (var letter in ids)
         {
-            if (IsOwn) RemoveIfRead(letter);        // it is added again in the order of the dates
+            // A letter that was read before is added again, so that all are in the order of their dates.
+            if (IsOwn) RemoveIfRead(letter);
             player.AddMail(userMail, letter, LetterState.Old);      // changes nothing if the letter is still there
         }
     }
@@ -70,8 +71,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     void RemoveIfRead(string letter)
     {
-        var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter) is LetterState.Read or LetterState.Old;
-        if (isRead) player.RemoveMail(userMail, letter);
+        var state = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(letter);
+        if (state is LetterState.Read or LetterState.Old) player.RemoveMail(userMail, letter);
     }
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
@@ -128,11 +129,13 @@ public sealed partial class BrowserMail : CustomDialog
         Hide();
     }
 
+    /// <summary>Shows everything again in another language.</summary>
     void Translate(LanguageCode language)
     {
         ShowAccount();
         FillFolders();
-        if (IsReading) reader.RefreshContent(); else ChoiceMailGroup(mailReadType);
+        if (IsReading) reader.RefreshContent();
+        else ChoiceMailGroup(mailReadType);
     }
 
     // --- folders -----------------------------------------------------------------------------------------------
@@ -160,6 +163,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 
+    /// <summary>Selects a folder and lists its letters.</summary>
     public void ChoiceMailGroup(int folder)
     {
         mailReadType = folder;

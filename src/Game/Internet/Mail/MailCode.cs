@@ -12,8 +12,7 @@ public sealed class MailCode : Component, IHasFields
     readonly Text txt_title = OneLine("", brand: Brand);
     readonly Panel img_bk = new() { Radius = 10 };
 
-    Letter data15 = null!;
-    MailInfo reader = null!;
+    Letter data15 = null!;      // set by Init
 
     /// <summary>True while the prompt says where to find the word, which is outdated once the player has it.</summary>
     bool mentionsBoard;
@@ -47,11 +46,8 @@ public sealed class MailCode : Component, IHasFields
 
     bool HasWord => Clue.IsOwned(WordClue);
 
-    public void Init(Letter mail, MailInfo letter)
-    {
-        data15 = mail;
-        reader = letter;
-    }
+    /// <summary>Sets the letter that this lock protects.</summary>
+    public void Init(Letter mail) => data15 = mail;
 
     INoteTarget IHasFields.FieldFor(ClueRow clue) => input;
     void INoteTarget.SetEnter() => input.SetEnter();
@@ -77,7 +73,8 @@ public sealed class MailCode : Component, IHasFields
             return;
         }
         Home.browserMail!.OpenCodeMail(data15);       // marks the letter as read
-        reader.OpenCodeMail();      // shows its text in place of the lock
+        var reader = Object.GetAbove<MailInfo>()!;
+        reader.OpenCodeMail();      // shows the letter's text in place of the lock
     }
 
     /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>
@@ -98,10 +95,12 @@ public sealed class MailCode : Component, IHasFields
         SetPrompt("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
     }
 
+    /// <summary>Says that the word is wrong, and where to find the right one if the player doesn't have it.</summary>
     void ShowWrong()
     {
         mentionsBoard = !HasWord;
-        SetPrompt(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+        var paleAccent = Brand.Sheet.Mix(Brand.Accent, 0.08f);
+        SetPrompt(HasWord ? "^email_code04" : "^email_code02", ink: Brand.Accent, ground: paleAccent, border: Brand.Accent);
         TryLeadToBoard();
     }
 
@@ -117,6 +116,7 @@ public sealed class MailCode : Component, IHasFields
         return true;
     }
 
+    /// <summary>Leads the player to the board that gives the word. Returns false if that isn't possible or necessary.</summary>
     bool TryLeadToBoard() => !HasWord && gameManager.reasoningManager?.GuideToBoard(WordClue) == true;
 
     void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)

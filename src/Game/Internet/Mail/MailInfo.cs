@@ -97,7 +97,7 @@ public sealed class MailInfo : Component
     /// <summary>Shows a larger copy of the sheet over the window.</summary>
     void Enlarge()
     {
-        ScalePanel.Open(SheetWidth, MakeCopy, refreshOriginal: RefreshContent);
+        ScalePanel.Open(SheetWidth, copy: MakeCopy, onClose: RefreshContent);
 
         SceneObject MakeCopy()
         {
@@ -113,7 +113,8 @@ public sealed class MailInfo : Component
     {
         var isSent = currenttype == BrowserMail.Sent;
         var other = I18N.Say(isSent ? data15.geter : data15.sender);
-        txt_title.SetText($"<size=22>{MakeSoft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(data15.title)}");
+        var caption = MakeSoft(I18N.Say("^mail_titleKey"));
+        txt_title.SetText($"<size=22>{caption}</size>{I18N.Say(data15.title)}");
         correspondent.DestroyChildren();
         correspondent.Add(MakeCorrespondentLine(other, isSent));
         mailTime.SetText(SentAt(data15));
@@ -146,7 +147,7 @@ public sealed class MailInfo : Component
     {
         body.DestroyChildren();
         var isTemplate = data15.type == 3;
-        if (IsLocked) Templates.Create<MailCode>(body).Name("mail_code").Init(data15, this);
+        if (IsLocked) Templates.Create<MailCode>(body).Name("mail_code").Init(data15);
         else if (isTemplate) Templates.Create("Email/" + data15.info, body)?.Name("mailInfo1");
         else AddPassages(Passage.Of(data15));
     }
@@ -155,8 +156,8 @@ public sealed class MailInfo : Component
     {
         foreach (var (i, part) in Passages(passages, Brand, TextWidth, "Email/", spacing: 1.14f).Index())
         {
-            var hasName = passages[i].Kind == PassageKind.Link;
-            if (!hasName) part.Name = "mailInfo" + i;
+            var isLink = passages[i].Kind == PassageKind.Link;      // a link keeps its own name
+            if (!isLink) part.Name = "mailInfo" + i;
             body.Add(part);
         }
     }

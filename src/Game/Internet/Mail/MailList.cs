@@ -45,7 +45,7 @@ public sealed class MailList : Component
     }
 
     public string Id => data15.ID.ToString();
-    public Action Clicked { get; set; } = null!;
+    public Action Clicked { get; set; } = () => { };
 
     /// <summary>A <see cref="LetterState"/>. Sent letters count as read.</summary>
     public int State => mailType == BrowserMail.Sent ? LetterState.Read : playerdata.Mailbox(ownerMailbox)![Id];

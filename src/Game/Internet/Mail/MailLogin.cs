@@ -71,7 +71,8 @@ public sealed class MailLogin : CustomDialog, IHasFields
     static bool IsKnownAddress(string address)
     {
         if (playerdata.loginedMail.ContainsKey(address)) return true;
-        return playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
+        var notes = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
+        return notes.Any(note => Clue.Text(note) == address);
     }
 
     static string ToMailbox(string address) => address == OwnAddress ? HomeScene.OwnMailbox : address;
@@ -178,6 +179,7 @@ public sealed class MailLogin : CustomDialog, IHasFields
             OneLine(I18N.EscapeInput(address), brand: Brand).Fill(left: 56, right: 12));
     }
 
+    /// <summary>Opens the list of mailboxes, or closes it.</summary>
     void Unfold(bool open)
     {
         besideList.Active = open;

@@ -111,7 +111,8 @@ public sealed partial class MailTip : Component
     /// </summary>
     void OpenClicked()
     {
-        if (Clock.Now - letterShownAt < Input.ReactionTime) LetterOnNotice = previousLetter;
+        var hasJustChanged = Clock.Now - letterShownAt < Input.ReactionTime;
+        if (hasJustChanged) LetterOnNotice = previousLetter;
         OpenMail();
     }
 
@@ -159,14 +160,14 @@ public sealed partial class MailTip : Component
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
-        // Something newer than the letter needs attention.
-        var isNewerInFront = Home.TopHidingTakeover?.StartTime > appearedAt;
-        SetHidden(Home.IsCallOpen || isNewerInFront || !hasFreePlace);
+        // True if something has taken over the desktop since the letter arrived.
+        var isTakenOver = Home.TopHidingTakeover?.StartTime > appearedAt;
+        SetHidden(Home.IsCallOpen || isTakenOver || !hasFreePlace);
         var isDragging = Home.eventsystem.Dragged is not null;
         Object.TakesPointer = !isHidden && !isDragging;     // a dragged note is dropped on what is below the notice
         StandStillForPointer();
-        var isHiddenUntilPlaceIsFree = !hasFreePlace;
-        var mayMove = isHiddenUntilPlaceIsFree || !IsPointerComing;
+        // The notice never moves away from the pointer, except while it is hidden because no place is free.
+        var mayMove = !hasFreePlace || !IsPointerComing;
         if (IsShown && mayMove && FreeCorner.MayMove) MoveTo(FindPlace());
     }
 
@@ -217,7 +218,7 @@ public sealed partial class MailTip : Component
     /// </summary>
     Vector2 FindPlace()
     {
-        var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
+        var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);      // the lower right one, from the middle
         var preferredPlace = StayOrReturn();
         var free = FreeCorner.Find(Width, Height, near: corner + preferredPlace, except: [Object, Home.Remark?.Object]);
         hasFreePlace = free.IsFree;

@@ -48,6 +48,7 @@ static class Posthorn
     /// <summary>Creates a picture with the first character of the player's name, because the player has no picture.</summary>
     public static SceneObject OwnFace(float size, float radius) => Face(playerdata.nickname, address: "", size, radius);
 
+    /// <summary>Creates a picture of a person or company, or of the first character of the name.</summary>
     public static SceneObject Face(string name, string address, float size, float radius)
     {
         if (FindPicture(name, address) is { } sprite)
@@ -57,7 +58,7 @@ static class Posthorn
         }
         var firstCharacter = I18N.EscapeInput(StringInfo.GetNextTextElement(name));
         var initial = OneLine(firstCharacter, size * 0.46f, SKColors.White, TextAlign.Center, font: "serif");
-        var ground = grounds[name.Sum(c => c) % grounds.Length];
+        var ground = grounds[name.Sum(c => c) % grounds.Length];        // the same name always has the same colour
         return Block(ground, radius).Name("avatar").WithChildren(initial.Fill()).At(0, 0, size, size);
     }
 
@@ -68,8 +69,9 @@ static class Posthorn
             ?? accounts.FirstOrDefault(account => I18N.Say(account.nickname) == name);
         if (known is not null) return VorlaResources.instance.LoadAvatar(known.avatar);
         var domain = address[(address.IndexOf('@') + 1)..];
-        var isPrivateAddress = domain == MailDomain;        // companies write from a domain of their own, and have its logo
-        return isPrivateAddress ? null : VorlaResources.instance.LoadAvatar(domain.Split('.')[0]);
+        if (domain == MailDomain) return null;
+        var company = domain.Split('.')[0];     // companies write from a domain of their own, which is named as their logo
+        return VorlaResources.instance.LoadAvatar(company);
     }
 }
 
@@ -83,10 +85,10 @@ sealed class AirmailEdge : Graphic
         canvas.Save();
         canvas.ClipRect(rect);
         canvas.Translate(rect.Left, rect.Bottom);
-        canvas.Skew(-1, 0);     // slanted by 45°, so at the upper edge a stripe is further to the right by the height
+        canvas.Skew(-1, 0);     // the stripes lean to the right by 45 degrees
         const float distance = 2 * StripeWidth;     // the gaps are as wide as the stripes
-        var lowerWidth = rect.Width - rect.Height;      // a stripe that begins further right would be cut off at the upper edge
-        for (var stripe = 0; stripe * distance < lowerWidth; stripe++)
+        var end = rect.Width - rect.Height;     // leaves room for the upper end of the last stripe, which leans over
+        for (var stripe = 0; stripe * distance < end; stripe++)
         {
             Brush.Color = (stripe % 2 == 0 ? Posthorn.Brand.Accent : Posthorn.Sea).Fade(alpha);
             canvas.DrawRect(stripe * distance, -rect.Height, StripeWidth, rect.Height, Brush);

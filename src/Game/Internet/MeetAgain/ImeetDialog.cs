@@ -21,8 +21,12 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     readonly Panel? noResult;
 
     /// <summary>Opens the home page, in the only tab that the site has.</summary>
-    public static void Open(NewBrowserDialog browser) =>
-        browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
+    public static void Open(NewBrowserDialog browser)
+    {
+        browser.AddNewPanel(SiteName.MeetAgain, title: "imeet", Address, ReturnToHomePage);
+
+        static void ReturnToHomePage(SceneObject page) => page.Get<ImeetDialog>()!.BakIndex();
+    }
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>
     void ITakesQuery.SetQuery(string words) => searchBox!.SetContent(words, isEntered: false);
@@ -37,9 +41,9 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
         }
         var withThisName = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Normalize(page.Content.Name) == name);
         var pagesByChapter = withThisName.ToLookup(page => page.Content.Chapter);
-        // A page of this chapter comes before one that all chapters share.
-        var pages = pagesByChapter[Chapter.Current.Code].Concat(pagesByChapter[RuleBook.Everywhere]);
-        var (pageName, person) = pages.FirstOrDefault();
+        var pagesOfThisChapter = pagesByChapter[Chapter.Current.Code];
+        var pagesOfAllChapters = pagesByChapter[RuleBook.Everywhere];
+        var (pageName, person) = pagesOfThisChapter.Concat(pagesOfAllChapters).FirstOrDefault();
         if (person is null) noResult!.ShowUntilNextPress();
         else ShowPerson(pageName, person);
     }
@@ -96,8 +100,8 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
         var searchButton = MainButton("^meet_search", Search, "search", brand);
         nameField.Filled += _ =>
         {
-            // The result takes the button's place at once: a click that was meant for it must not press anything there.
-            LateClickGuard.Cover(searchButton);
+            // The result appears at once. A late click on the search button must not press what is now in its place.
+            LateClickGuard.IgnoreClicksOn(searchButton);
             Search();
         };
         return new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 }.WithChildren(
@@ -128,13 +132,13 @@ public sealed class ImeetDialog : Component, ITakesQuery, IHasPages
     [Pages<Reunion>]
     ImeetDialog(string path)
     {
-        const float letterX = SideWidth + 70;
+        const float letterX = SideWidth + 70, scrollBarWidth = 40;
         var reunion = WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]);
         var letter = Scroll(MakeLetter(reunion), brand: brand);
         Object.With(new Panel { Color = brand.Ground });
         this.Name(reunion.Name).WithChildren(
             MakeSide(reunion).AlongLeft(width: SideWidth),
-            letter.Fill(left: letterX, right: PageBreadth - letterX - LetterWidth - 40));
+            letter.AlongLeft(left: letterX, width: LetterWidth + scrollBarWidth));
     }
 
     /// <summary>Makes the left side, with the person's photograph.</summary>

@@ -50,7 +50,7 @@ public sealed class WebNews : Component
         Object.Add(WebPage(publisher.Brand, head: null, spacing: 28, sections, top: 0).Fill());
     }
 
-    /// <summary>Puts an advertisement beside the article.</summary>
+    /// <summary>Makes two columns: the article, and an advertisement beside it.</summary>
     SceneObject MakeColumns() =>
         Beside(Gap, content, MakeAdvertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0);
 
@@ -101,11 +101,13 @@ public sealed class WebNews : Component
         return Stack(MainWidth, spacing: IsWide ? 20 : 26, passages);
     }
 
+    /// <summary>Shows an enlarged copy of the article above everything else.</summary>
     void Enlarge()
     {
         const float margin = 48;
         var width = MainWidth + 2 * margin;
-        ScalePanel.Open(width, MakeCopy, refreshOriginal: RefreshContent);
+        // Clues that are taken from the copy are then marked as taken in the article, too.
+        ScalePanel.Open(width, copy: MakeCopy, onClose: RefreshContent);
 
         SceneObject MakeCopy()
         {
@@ -122,9 +124,8 @@ public sealed class WebNews : Component
         const float margin = 20;
         var brand = publisher.Brand;
         var advertiser = advertisers[data13.ID % advertisers.Length];
-        var paper = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false };
         var layout = new LayoutGroup { Stretches = true, Left = margin, Right = margin, Top = 12, Bottom = 28, Spacing = 18 };
-        return PageCard(paper, AdWidth, layout,
+        return PageCard(BorderedSheet(brand), AdWidth, layout,
             OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),
             Avatar(advertiser, 12).At(0, 0, 0, AdWidth - 2 * margin),
             Logo(advertiser).At(0, 0, 0, 52),

@@ -43,15 +43,14 @@ sealed class QuietHousePage : Component, IHasPages
             Group("nights", newestOnTop).At(0, 0, Breadth, pictureHeight + 2 * PhotoBorder),
             Row(24, earlier.Name("btn_earlier"), later.Name("btn_later")),
         ];
-        WebPage(brand, head: null, spacing: 56, sections, top: 0, bottom: 90).With(this);
+        this.BuildWebPage(brand, head: null, spacing: 56, sections, top: 0, bottom: 90);
     }
 
     static SceneObject MakeFront()
     {
         var name = OneLine("^c5_house_name", 50, brand.Ink, font: "serif");
         var rule = OneLine("^c5_house_rule", 26, brand.Soft, font: "serif");
-        return new SceneObject("front").ClipChildren().WithChildren(
-            Picture("Browser/quiethouse", Framing.Cover).Fill(),
+        return PictureBehind(Picture("Browser/quiethouse", Framing.Cover),
             name.FromTopLeft(116, 52, 700, 76),
             rule.FromTopLeft(118, 124, 700, 42));
     }

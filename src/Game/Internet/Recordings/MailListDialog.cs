@@ -17,7 +17,10 @@ public sealed class MailListDialog : CustomDialog
     const float Edge = 32, DeckHeight = 176, FootHeight = 92, MaxBubbleWidth = 480;
     const float ReelSpeed = 120;        // degrees a second
 
-    readonly Playback tape = new();
+    readonly string name;
+    readonly Recording recording;
+    readonly Playback tape;
+    readonly float[] lineStarts;        // in seconds
 
     // The cassette.
     readonly Image[] reels = [Picture("Tools/reel"), Picture("Tools/reel")];
@@ -35,9 +38,6 @@ public sealed class MailListDialog : CustomDialog
     /// <summary>Black bars along the edges of the screen while the recording plays, as in a film.</summary>
     readonly ChatBak blackBars = Letterbox();
 
-    string name = "";
-    Recording recording = null!;
-    float[] lineStarts = [];
     int writtenLines;
     float shownPosition = -1;
     bool isDeskDark;
@@ -46,10 +46,25 @@ public sealed class MailListDialog : CustomDialog
     [Sample(EachFileOf = typeof(Recording), After = 12)]
     static void Sample(string name) => Open(name);
 
-    /// <summary>Builds the tape machine: a cassette, the transcript, and the controls below.</summary>
     [Template("Dialog/mailListDialog")]
-    MailListDialog()
+    static SceneObject Look() => new MailListDialog(WindowFile.Names(Resources.Root, typeof(Recording)).First());
+
+    /// <summary>Builds the tape machine: a cassette, the transcript, and the controls below.</summary>
+    /// <param name="name">Name of the recording's file.</param>
+    MailListDialog(string name)
     {
+        const float secondsWithoutSound = 2;        // for each line
+        this.name = name;
+        recording = Playback.Read(name);
+        tape = new Playback
+        {
+            Clip = Playback.ClipOf(recording),
+            Length = secondsWithoutSound * recording.Lines.Length,      // counts only if there is no clip
+        };
+        tape.Finished += () => Finished?.Invoke();
+        lineStarts = FindLineStarts();
+        names.SetText(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
+
         width = 860;
         height = 740;
         chatContent.With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
@@ -99,33 +114,20 @@ public sealed class MailListDialog : CustomDialog
     /// </summary>
     public static MailListDialog Open(string name)
     {
-        if (Windows.Find<MailListDialog>() is { } open)
+        var open = Windows.Find<MailListDialog>();
+        if (open?.name == name)
         {
-            if (open.name == name)
-            {
-                open.Play();        // also brings the window to the front
-                return open;
-            }
-            open.Close();
+            open.Play();        // also brings the window to the front
+            return open;
         }
-        return Windows.Open<MailListDialog>(window => window.Load(name));
-    }
-
-    void Load(string name)
-    {
-        const float secondsWithoutSound = 2;        // for each line
-        this.name = name;
-        recording = Playback.Read(name);
-        tape.Clip = Playback.ClipOf(recording);
-        tape.Length = secondsWithoutSound * recording.Lines.Length;
+        open?.Close();
+        return Windows.Open(new MailListDialog(name));
     }
 
     protected override void Started()
     {
         Object.With(tape);
-        lineStarts = FindLineStarts();
         DelaysCalls = true;
-        names.SetText(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
     }
 
     protected override void AfterShowSize() => Run(PlayAfterCall());
@@ -155,21 +157,25 @@ public sealed class MailListDialog : CustomDialog
     /// <summary>Raised at the end of the recording, and when the window is closed.</summary>
     public event Action? Finished;
 
-    protected override void Created() => tape.Finished += () => Finished?.Invoke();
+
 
     protected override void Destroyed()
     {
         if (gameManager.homeScene is not null) Finished?.Invoke();
     }
 
-    /// <summary>Estimates when each line begins, from the length of the texts.</summary>
+    /// <summary>Estimates when each line begins: a longer text takes longer, and there is a pause after each.</summary>
     float[] FindLineStarts()
     {
         const float pause = 0.4f;
         var lengths = recording.Lines.Select(line => (float)I18N.Say(line.Text).Length).ToArray();
-        var perCharacter = (Length - pause * lengths.Length) / lengths.Sum();
-        var starts = new float[lengths.Length];
-        for (var i = 1; i < starts.Length; i++) starts[i] = starts[i - 1] + lengths[i - 1] * perCharacter + pause;
+        var secondsPerCharacter = (Length - pause * lengths.Length) / lengths.Sum();
+        var starts = new float[lengths.Length];     // the first line begins at once
+        for (var i = 1; i < starts.Length; i++)
+        {
+            var previousDuration = lengths[i - 1] * secondsPerCharacter;
+            starts[i] = starts[i - 1] + previousDuration + pause;
+        }
         return starts;
     }
 
@@ -196,7 +202,7 @@ public sealed class MailListDialog : CustomDialog
 
     protected override void Frame()
     {
-        if (lineStarts.Length == 0 || !content.Active) return;
+        if (!content.Active) return;
         if (isDeskDark != IsPlaying) DarkenDesk(IsPlaying);
         // The transcript gets each line when the recording reaches it.
         while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position)
@@ -225,7 +231,7 @@ public sealed class MailListDialog : CustomDialog
 
     // --- transcript --------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a line to the transcript.</summary>
+    /// <summary>Adds a line to the transcript. The two speakers take turns, one on each side.</summary>
     void WriteLine(int index)
     {
         var isRight = index % 2 == 1;

@@ -122,6 +122,7 @@ public sealed class Playback : Component
     protected override void Disabled() => Pause();
 
     internal static Recording Read(string name) => WindowFile.Read<Recording>(Resources.Root, name);
+
     internal static AudioClip? ClipOf(Recording recording) =>
         gameManager.soundManager.GetEventSound(recording.Clip, recording.Bank);
 

@@ -7,11 +7,12 @@ sealed class SeekArea(Action<float> playFrom) : Component, IPointerDown, IBeginD
 {
     const float PointerMargin = 12;        // the bar is thin, and its ends must be easy to hit
 
+    /// <summary>Covers a progress bar, and returns the bar.</summary>
     /// <param name="playFrom">Receives the position, from 0 to 1.</param>
-    public static SceneObject Over(Component line, Action<float> playFrom)
+    public static SceneObject Over(Component bar, Action<float> playFrom)
     {
         var area = new SceneObject("playingLine").With(new Area()).With(new SeekArea(playFrom));
-        return line.WithChildren(area.Fill(margin: -PointerMargin)).Object;
+        return bar.WithChildren(area.Fill(margin: -PointerMargin)).Object;
     }
 
     public void PointerDown(PointerEvent e) => Drag(e);
@@ -19,7 +20,8 @@ sealed class SeekArea(Action<float> playFrom) : Component, IPointerDown, IBeginD
 
     public void Drag(PointerEvent e)
     {
-        var line = Object.Parent!.ScreenRect;
-        playFrom(Math.Clamp((e.Pixel.X - line.Left) / line.Width, 0, 1));
+        var bar = Object.Parent!.ScreenRect;
+        var share = (e.Pixel.X - bar.Left) / bar.Width;
+        playFrom(Math.Clamp(share, 0, 1));
     }
 }

@@ -31,11 +31,14 @@ public sealed class TapEmail : Component
             time.FromRight(20, 72, 32));
     }
 
+    /// <summary>Plays the recording in the tape machine, which opens for it.</summary>
     void PlayRadio() => tapeMachine = MailListDialog.Open(recording);
 
+    /// <param name="share">Position in the recording, from 0 to 1.</param>
     void PlayFrom(float share)
     {
-        if (tapeMachine?.IfAlive() is not { IsClosing: false }) PlayRadio();
+        var isMachineOpen = tapeMachine.IfAlive() is { IsClosing: false };
+        if (!isMachineOpen) PlayRadio();
         tapeMachine!.PlayFrom(share);
     }
 

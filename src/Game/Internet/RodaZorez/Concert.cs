@@ -21,9 +21,8 @@ static class Concert
     [Template("Browser/" + SiteName.Setlist)]
     static SceneObject SetList()
     {
-        const int songCount = 4;
         var title = OneLine("^c5_band_set", Body, Brand.Accent, bold: true);
-        var songs = Enumerable.Range(1, songCount).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f));
+        var songs = NumberedKeys("^c5_band_song", 4).Select(song => ClueParagraph(new(song), Brand, 32, spacing: 1.5f));
         return MakePage(pictureHeight: 390,
             [title.At(0, 0, Breadth, 34), .. songs.Select(song => song.At(0, 0, Breadth, 0).Object)]);
     }
@@ -37,7 +36,7 @@ static class Concert
         var spacer = new SceneObject("spacer").At(0, 0, 0, 10);
         var head = new Panel { Color = Brand.Ground }.WithChildren(MakeLogoButton().FromLeft(60, 286, 78));
         SceneObject[] sections = [band.At(0, 0, PageBreadth, pictureHeight), spacer, .. content];
-        return WebPage(Brand, head.At(0, 0, 0, 96), spacing: 14, sections, top: 0);
+        return WebPage(Brand, head.AlongTop(height: 96), spacing: 14, sections, top: 0);
     }
 
     /// <summary>Makes the band's logo, which links to its music.</summary>

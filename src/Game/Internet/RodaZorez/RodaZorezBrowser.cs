@@ -110,14 +110,19 @@ public sealed class RodaZorezBrowser : Component, IChosenAgain
     void ShowLine(int line)
     {
         shownLine = line;
-        for (var i = 0; i < ThemeSong.Lines; i++)
-        {
-            var idle = i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
-            words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : idle;
-        }
+        for (var i = 0; i < ThemeSong.Lines; i++) words.Children[i].Get<Text>()!.Color = ColorOf(i);
+        // The first and the last lines can't be in the middle, because no others are above or below them.
         var topLine = Math.Clamp(line - VisibleLines / 2, 0, ThemeSong.Lines - VisibleLines);
         words.MoveYTo(topLine * LineHeight, 0.4f);
+
+        SKColor ColorOf(int i)
+        {
+            if (i == line) return Brand.Accent;
+            var isSung = i < line;
+            return isSung ? Brand.Soft.WithAlpha(130) : Brand.Soft;
+        }
     }
 
+    /// <summary>Formats seconds as "01:05".</summary>
     static string FormatTime(float seconds) => $"{(int)seconds / 60:00}:{(int)seconds % 60:00}";
 }

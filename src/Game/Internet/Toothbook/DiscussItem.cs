@@ -18,9 +18,10 @@ public sealed class DiscussItem : Component
         var face = Face(comment.avatar, FaceSize).Object.With(new LayoutIgnored());
         Object.With(new LayoutGroup { Stretches = true, Left = TextLeft, Spacing = 8 });
         this.At(0, 0, width, 0).WithChildren(face.Pin(0, 1), MakeBubble(comment));
-        // The column hides a reply with any other value.
-        var shownReplies = FindComments(comment.discussid).Where(reply => reply.disscuss == "#0");
-        this.WithChildren(shownReplies.Select(MakeReply));
+        this.WithChildren(FindComments(comment.discussid).Where(IsShown).Select(MakeReply));
+
+        // The column "disscuss" has another value for replies that are hidden.
+        static bool IsShown(CommentRow reply) => reply.disscuss == "#0";
     }
 
     static SceneObject MakeBubble(CommentRow comment)
@@ -48,5 +49,10 @@ public sealed class DiscussItem : Component
         string Names() => $"{MakeSoft(reply.nickname)} {I18N.Say("^txt_reply")} {MakeSoft(reply.Replyname)}  ";
     }
 
-    static string MakeSoft(string name) => $"<color=#{(uint)Brand.Soft & 0xFFFFFF:X6}>{I18N.Say(name)}</color>";
+    /// <summary>Writes a name in the soft colour, as rich text.</summary>
+    static string MakeSoft(string name)
+    {
+        var rgb = (uint)Brand.Soft & 0xFFFFFF;
+        return $"<color=#{rgb:X6}>{I18N.Say(name)}</color>";
+    }
 }

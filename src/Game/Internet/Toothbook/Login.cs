@@ -36,7 +36,8 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>True if the login can use the note now: a password, or the name of an existing account.</summary>
     internal bool IsWaitingFor(ClueRow clue)
     {
-        if (FieldFor(clue)?.Accepts(clue) != true) return false;
+        var isAccepted = FieldFor(clue)?.Accepts(clue) == true;
+        if (!isAccepted) return false;
         return Clue.IsPassword(clue) ? loginForm.Active : FindAccount(Clue.Text(clue)) is not null;
     }
 
@@ -47,7 +48,7 @@ public sealed partial class Login : Component, IHasFields
 
     // --- logging in --------------------------------------------------------------------------------------------
 
-    /// <summary>Opens the page as its owner, in place of the login.</summary>
+    /// <summary>Checks the name and the password, and logs in, or says what is missing or wrong.</summary>
     void Submit()
     {
         if (userName.Content == "")
@@ -73,19 +74,27 @@ public sealed partial class Login : Component, IHasFields
             if (MustTypePassword) ShowKeys();      // so that the next attempt can be typed
             return;
         }
-        var browser = Home.newbrowserDialog!;
-        browser.Tabs.Single(tab => tab.Page == Object).Discard();       // the tab of this login
-        // There is one account, unless the table has two with the same name and password.
-        foreach (var account in accounts)
-        {
-            gameManager.player.SetOpened(account.ID.ToString());
-            Consequences.Trigger(StoryEvent.Login, account.ID.ToString());
-            var profile = Tables.Pages[account.data2ID.ToString()];
-            browser.AddNewPanel(profile, asOwner: true);
-        }
+        OpenAsOwner(accounts);
 
         bool IsRight(Account account) =>
             userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.EnteredPassword;
+    }
+
+    /// <summary>Closes the login, and opens the page of the account as its owner.</summary>
+    /// <param name="accounts">One, unless the table has two with the same name and password.</param>
+    void OpenAsOwner(Account[] accounts)
+    {
+        var browser = Home.newbrowserDialog!;
+        var loginTab = browser.Tabs.Single(tab => tab.Page == Object);
+        loginTab.Discard();
+        foreach (var account in accounts)
+        {
+            var id = account.ID.ToString();
+            gameManager.player.SetOpened(id);
+            Consequences.Trigger(StoryEvent.Login, id);
+            var profile = Tables.Pages[account.data2ID.ToString()];
+            browser.AddNewPanel(profile, asOwner: true);
+        }
     }
 
     /// <summary>Shows the keypad, with the hint above it if the account that was entered has a password.</summary>
@@ -156,12 +165,13 @@ public sealed partial class Login : Component, IHasFields
     void OpenMailbox()
     {
         const float untilWindowIsOpen = 0.3f;
-        // Or the open mailbox, which takes the place of the login.
+        // Opens the mail login, or brings a mailbox to the front that is already open.
         Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
         Delay(untilWindowIsOpen, () =>
         {
-            if (Home.browserMail?.userMail == sentTo) return;
-            Home.browserMail?.ChangeAccount();      // opens the login in place of the mailbox
+            var openMailbox = Home.browserMail;
+            if (openMailbox?.userMail == sentTo) return;
+            openMailbox?.ChangeAccount();      // opens the login in place of the mailbox
             Windows.Find<MailLogin>()?.PrepareFor(sentTo);
         });
     }

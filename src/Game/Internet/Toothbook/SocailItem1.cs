@@ -41,7 +41,7 @@ public sealed class SocailItem1 : Component
         Build();
     }
 
-    void Enlarge() => ScalePanel.Open(width, () => new SocailItem1(post, isowner, width), refreshOriginal: RefreshContent);
+    void Enlarge() => ScalePanel.Open(width, copy: () => new SocailItem1(post, isowner, width), onClose: RefreshContent);
 
     void Build()
     {
@@ -61,12 +61,13 @@ public sealed class SocailItem1 : Component
 
     void AddComments()
     {
-        // Replies are shown below the comment that they answer.
-        static bool IsReply(CommentRow comment) => comment.Replyname.Trim() != "";
+        // Without replies: each is shown below the comment that it answers.
         var comments = FindComments(post.discussid).Where(comment => !IsReply(comment)).ToArray();
         if (comments.Length == 0) return;
         Object.Add(Rule(Brand.Line).At(0, 0, 0, 1));
         foreach (var (i, comment) in comments.Index()) Object.Add(new DiscussItem(comment, InnerWidth).Name("discussitem" + i));
+
+        static bool IsReply(CommentRow comment) => comment.Replyname.Trim() != "";
     }
 
     // --- heading -----------------------------------------------------------------------------------------------
@@ -87,9 +88,9 @@ public sealed class SocailItem1 : Component
     /// <summary>Makes the date, which can be a clue as a whole.</summary>
     MultiplyText MakeDate()
     {
-        var clue = post.datehighlight.TrimStart('#');
-        if (clue == "0") clue = "";
-        return ClueParagraph(new Passage(post.date, clue, Phrase: post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
+        var clue = post.datehighlight.Ids().FirstOrDefault("");
+        var date = new Passage(post.date, clue, Phrase: post.date);
+        return ClueParagraph(date, Brand with { Ink = Brand.Soft }, Small, spacing: 1.1f);
     }
 
     /// <summary>Makes the mark of a private post, which only its owner can see.</summary>
@@ -109,11 +110,12 @@ public sealed class SocailItem1 : Component
     {
         if (!post.HasImage) return null;
         var path = "Social/" + post.ImageName;
-        var isTemplate = post.imagetype == 1;
+        var isTemplate = post.imagetype == 1;       // built from parts instead of loaded from a file
         if (isTemplate) return Templates.Create(path, Object);
         var photo = IsHidden ? MakeBlurredPicture(path) : MakePicture(path);
         if (photo.Object.Get<Image>()!.Sprite is not { } sprite) return null;
-        var breadth = sprite.Width >= sprite.Height ? 560 : 320;
+        var isPortrait = sprite.Height > sprite.Width;
+        var breadth = isPortrait ? 320 : 560;
         var height = breadth * sprite.Height / sprite.Width;
         return Group("photo", photo.Name("img_content").FromTopLeft(0, 0, breadth, height)).At(0, 0, 0, height);
     }
@@ -154,8 +156,10 @@ public sealed class SocailItem1 : Component
 
     string CommentCount()
     {
-        // Such as "12;3": comments and replies. Both are passed to the text, which contains only the first today.
+        // Such as "12;3", or "12" if there are no replies. The text may contain both numbers.
         var counts = post.discusscount.Split(';');
-        return I18N.Say("^txt_social01", ShortCount(counts[0]), ShortCount(counts.ElementAtOrDefault(1) ?? "0"));
+        var comments = counts[0];
+        var replies = counts.ElementAtOrDefault(1) ?? "0";
+        return I18N.Say("^txt_social01", ShortCount(comments), ShortCount(replies));
     }
 }

@@ -69,13 +69,14 @@ partial class SocialBrowser
     {
         foreach (var (i, id) in Posts.Index())
         {
-            if (!Tables.Posts.TryGetValue(id, out var post)) continue;
-            discussPanel.Add(new SocailItem1(post, isowner, PostsWidth).Name("socialitem" + i));
+            var post = Tables.Posts.GetValueOrDefault(id);
+            if (post is not null) discussPanel.Add(new SocailItem1(post, isowner, PostsWidth).Name("socialitem" + i));
         }
     }
 
     // --- top bar -----------------------------------------------------------------------------------------------
 
+    /// <summary>Rebuilds the top bar, which shows who is logged in.</summary>
     void ShowBar()
     {
         bar.DestroyChildren();
@@ -118,10 +119,12 @@ partial class SocialBrowser
         cover.WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false };
         face.WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
-        var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true);
-        var numberLine = ProfileLine(data14.user.WithoutPointZero(), data14.clueID);
-        var number = ClueParagraph(numberLine, Brand with { Ink = Brand.Soft }, Body, 1.1f);
-        var motto = ClueParagraph(new(data14.sign), Brand, Body, 1.1f);
+        var nameLine = MakeClueLine(data14.nickname, clue: data14.nick_clueID);
+        var name = ClueParagraph(nameLine, Brand, 34, spacing: 1.1f, bold: true);
+        var userNumber = data14.user.WithoutPointZero();        // the table may store 500311 as "500311.0"
+        var numberLine = MakeClueLine(userNumber, clue: data14.clueID);
+        var number = ClueParagraph(numberLine, Brand with { Ink = Brand.Soft }, Body, spacing: 1.1f);
+        var motto = ClueParagraph(new(data14.sign), Brand, Body, spacing: 1.1f);
         motto.AudoWidth(560);       // as wide as its text, up to this width
         live.Active = IsOnAir;
         return Group("profile",

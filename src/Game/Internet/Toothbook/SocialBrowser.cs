@@ -45,10 +45,20 @@ public sealed partial class SocialBrowser : Component
         isover = 1;     // the page is built
         data14 = account;
         this.isowner = isowner;
-        // A visit answers the first question, the owner's view the last one, even if it is reopened without a new login.
-        if (data14.missionID.Ids() is { Length: > 0 } questions)
-            Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
+        CloseQuestion();
         Build();
+    }
+
+    /// <summary>
+    /// Closes the question of the case that this page answers. The column has two: the
+    /// first is answered by a visit, the last one by the owner's view, even without a new login.
+    /// </summary>
+    void CloseQuestion()
+    {
+        var questions = data14.missionID.Ids();
+        if (questions is []) return;
+        var answered = isowner ? questions[^1] : questions[0];
+        Consequences.CloseQuestions(answered);
     }
 
     void FollowVisit()
@@ -92,8 +102,8 @@ public sealed partial class SocialBrowser : Component
         }
     }
 
-    /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
-    static Passage ProfileLine(string words, string clue)
+    /// <summary>Creates a line of the profile, which can be taken as a clue as a whole if the table names one.</summary>
+    static Passage MakeClueLine(string words, string clue)
     {
         var clues = ReplaceByRule(clue.Ids().FirstOrDefault(""));
         var phrase = clues == "" ? "" : words;
@@ -113,7 +123,8 @@ public sealed partial class SocialBrowser : Component
         get
         {
             const int liveShow = 9;
-            return Clue.Row(Clue.In(data14.sign)) is { form: liveShow } && !playerdata.iszhiboover;
+            var mottoClue = Clue.Row(Clue.In(data14.sign));
+            return mottoClue?.form == liveShow && !playerdata.iszhiboover;
         }
     }
 
@@ -144,12 +155,16 @@ public sealed partial class SocialBrowser : Component
     /// </summary>
     void Login()
     {
-        if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;
-        if (isowner)
+        var browser = gameManager.homeScene?.newbrowserDialog;
+        var tab = browser?.currenttab;
+        if (browser is null || tab is null) return;
+        if (!isowner)
         {
-            gameManager.player.SetOpened(data14.ID.ToString(), open: false);
-            tab.Discard();
+            OpenLogin(browser, from: tab);
+            return;
         }
-        OpenLogin(browser, isowner ? null : tab);
+        gameManager.player.SetOpened(data14.ID.ToString(), open: false);
+        tab.Discard();
+        OpenLogin(browser);
     }
 }

@@ -13,8 +13,12 @@ static class Toothbook
     /// <summary>Opens the login page, in the only tab that it has.</summary>
     /// <param name="from">The tab to which the back button returns.</param>
     /// <param name="password">A note of the password, to be filled in.</param>
-    public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null, ClueRow? password = null) =>
-        browser.AddNewPanel("toothbook_login", "toothbook_login", LoginAddress, page => page.Get<Login>()!.Open(from, password));
+    public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null, ClueRow? password = null)
+    {
+        browser.AddNewPanel(template: "toothbook_login", title: "toothbook_login", LoginAddress, Fill);
+
+        void Fill(SceneObject page) => page.Get<Login>()!.Open(from, password);
+    }
 
     public static readonly Palette Brand = new(Ground: new(0xFFE8F0F8), Sheet: new(0xFFFFFFFF), Line: new(0xFFD3DFEB),
         Ink: new(0xFF16293B), Soft: new(0xFF566B7E), Accent: new(0xFF1F6FB8));
@@ -35,7 +39,8 @@ static class Toothbook
     /// <summary>Shortens large numbers: to tens of thousands in Chinese, to thousands in English.</summary>
     public static string ShortCount(string number)
     {
-        var count = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var n) ? n : 0;
+        var isNumber = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var count);
+        if (!isNumber) return "0";
         if (count <= 100000) return count.ToString();
         var unit = I18N.IsChinese ? 10000 : 1000;
         return count / unit + I18N.Say("^toothbook_many");
@@ -43,7 +48,7 @@ static class Toothbook
 
     public const float HeadHeight = 68;
 
-    /// <summary>The bar at the top of every page, with these parts at its right.</summary>
+    /// <summary>Makes the bar at the top of every page, with these parts at its right.</summary>
     public static SceneObject Head(params SceneObject[] right)
     {
         var slogan = OneLine("^toothbook_slogan", Small, Brand.Soft);

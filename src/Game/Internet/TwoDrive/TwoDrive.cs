@@ -31,6 +31,8 @@ public sealed class TwoDrive : Component, IHasPages
     /// <summary>The tape machine, while it is open with this recording.</summary>
     MailListDialog? player { get => field.IfAlive(); set; }
 
+    bool IsPlayerOpen => player is { IsClosing: false };
+
     [Pages<Drive>]
     TwoDrive(string path)
     {
@@ -46,8 +48,9 @@ public sealed class TwoDrive : Component, IHasPages
     }
 
     /// <summary>The word that unlocks the folder: a text of its own, or the text of a clue.</summary>
-    string Password => drive.Word is ['^', ..] ? drive.Word : Clue.Row(drive.Word)?.message ?? "";
+    string Password => drive.Word.StartsWith('^') ? drive.Word : Clue.Row(drive.Word)?.message ?? "";
 
+    /// <summary>Unlocks the folder if the word is right. Otherwise says that it is wrong, or only a part.</summary>
     void OpenFile()
     {
         var word = wordField.Text.Trim();
@@ -58,7 +61,8 @@ public sealed class TwoDrive : Component, IHasPages
             return;
         }
         var whole = I18N.Say(Password);
-        var isPart = 2 * word.Length > whole.Length && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
+        var isMostOfIt = 2 * word.Length > whole.Length;
+        var isPart = isMostOfIt && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
         wrongWarning.SetText(isPart ? "^drive_part" : "^drive_wrong");
         wordField.MarkWrong(wrongWarning);
     }
@@ -77,11 +81,12 @@ public sealed class TwoDrive : Component, IHasPages
         if (filesView.Active && player is not { IsPlaying: true }) PlayRadio();
     }
 
+    /// <summary>Plays the recording in the tape machine. If it is open already, pauses or continues.</summary>
     void PlayRadio()
     {
-        if (player is { IsClosing: false })
+        if (IsPlayerOpen)
         {
-            player.Toggle();
+            player!.Toggle();
             return;
         }
         player = MailListDialog.Open(drive.Recording);
@@ -90,7 +95,7 @@ public sealed class TwoDrive : Component, IHasPages
 
     void PlayFrom(float share)
     {
-        if (player is not { IsClosing: false }) PlayRadio();
+        if (!IsPlayerOpen) PlayRadio();
         player!.PlayFrom(share);
     }
 

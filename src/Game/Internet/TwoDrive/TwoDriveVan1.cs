@@ -19,9 +19,8 @@ public sealed class TwoDriveVan1 : Component
     [Template("Browser/" + SiteName.TwoDriveVan)]
     TwoDriveVan1()
     {
-        const int fileCount = 4;
         const float margin = 40;
-        loadList = [.. Enumerable.Range(1, fileCount).Select(MakeFile)];
+        loadList = [MakeFile(1), MakeFile(2), MakeFile(3), MakeFile(4)];
         btnLoad = MainButton("^c5_van_load", Load, "download", Brand);
         var note = Paragraph("^c5_van_note", 24, Brand.Soft);
         var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(loadList.Select(file => file.Object));

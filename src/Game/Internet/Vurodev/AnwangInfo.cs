@@ -25,9 +25,7 @@ sealed class AnwangInfo : Component
     {
         var backButton = QuietButton("^forum_up", ReturnToForum, "back", Brand);
         var head = Head(Group("tools", backButton.Name("btn_up").FromRight(0, 200, 48)));
-        var page = WebPage(Brand, head, spacing: 0, [posts.Name("posts")]);
-        scrollRect = page.GetBelow<ScrollView>().First();
-        page.With(this);
+        scrollRect = this.BuildWebPage(Brand, head, spacing: 0, [posts.Name("posts")]);
     }
 
     public void Info(ForumEntry entry)
@@ -39,7 +37,10 @@ sealed class AnwangInfo : Component
             title.At(0, 0, Breadth, 0),
             MakeEntry(entry));
         foreach (var (i, answer) in entry.Answers.Index())
-            posts.Add(MakePost(answer.User, $"#{i + 1}", StoryPassages(answer.Text, Brand, BodyWidth)));
+        {
+            var content = StoryPassages(answer.Text, Brand, BodyWidth);
+            posts.Add(MakePost(answer.User, mark: $"#{i + 1}", content));
+        }
     }
 
     static SceneObject MakeEntry(ForumEntry entry)
@@ -53,7 +54,7 @@ sealed class AnwangInfo : Component
     {
         var words = OneLine(entry.Link, 24, Brand.Accent, font: "mono");
         var underline = Block(Brand.Accent);
-        var button = new Button { ShowState = state => underline.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
+        var button = new Button { ShowState = state => underline.Object.Height = state == ButtonState.Idle ? 1 : 3 };
         button.Clicked += () => Home.newbrowserDialog!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
         var width = TextLayout.MeasureWidth(words.Content, words.Style) + 4;
         return new SceneObject("link").With(new Area()).With(button).At(0, 0, width, 36).WithChildren(
@@ -71,12 +72,9 @@ sealed class AnwangInfo : Component
             name.Name("txt_name").FromTopLeft(0, 80, SideWidth - 8, 32));
         var markLine = OneLine(mark, Small, Brand.Soft, font: "mono");
         var text = Stack(BodyWidth, 12, markLine.At(0, 0, BodyWidth, 26)).WithChildren(content);
-        var ground = new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false };
-        var layout = new LayoutGroup
-        {
-            Flow = Flow.Right, FitsAcross = true, FitsAlong = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16,
-        };
-        return PageCard(ground, Breadth, layout, who.At(0, 0, SideWidth, 112), text).Name("post");
+        var layout = new LayoutGroup { Left = 24, Top = 24, Bottom = 24 };
+        return PageCard(BorderedSheet(Brand), Breadth, layout,
+            Beside(16, who.At(0, 0, SideWidth, 112), text)).Name("post");
     }
 
     /// <summary>Draws a face for a name: a symmetrical pattern of five by five cells.</summary>

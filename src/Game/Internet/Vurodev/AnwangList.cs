@@ -10,9 +10,8 @@ namespace Game;
 sealed class AnwangList : Component
 {
     const string EntryAddress = "https://vurodev.nine/forum&title=";
-    const float SlideTime = 0.5f;
-
     const float RowHeight = 64, AuthorX = 640, AnswersX = 960;
+    const float SlideTime = 0.5f, HiddenNoticeY = -60;
 
     readonly ForumEntry entry;
     readonly SceneObject closedNotice;
@@ -73,22 +72,30 @@ sealed class AnwangList : Component
             Open(entry);
             return;
         }
-        Stage.Current.Input.Off(this);
+        ShowClosedNotice();
+    }
+
+    void ShowClosedNotice()
+    {
+        Stage.Current.Input.Off(this);      // until the notice has arrived
         gameManager.CancelDrag();
         closedNotice.KillTweens();
         closedNotice.Active = true;
         closedNotice.Alpha = 0;
-        closedNotice.Y = -60;
+        closedNotice.Y = HiddenNoticeY;
         closedNotice.ToFront();
         closedNotice.FadeTo(1, 0.3f);
         closedNotice.MoveYTo(0, SlideTime);
         Delay(SlideTime, () => Stage.Current.Input.On = true);
     }
 
+    /// <summary>Shows an entry on the page that all entries share, and opens this page if necessary.</summary>
     internal static void Open(ForumEntry entry)
     {
         var address = EntryAddress + I18N.Say(entry.Title);
-        Home.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", address, page => page.Get<AnwangInfo>()!.Info(entry));
+        Home.newbrowserDialog!.AddNewPanel(template: "vurodevInfo", title: "vurodev", address, fill: ShowEntry);
+
+        void ShowEntry(SceneObject page) => page.Get<AnwangInfo>()!.Info(entry);
     }
 
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>
@@ -101,6 +108,6 @@ sealed class AnwangList : Component
     {
         notice.KillTweens();
         notice.FadeTo(0, 0.3f);
-        notice.MoveYTo(-60, SlideTime).Then(() => notice.Active = false);
+        notice.MoveYTo(HiddenNoticeY, SlideTime).Then(() => notice.Active = false);
     }
 }

@@ -57,13 +57,15 @@ public sealed class VurodevBrowser : Component, IHasPages
     internal static void ReturnToForum()
     {
         var browser = Home.newbrowserDialog!;
-        if (browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null) is { } open) open.ClickPanel();
+        var forumTab = browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null);
+        if (forumTab is not null) forumTab.ClickPanel();
         else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);
     }
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (forum.Protected.FirstOrDefault(HasClue) is { } found) AnwangList.Open(found);
+        var entry = forum.Protected.FirstOrDefault(HasClue);
+        if (entry is not null) AnwangList.Open(entry);
 
         bool HasClue(ForumEntry entry)
         {

@@ -31,7 +31,7 @@ static class CompanyBrowser
             MakeFounder().At(0, 0, Breadth, 300),
             motto.At(0, 0, Breadth, 44),
         ];
-        return WebPage(brand, head.At(0, 0, 0, 88), spacing: 44, sections, top: 0);
+        return WebPage(brand, head.AlongTop(height: 88), spacing: 44, sections, top: 0);
     }
 
     /// <summary>Makes the picture of the box, with its name.</summary>
@@ -39,8 +39,7 @@ static class CompanyBrowser
     {
         var name = OneLine("^c2_company_box", 64, brand.Ink, TextAlign.Center, bold: true);
         var maker = OneLine("^c2_company_from", 26, brand.Ink, TextAlign.Center);
-        return new SceneObject("hero").ClipChildren().WithChildren(
-            CluePicture("Image/c2_box", Framing.Cover).Fill(),
+        return PictureBehind(CluePicture("Image/c2_box", Framing.Cover),
             name.AlongBottom(bottom: 78, height: 84),
             maker.AlongBottom(bottom: 36, height: 40));
     }

@@ -13,8 +13,7 @@ static class FrontPage
         var brand = Wellnigh.Brand;
         var head = Block(brand.Sheet).WithChildren(Logo("wellnigh").FromLeft(64, 256, 70));
         var motto = Label("^wellnigh_motto", 54, brand.Ground, TextAlign.Center, bold: true);
-        var lamp = new SceneObject("hero").ClipChildren().WithChildren(
-            Block(new(0xFF1E505B)).Fill(),
+        var lamp = PictureBehind(Block(new(0xFF1E505B)),
             Picture("Canvas/halo").At(0, 50, 620, 620),
             Picture("Desktop/lampkin").At(0, 50, 114, 140),
             motto.AlongBottom(bottom: 22, height: 80, sides: 40));
@@ -26,7 +25,7 @@ static class FrontPage
         var reports = Label("^wellnigh_reports", 24, brand.Ink, TextAlign.Center);
         var door = new HyperLinkText("^wellnigh_door", "^wellnigh_entrance", OpenSystem, Body, brand);
         SceneObject[] sections = [front, reports.At(0, 0, 1080, 100), door.At(0, 0, 1000, 0)];
-        return WebPage(brand, head.At(0, 0, 0, 88), spacing: 28, sections, top: 0);
+        return WebPage(brand, head.AlongTop(height: 88), spacing: 28, sections, top: 0);
 
         static void OpenSystem() => Windows.OpenOrFocus(HoutaiPanel.Path);
     }

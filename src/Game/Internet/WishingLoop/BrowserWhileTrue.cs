@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The site of the Wishing Loop, where people swap things and post wishes.</summary>
 public sealed class BrowserWhileTrue : Component
 {
-    const float Breadth = 1080, Gap = 20;
+    const float Breadth = 1080, Gap = 20, NoteWidth = (Breadth - Gap) / 2, NoteHeight = 132, NoteMargin = 28;
 
     static readonly Palette brand = new(Ground: new(0xFFF6F2FF), Sheet: new(0xFFFFFFFF), Line: new(0xFFDCD3F4),
         Ink: new(0xFF2B2152), Soft: new(0xFF6A5F92), Accent: new(0xFF99302B));
@@ -24,13 +24,13 @@ public sealed class BrowserWhileTrue : Component
     readonly SceneObject wishBoard;
     readonly ScrollView scroll;
 
-    /// <summary>The tabs above the wishes: the name, the line below it, and the papers that it shows.</summary>
-    readonly List<(Text Text, SceneObject Image, SceneObject Box)> tabs = [];
+    /// <summary>The tabs above the wishes, each with the wishes that it shows.</summary>
+    readonly List<(Text Text, SceneObject Underline, SceneObject Wishes)> tabs = [];
 
     [Template("Browser/" + SiteName.WishingLoop)]
     BrowserWhileTrue()
     {
-        swaps = MakePapers(Enumerable.Range(1, 4).Select(i => MakeNote($"^c5_swap{i}", color: i)));
+        swaps = MakePapers(NumberedKeys("^c5_swap", 4).Select((text, index) => MakeNote(text, color: index + 1)));
         wishBoard = MakeWishBoard();
         var closedNotice = WebNotice(brand, "^c5_wish_closed", "^loop_close", radius: 28);
         SceneObject[] sections =
@@ -40,9 +40,8 @@ public sealed class BrowserWhileTrue : Component
             swaps,
             wishBoard,
         ];
-        var site = WebPage(brand, head: null, spacing: 30, sections, top: 0);
-        scroll = site.GetBelow<ScrollView>().First();
-        site.With(this).WithChildren(closedNotice);
+        scroll = this.BuildWebPage(brand, head: null, spacing: 30, sections, top: 0);
+        this.WithChildren(closedNotice);
     }
 
     /// <param name="on">True for the wishes, false for the things to swap.</param>
@@ -53,14 +52,15 @@ public sealed class BrowserWhileTrue : Component
         ViewChanged?.Invoke(on);
     }
 
-    void ShowTab(int tab)
+    /// <summary>Shows the wishes of one tab, and underlines it.</summary>
+    void ShowTab(int chosen)
     {
-        for (var i = 0; i < tabs.Count; i++)
+        foreach (var (i, (text, underline, wishes)) in tabs.Index())
         {
-            var isChosen = i == tab;
-            tabs[i].Text.Color = isChosen ? brand.Accent : brand.Soft;
-            tabs[i].Image.Active = isChosen;
-            tabs[i].Box.Active = isChosen;
+            var isChosen = i == chosen;
+            text.Color = isChosen ? brand.Accent : brand.Soft;
+            underline.Active = isChosen;
+            wishes.Active = isChosen;
         }
         scroll.ScrollToTop();
     }
@@ -77,8 +77,7 @@ public sealed class BrowserWhileTrue : Component
     {
         var name = OneLine("^loop_name", 54, SKColors.White, TextAlign.Center, font: "serif");
         var slogan = OneLine("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center);
-        return new SceneObject("front").ClipChildren().WithChildren(
-            Picture("Browser/wishes", Framing.Cover).Fill(),
+        return PictureBehind(Picture("Browser/wishes", Framing.Cover),
             name.At(0, 24, 760, 76),
             slogan.At(0, -30, 760, 36));
     }
@@ -117,58 +116,52 @@ public sealed class BrowserWhileTrue : Component
     SceneObject MakeWishBoard()
     {
         var wishes = MakePapers(wishers.Select(MakeWish));
-        var fulfilled = MakePapers(Enumerable.Range(1, 3).Select(i => MakeNote($"^c5_true{i}", color: i + 1)));
+        var fulfilled = MakePapers(NumberedKeys("^c5_true", 3).Select((text, index) => MakeNote(text, color: index + 2)));
         var tabBar = Group("tabs",
             AddTab("^loop_tab1", wishes),
             AddTab("^loop_tab2", fulfilled));
         return Stack(Breadth, 24, tabBar.At(0, 0, Breadth, 50), wishes, fulfilled).Name("pinglun");
     }
 
-    /// <summary>Makes a tab that shows this box.</summary>
-    SceneObject AddTab(string name, SceneObject box)
+    /// <summary>Makes a tab that shows these wishes.</summary>
+    SceneObject AddTab(string name, SceneObject wishes)
     {
         const float step = 200;
         var index = tabs.Count;
         var text = OneLine(name, 24, brand.Soft, TextAlign.Center, bold: true);
         var underline = Block(brand.Accent, radius: 2).Name("Image");
-        tabs.Add((text, underline.Object, box));
+        tabs.Add((text, underline.Object, wishes));
         return new SceneObject("wishTab" + index).OnClick(() => ShowTab(index)).FromLeft(index * step, 190, 48).WithChildren(
             text.Fill(),
             underline.AlongBottom(height: 4, sides: 20));
     }
 
-    static SceneObject MakeWish(string wisher, int index)
-    {
-        var answeredBy = wisher == "NinePM" ? "bo_11" : "";       // the only wish with an answer
-        return MakeNote($"^c5_wish{index + 1:00}", color: index, wisher, answeredBy);
-    }
-
     /// <summary>Lays out papers in pairs.</summary>
-    static SceneObject MakePapers(IEnumerable<SceneObject> notes) => Stack(Breadth, Gap, notes.Chunk(2).Select(MakePair));
+    static SceneObject MakePapers(IEnumerable<SceneObject> notes) =>
+        Stack(Breadth, Gap, notes.Chunk(2).Select(pair => Beside(Gap, pair)));
 
-    static SceneObject MakePair(SceneObject[] notes)
+    /// <summary>Makes a slip of coloured paper.</summary>
+    /// <param name="color">Number of the paper's colour; after the last one they begin again.</param>
+    /// <param name="footHeight">Space below the text, for other lines.</param>
+    static SceneObject MakeNote(string text, int color, float height = NoteHeight, float footHeight = 0)
     {
-        var layout = new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = Gap };
-        return new SceneObject("two").With(layout).WithChildren(notes);
+        var paper = Block(papers[color % papers.Length], radius: 14).Name("note");
+        return paper.At(0, 0, NoteWidth, height).WithChildren(
+            Label(text, 24, brand.Ink).Fill(left: NoteMargin, top: 14, right: NoteMargin, bottom: 14 + footHeight));
     }
 
-    /// <summary>Makes a slip of coloured paper with a wish, and its answer if there is one.</summary>
-    /// <param name="color">Number of the paper's colour; after the last one they begin again.</param>
-    /// <param name="name">Who wishes; empty for none. Only a wish with a name can have an answer.</param>
-    static SceneObject MakeNote(string wish, int color, string name = "", string answeredBy = "")
+    /// <summary>Makes a wish with the name of its author, and below it an answer if there is one.</summary>
+    static SceneObject MakeWish(string author, int index)
     {
-        const float width = (Breadth - Gap) / 2, left = 28, textWidth = width - 2 * left;
-        var isAnswered = answeredBy != "";
-        var note = Block(papers[color % papers.Length], radius: 14).Name("note").At(0, 0, width, isAnswered ? 190 : 132);
-        // From the lower edge up: the answer, the name, the wish.
-        var nameBottom = isAnswered ? 72 : 14;
-        var wishBottom = name == "" ? 14 : nameBottom + 30;
-        note.WithChildren(Label(wish, 24, brand.Ink).Fill(left: left, top: 14, right: left, bottom: wishBottom));
-        var nameLine = OneLine(name, Small, brand.Soft, bold: true);
-        if (name != "") note.WithChildren(nameLine.FromBottomLeft(left, nameBottom, textWidth, 28));
+        var key = $"^c5_wish{index + 1:00}";
+        var isAnswered = author == "NinePM";       // the only wish with an answer
+        var answerHeight = isAnswered ? 58 : 0;
+        var name = OneLine(author, Small, brand.Soft, bold: true);
+        var note = MakeNote(key, color: index, NoteHeight + answerHeight, footHeight: 30 + answerHeight).WithChildren(
+            name.AlongBottom(bottom: 14 + answerHeight, height: 28, sides: NoteMargin));
         if (!isAnswered) return note;
         return note.WithChildren(
-            OneLine(answeredBy, Small, brand.Soft, bold: true).FromBottomLeft(60, 14, 110, 28),
-            OneLine(wish + "_reply", Body, brand.Ink).FromBottomLeft(170, 12, textWidth - 150, 32));
+            OneLine("bo_11", Small, brand.Soft, bold: true).FromBottomLeft(60, 14, 110, 28),
+            OneLine(key + "_reply", Body, brand.Ink).AlongBottom(bottom: 12, height: 32, left: 170, right: 36));
     }
 }
