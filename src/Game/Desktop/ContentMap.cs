@@ -24,7 +24,7 @@ sealed class ContentMap
     readonly Vector2 halfScreen = Stage.Current.Root.Size / 2;
     readonly SceneObject?[] except;
 
-    /// <summary>Objects with a layer of their own, which are visited last, with the matrix of their parent.</summary>
+    /// <summary>Objects with a layer of their own, which are weighed last, with the matrix of their parent.</summary>
     readonly List<(SceneObject Object, SKMatrix Outer)> layered = [];
 
     /// <summary>At first the weight of each cell; a summed-area table as soon as the map is made.</summary>
@@ -46,51 +46,63 @@ sealed class ContentMap
         SumUp();
     }
 
-    /// <summary>Turns the weights of the cells into a summed-area table.</summary>
+    /// <summary>
+    /// Turns the weights of the cells into a summed-area table: each cell
+    /// gets the sum of all cells from the upper left corner of the screen to itself.
+    /// </summary>
     void SumUp()
     {
         for (var x = 1; x < cells.GetLength(0); x++)
-            for (var y = 1; y < cells.GetLength(1); y++) cells[x, y] += cells[x - 1, y] + cells[x, y - 1] - cells[x - 1, y - 1];
+        {
+            for (var y = 1; y < cells.GetLength(1); y++)
+            {
+                var left = cells[x - 1, y];
+                var above = cells[x, y - 1];
+                var inBoth = cells[x - 1, y - 1];
+                cells[x, y] += left + above - inBoth;
+            }
+        }
     }
 
     /// <summary>
-    /// Visits all objects in drawing order, and gives the cells of each its weight in place of what lies behind it.
+    /// Writes the weight of what is visible into each cell. All objects are visited
+    /// in drawing order, so that each one overwrites the cells of what it covers.
     /// </summary>
     void WeighCells()
     {
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
-        foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, alpha: 1, screen, isLayered: false);
-        // Objects with a layer of their own are drawn after all others, the
-        // lowest layer first. How transparent their parents are is ignored.
+        foreach (var o in Stage.Current.Root.Children) WeighIfVisible(o, SKMatrix.Identity, parentAlpha: 1, screen);
+        // Objects with a layer of their own have only been listed by now. They are drawn last, the lowest layer first.
         while (layered.Count > 0)
         {
-            var next = layered.MinBy(one => one.Object.Layer);
-            layered.Remove(next);
-            Visit(next.Object, next.Outer, alpha: 1, screen, isLayered: true);
+            var lowest = layered.MinBy(entry => entry.Object.Layer);
+            layered.Remove(lowest);
+            WeighTree(lowest.Object, lowest.Outer, lowest.Object.Alpha, screen);
         }
     }
 
-    /// <summary>Weighs the object and everything in it.</summary>
+    /// <summary>Weighs a visible object with everything in it, or lists it for later if it has a layer of its own.</summary>
     /// <param name="outer">Transforms the space of the parent to the screen.</param>
-    /// <param name="alpha">Opacity of the parent.</param>
     /// <param name="clip">Part of the screen that isn't clipped away.</param>
-    /// <param name="isLayered">True if the object has a layer of its own, and its turn has come.</param>
-    void Visit(SceneObject o, SKMatrix outer, float alpha, SKRect clip, bool isLayered)
+    void WeighIfVisible(SceneObject o, SKMatrix outer, float parentAlpha, SKRect clip)
     {
-        alpha *= o.Alpha;
-        if (!o.Active || !o.Alive || Array.IndexOf(except, o) >= 0 || alpha < MinAlpha) return;
-        if (o.Layer is not null && !isLayered)
-        {
-            layered.Add((o, outer));
-            return;
-        }
+        var alpha = parentAlpha * o.Alpha;
+        var isVisible = o.Active && o.Alive && alpha >= MinAlpha;
+        if (!isVisible || except.Contains(o)) return;
+        if (o.Layer is null) WeighTree(o, outer, alpha, clip);
+        else layered.Add((o, outer));
+    }
+
+    /// <summary>Weighs an object, and then everything in it, which is drawn in front of it.</summary>
+    void WeighTree(SceneObject o, SKMatrix outer, float alpha, SKRect clip)
+    {
         var matrix = outer.PreConcat(o.LocalMatrix);
         Weigh(o, matrix, clip);
         if (o.ClipRadius is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
-        foreach (var child in o.Children) Visit(child, matrix, alpha, clip, isLayered: false);
+        foreach (var child in o.Children) WeighIfVisible(child, matrix, alpha, clip);
     }
 
-    /// <summary>Gives the cells of an object their weight, without what lies in it.</summary>
+    /// <summary>Writes the weight of an object, without its children, into the cells that it covers.</summary>
     void Weigh(SceneObject o, SKMatrix matrix, SKRect clip)
     {
         foreach (var component in o.Components)
@@ -125,15 +137,26 @@ sealed class ContentMap
 
     static bool IsWithin(SceneObject o, SKSize size) => o.Width <= size.Width && o.Height <= size.Height;
 
-    int Column(float x) => (int)(Math.Clamp(x + halfScreen.X, 0, 2 * halfScreen.X) / CellSize) + 1;
-    int Row(float y) => (int)(Math.Clamp(y + halfScreen.Y, 0, 2 * halfScreen.Y) / CellSize) + 1;
+    // x and y count from the middle of the screen, to the right and down.
+    int Column(float x) => CellAt(x + halfScreen.X, screenLength: 2 * halfScreen.X);
+    int Row(float y) => CellAt(y + halfScreen.Y, screenLength: 2 * halfScreen.Y);
+
+    /// <summary>
+    /// Index of the column or row at a distance from the left or upper edge of the screen. The first one, 0, is always empty.
+    /// </summary>
+    static int CellAt(float distance, float screenLength) =>
+        (int)(Math.Clamp(distance, 0, screenLength) / CellSize) + 1;
 
     /// <summary>Amount of text and pictures in a rectangle.</summary>
+    /// <param name="middle">From the middle of the screen; y counts upwards.</param>
     public float AmountUnder(Vector2 middle, Vector2 size)
     {
-        // The sums before the first column and row are subtracted from those up to the last.
-        var (left, right) = (Column(middle.X - size.X / 2) - 1, Column(middle.X + size.X / 2));
-        var (top, bottom) = (Row(-middle.Y - size.Y / 2) - 1, Row(-middle.Y + size.Y / 2));
-        return cells[right, bottom] - cells[left, bottom] - cells[right, top] + cells[left, top];
+        var lastColumn = Column(middle.X + size.X / 2);
+        var lastRow = Row(-middle.Y + size.Y / 2);
+        var columnBefore = Column(middle.X - size.X / 2) - 1;
+        var rowBefore = Row(-middle.Y - size.Y / 2) - 1;
+        // Each cell has the sum from the upper left corner, so what lies to the left and above is subtracted.
+        return cells[lastColumn, lastRow] - cells[columnBefore, lastRow]
+            - cells[lastColumn, rowBefore] + cells[columnBefore, rowBefore];
     }
 }

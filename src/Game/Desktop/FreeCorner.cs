@@ -28,9 +28,31 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     /// </summary>
     public static bool MayMove =>
         IsTimeToSearch && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
+
+    /// <summary>True in the first step of each <see cref="SearchInterval"/>.</summary>
     static bool IsTimeToSearch => Engine.Clock.Now % SearchInterval < Engine.Clock.Delta;
 
-    const float ScreenMargin = 24, SearchStep = 24, Gap = 12;
+    /// <summary>The corners in the order in which they are tried.</summary>
+    static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
+
+    /// <param name="takenAtBottom">Height at the lower edge that can't be used.</param>
+    /// <param name="near">The current or wanted place. The result is as near to it as possible.</param>
+    /// <param name="except">Objects that don't count as covered, such as the card itself.</param>
+    public static FreeCorner Find(
+        float width, float height, float takenAtBottom = 0, Vector2? near = null, params SceneObject?[] except)
+    {
+        var search = new CornerSearch(new Vector2(width, height), new ContentMap(except));
+        foreach (var side in corners) search.TryPlacesFrom(side, takenAtBottom, near);
+        return search.Best;
+    }
+}
+
+/// <summary>
+/// Looks for the best place for a card. Each place has a cost: for what the card covers there, and for its distance from the corner.
+/// </summary>
+sealed class CornerSearch(Vector2 size, ContentMap contentMap)
+{
+    const float ScreenMargin = 24, Step = 24, Gap = 12;
 
     /// <summary>Amount of covered text that counts as nothing: less than a word, or the edge of a picture.</summary>
     const float Negligible = 5;
@@ -46,68 +68,66 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Offset, Vector2 Center, 
     /// <summary>Cost of covering a clock.</summary>
     const float ClockCost = 1e6f;
 
-    static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
+    readonly Vector2 screen = Stage.Current.Root.Size;
+    readonly SKRect frontWindow = Windows.Front?.ScreenArea ?? default;
+    readonly SKRect evidenceBox = EvidenceArea();
+    readonly SKRect[] clocks = ClockAreas();
+    float lowestCost = float.PositiveInfinity;
 
-    /// <param name="takenAtBottom">Height at the lower edge that can't be used.</param>
-    /// <param name="near">The current or wanted place. The result is as near to it as possible.</param>
-    /// <param name="except">Objects that don't count as covered, such as the card itself.</param>
-    public static FreeCorner Find(
-        float width, float height, float takenAtBottom = 0, Vector2? near = null, params SceneObject?[] except)
+    /// <summary>The cheapest place so far.</summary>
+    public FreeCorner Best { get; private set; }
+
+    /// <summary>Tries places from this corner up to the middle of the screen, and the wanted one.</summary>
+    public void TryPlacesFrom(Vector2 side, float takenAtBottom, Vector2? near)
     {
-        var contentMap = new ContentMap(except);
-        var size = new Vector2(width, height);
-        var screen = Stage.Current.Root.Size;
-        var frontWindow = Windows.Front?.ScreenArea ?? default;
-        var evidenceBox = EvidenceArea();
-        var clocks = ClockAreas();
+        var isAtRight = side.X == 1;
+        var isAtTop = side.Y == 1;
+        var inwards = new Vector2(isAtRight ? -1 : 1, isAtTop ? -1 : 1);
+        // Center of a card that lies in the very corner. Offsets are measured from it.
+        var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
+        // The place nearest to the corner covers neither dock nor bar.
+        var takenBeside = isAtRight ? 0 : HomeScene.Dock;
+        var takenAlongEdge = isAtTop ? HomeScene.Bar : takenAtBottom;
+        var nearest = new Vector2(ScreenMargin + takenBeside, ScreenMargin + takenAlongEdge);
+        var farthest = (screen - size) / 2;
 
-        var best = default(FreeCorner);
-        var lowestCost = float.PositiveInfinity;
-        foreach (var side in corners) SearchFrom(side);
-        return best;
+        var wantedCenter = near ?? centerInCorner + nearest * inwards;
+        if (near is { } nearCenter) TryOffset(nearCenter - centerInCorner);
+        for (var x = nearest.X; x <= farthest.X; x += Step)
+            for (var y = nearest.Y; y <= farthest.Y; y += Step) TryOffset(new Vector2(x, y) * inwards);
 
-        // Tries places from this corner up to the middle of the screen.
-        void SearchFrom(Vector2 side)
+        void TryOffset(Vector2 offset)
         {
-            // With the card in the very corner; offsets are measured from there.
-            var centerInCorner = (side - new Vector2(0.5f)) * (screen - size);
-            var inwards = new Vector2(side.X == 1 ? -1 : 1, side.Y == 1 ? -1 : 1);
-            // Distances from the corner: the nearest place covers neither dock nor bar.
-            var takenAtSide = side.X == 1 ? 0 : HomeScene.Dock;
-            var takenAbove = side.Y == 1 ? HomeScene.Bar : takenAtBottom;
-            var nearest = new Vector2(ScreenMargin + takenAtSide, ScreenMargin + takenAbove);
-            var farthest = (screen - size) / 2;
-            var wantedCenter = near ?? centerInCorner + nearest * inwards;
-            if (near is { } nearCenter) Try(offset: nearCenter - centerInCorner);
-            for (var x = nearest.X; x <= farthest.X; x += SearchStep)
-                for (var y = nearest.Y; y <= farthest.Y; y += SearchStep) Try(offset: new Vector2(x, y) * inwards);
-
-            // Remembers this place if it is the cheapest so far.
-            void Try(Vector2 offset)
-            {
-                var center = centerInCorner + offset;
-                var distanceCost = DistanceCost / SearchStep * Vector2.Distance(wantedCenter, center);
-                if (distanceCost >= lowestCost) return;
-                var coveredContent = contentMap.AmountUnder(center, size + new Vector2(Gap));
-                var coverCost = CoverCost(center, coveredContent);
-                if (distanceCost + coverCost >= lowestCost) return;
-                lowestCost = distanceCost + coverCost;
-                best = new(side, offset, center, coverCost, IsFree: coveredContent < Negligible);
-            }
+            var center = centerInCorner + offset;
+            var distanceCost = DistanceCost / Step * Vector2.Distance(wantedCenter, center);
+            if (distanceCost < lowestCost) Try(side, offset, center, distanceCost);
         }
+    }
 
-        // The front window, the evidence box and clocks cost more than their content.
-        float CoverCost(Vector2 center, float coveredContent)
-        {
-            var left = screen.X / 2 + center.X - width / 2;
-            var top = screen.Y / 2 - center.Y - height / 2;
-            var area = InPixels(left, top, width, height);
-            var cost = coveredContent;
-            if (area.IntersectsWith(frontWindow)) cost += InUseCost;
-            if (area.IntersectsWith(evidenceBox)) cost += InUseCost;
-            if (Array.Exists(clocks, area.IntersectsWith)) cost += ClockCost;
-            return cost;
-        }
+    /// <summary>Remembers this place if it is the cheapest so far.</summary>
+    void Try(Vector2 side, Vector2 offset, Vector2 center, float distanceCost)
+    {
+        var coveredContent = contentMap.AmountUnder(center, size + new Vector2(Gap));
+        var coverCost = CoverCost(center, coveredContent);
+        var cost = distanceCost + coverCost;
+        if (cost >= lowestCost) return;
+        lowestCost = cost;
+        Best = new(side, offset, center, coverCost, IsFree: coveredContent < Negligible);
+    }
+
+    /// <summary>
+    /// Cost of all that is covered. The front window, the evidence box and clocks cost more than their content.
+    /// </summary>
+    float CoverCost(Vector2 center, float coveredContent)
+    {
+        var left = screen.X / 2 + center.X - size.X / 2;
+        var top = screen.Y / 2 - center.Y - size.Y / 2;
+        var area = InPixels(left, top, size.X, size.Y);
+        var cost = coveredContent;
+        if (area.IntersectsWith(frontWindow)) cost += InUseCost;
+        if (area.IntersectsWith(evidenceBox)) cost += InUseCost;
+        if (Array.Exists(clocks, area.IntersectsWith)) cost += ClockCost;
+        return cost;
     }
 
     /// <summary>The place of the evidence box on the screen; empty while it is closed.</summary>
