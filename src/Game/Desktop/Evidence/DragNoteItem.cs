@@ -64,9 +64,9 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         if (Clue.IsPicture(clue))
         {
             var picture = Picture(StoryPicturePath(clue.image), Framing.Cover, radius: 4);
-            this.WithChildren(picture.At(0, 0, 168, 112));
+            Object.Add(picture.At(0, 0, 168, 112));
         }
-        this.WithChildren(words);
+        Object.Add(words);
         Object.Layer = ZOrder.Carried;
         Object.Rotation = -2;
         Object.TakesPointer = false;
@@ -91,14 +91,15 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     IEnumerable<INoteTarget> TargetsUnder(PointerEvent e)
     {
         if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];
-        var targets = hit.Ancestors().Prepend(hit).Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
+        var fromInnermost = hit.Ancestors().Prepend(hit);
+        var targets = fromInnermost.Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
         return targets.FirstOrDefault() is NoteField field ? [field] : targets;
     }
 
     public void EndDrag(PointerEvent e)
     {
         var dropTarget = target;
-        LeaveTarget();        // first: afterwards it would hide what the target shows about the dropped note
+        LeaveTarget();        // before the drop, because it ends what the target shows
         var isAccepted = !e.IsCancelled && dropTarget is Component { Alive: true };
         if (isAccepted)
         {

@@ -90,7 +90,9 @@ partial class ItemBox
         get
         {
             var visibleCount = buttons.Children.Count(button => button.Active);
-            return visibleCount > 0 ? visibleCount * (ButtonHeight + ButtonGap) - ButtonGap + 2 * ButtonMargin : 0;
+            if (visibleCount == 0) return 0;
+            var gaps = (visibleCount - 1) * ButtonGap;
+            return visibleCount * ButtonHeight + gaps + 2 * ButtonMargin;
         }
     }
 
@@ -113,20 +115,34 @@ partial class ItemBox
 
     void IArranges.Arrange()
     {
+        const float overlap = 1;
         tabSize = tabs.Aggregate(minTabSize, (size, tab) => Vector2.Max(size, tab.NeededSize));
-        foreach (var (i, tab) in tabs.Index()) tab.Object.At(TabsMargin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
-        tabRow.SizeDelta = new(TabsMargin + tabs.Count * tabSize.X + 1, tabSize.Y);
+        foreach (var (i, tab) in tabs.Index()) tab.Object.At(TabsMargin + i * tabSize.X, 0, tabSize.X + overlap, tabSize.Y);
+        tabRow.SizeDelta = new(TabsMargin + tabs.Count * tabSize.X + overlap, tabSize.Y);
         tabStrip.AlongTop(top: TitleHeight, height: tabSize.Y);
         tabRule.AlongTop(top: HeadHeight, height: 1);
-        // Below the notes are the buttons, and above those the signs that lead into contests.
-        var signsHeight = gameManager.homeScene?.SignsHeight ?? 0;
-        var bottom = signsHeight > 0 ? Math.Max(ButtonsHeight, EnterButton.BottomMargin) + signsHeight : ButtonsHeight;
-        notePanels.Fill(top: HeadHeight + 1, bottom: bottom);
+        notePanels.Fill(top: HeadHeight + 1, bottom: HeightBelowNotes);
+    }
+
+    /// <summary>Height of the buttons at the lower end, and of the signs above them that lead into contests.</summary>
+    float HeightBelowNotes
+    {
+        get
+        {
+            var signsHeight = gameManager.homeScene?.SignsHeight ?? 0;
+            if (signsHeight == 0) return ButtonsHeight;
+            var bottomOfSigns = Math.Max(ButtonsHeight, EnterButton.BottomMargin);
+            return bottomOfSigns + signsHeight;
+        }
     }
 
     /// <summary>Shows the number of notes, which is also counted at the end of the case.</summary>
     void ShowCount() => count.Content = notes.Count.ToString();
 
     /// <summary>Scrolls the tabs until this one is in the middle.</summary>
-    internal void ScrollTo(NoteTab tab) => tabStrip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);
+    internal void ScrollTo(NoteTab tab)
+    {
+        var middleOfTab = tab.Object.X + tabSize.X / 2;
+        tabStrip.ScrollTo(middleOfTab - Breadth / 2, time: 1);
+    }
 }

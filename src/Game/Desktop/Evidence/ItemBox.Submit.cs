@@ -113,15 +113,17 @@ partial class ItemBox
     /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
     static IEnumerable<SceneObject> MakeOpenQuestions(DeleteWindow dialog)
     {
-        var questions = Home.goalDialog.Unanswered;
-        if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
-        foreach (var question in questions) yield return WithAdvice(question.Question, question.Advice);
-        string[] otherClues = [.. Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue)).Select(clue => clue.ID.ToString())];
+        var openQuestions = Home.goalDialog.Unanswered;
+        if (openQuestions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft, TextAlign.Top).Object;
+        foreach (var question in openQuestions) yield return WithAdvice(question.Question, question.Advice);
+
+        var openIds = openQuestions.Select(question => question.goalid).ToArray();
+        var otherClues = Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue)).Select(clue => clue.ID.ToString()).ToArray();
         if (otherClues.Length == 0) yield break;
         var warning = otherClues.Length == 1 ? "^tijiao_missing_one" : "^tijiao_missing";
         yield return WithAdvice(warning, Advice.For(otherClues));
 
-        bool HelpsWithOpenQuestion(ClueRow clue) => Clue.Goals(clue).Any(goal => questions.Any(open => open.goalid == goal.Goal));
+        bool HelpsWithOpenQuestion(ClueRow clue) => Clue.Goals(clue).Any(goal => openIds.Contains(goal.Goal));
 
         SceneObject WithAdvice(string words, Advice? advice)
         {
@@ -143,10 +145,13 @@ partial class ItemBox
     {
         get
         {
-            var unread = playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0);
-            return unread?.Select(letter => Tables.Letters.GetValueOrDefault(letter.Key)).LastOrDefault(IsOpenAndOfThisCase);
+            const int isUnread = 0;     // state of a letter in the save
+            var unread = playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == isUnread);
+            var letters = unread?.Select(letter => Tables.Letters.GetValueOrDefault(letter.Key));       // oldest first
+            return letters?.LastOrDefault(IsUnlockedAndOfThisCase);
 
-            static bool IsOpenAndOfThisCase(Letter? mail) => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code;
+            static bool IsUnlockedAndOfThisCase(Letter? mail) =>
+                mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code;
         }
     }
 
@@ -166,22 +171,24 @@ partial class ItemBox
         btn_submit.Interactable = Chapter.Current.CanHandInAgain;
         var handIn = new Consequence(ConsequenceKind.HandIn);
         home.due.SaveForLater([handIn]);      // keeps it in the save until it has happened
-        Run(HandInAfterCalls());
+        Run(HandInAfterCalls(home, handIn));
+    }
 
-        Routine HandInAfterCalls()
+    /// <param name="pending">The entry in the save, which is removed when this is done.</param>
+    Routine HandInAfterCalls(HomeScene home, Consequence pending)
+    {
+        if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
+        // No call may start while the question fades out.
+        yield return Until(() => handInDialog is not { Object.Active: true });
+        var isHandedIn = false;
+        yield return HearCallsThen(() =>
         {
-            if (!Chapter.Current.CanHandInAgain) Contest.EndAll();      // otherwise the player may come back to them
-            // No call may start while the question fades out.
-            yield return Until(() => handInDialog is not { Object.Active: true });
-            var isHandedIn = false;     // stays false if a call leads elsewhere
-            yield return HearCallsThen(() =>
-            {
-                isHandedIn = true;
-                Chapter.Current.HandIn(home);
-            });
-            home.due.Remove(handIn);
-            if (!isHandedIn) btn_submit.Interactable = true;       // the player can do it later
-        }
+            isHandedIn = true;
+            Chapter.Current.HandIn(home);
+        });
+        home.due.Remove(pending);
+        var hasCallLedElsewhere = !isHandedIn;
+        if (hasCallLedElsewhere) btn_submit.Interactable = true;       // the player can hand in the case later
     }
 
     /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>

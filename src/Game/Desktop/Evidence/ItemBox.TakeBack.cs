@@ -25,7 +25,7 @@ partial class ItemBox
     /// <summary>Removes a note, its percentages, and the calls that were to follow from its clue.</summary>
     static void Remove(NoteItem note)
     {
-        gameManager.homeScene?.goalDialog.Uncount(note.data1);
+        gameManager.homeScene?.goalDialog.SubtractPercentagesOf(note.data1);
         foreach (var call in note.data1.videoid.Ids()) gameManager.homeScene?.due.Cancel(call);
         note.Remove();
     }

@@ -66,10 +66,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void Add(string[] ids, bool highlight)
     {
         if (highlight) AddHighLight();
-        pendingAdds++;
+        pendingAdds++;      // until ShowAdd has filed them
         var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
-        gameManager.homeScene?.due.CancelClues(Clue.IsOwned);        // these clues needn't arrive any more
+        // Something else, such as a call, may be about to give the player the same clues.
+        gameManager.homeScene?.due.CancelClues(Clue.IsOwned);
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
@@ -92,14 +93,14 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
         ComeOutFor(ids[0]);
-        var isSlidingIn = drawer.X > Breadth / 10;
+        var isSlidingIn = drawer.X > Breadth / 10;      // x is 0 when the box is completely open
         if (isSlidingIn || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         foreach (var id in added)
         {
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
             AddItem(id, isNew: true);
-            gameManager.homeScene?.goalDialog.Count(Clue.Row(id)!);
+            gameManager.homeScene?.goalDialog.AddPercentagesOf(Clue.Row(id)!);
             yield return FilingPause;
         }
         if (highlight) DeleteHighLight();
@@ -120,7 +121,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (!isOpenBesideWindow) Front();
         if (IsOpenedByPlayer) return;
         emptyNotice.Active = false;
-        if (Clue.Row(clue) is { } row) tabs.Find(tab => row.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
+        var people = Clue.Row(clue)?.role.Ids() ?? [];
+        var tabOfPerson = tabs.Find(tab => people.Contains(tab.playerid));
+        tabOfPerson?.Select(atOnce: true);
         SlideIn();
     }
 
@@ -144,19 +147,20 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     /// <summary>
     /// Closes the box after the next press elsewhere, unless the player has opened or closed it by then.
-    /// A press on another clue keeps it open: if the player takes that one, its note comes here, too.
+    /// If the press offers another clue, the box stays open until the player has taken or refused that one.
     /// </summary>
     Routine SlideAwayAfterPress()
     {
         var input = Stage.Current.Input;
-        while (MaySlideAway())
+        while (IsOpenOnlyForClue())
         {
-            yield return Until(() => !MaySlideAway() || input.WentDown && !HasPointer);
+            yield return Until(() => IsPressedElsewhere() || !IsOpenOnlyForClue());
             yield return Until(() => !input.Held && !CluePanel.IsAnyOpen);
-            if (MaySlideAway() && !HasPointer) SlideOut();
+            if (IsOpenOnlyForClue() && !HasPointer) SlideOut();
         }
 
-        bool MaySlideAway() => IsOpen && CanSlideAway;
+        bool IsOpenOnlyForClue() => IsOpen && CanSlideAway;
+        bool IsPressedElsewhere() => input.WentDown && !HasPointer;
     }
 
     // --- filing ------------------------------------------------------------------------------------------------
@@ -174,6 +178,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         {
             if (FindOrAddTab(person) is not { } tab) continue;
             Reveal(clue, tab);
+            RecordRealName(clue, person);
             tab.Select(atOnce: !IsOpenedByPlayer);
             notes[id] = tab.notePanel.AddItem(clue, isNew);
         }
@@ -198,6 +203,14 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
         var isDead = clue.dieavatar == 1;
         if (isDead) tab.UpdateWhiteAvatar();
+    }
+
+    /// <summary>Saves the person's real name, or "0" until the player knows it.</summary>
+    static void RecordRealName(ClueRow clue, string person)
+    {
+        var names = playerdata.logRealName;
+        var isKnown = names.GetValueOrDefault(person, "0") != "0";
+        if (!isKnown) names[person] = Clue.RevealedName(clue) ?? "0";
     }
 
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>

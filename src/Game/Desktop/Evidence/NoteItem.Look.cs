@@ -17,7 +17,6 @@ partial class NoteItem
     readonly SceneObject progress;
     readonly Image progressLamp = new("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
     readonly Text progressText = OneLine("", Small, Accent);
-    readonly CopyButton? copyButton;
 
     /// <summary>The button "Open". It covers the note from a press on the note until the pointer leaves it.</summary>
     readonly SceneObject openOverlay;
@@ -29,7 +28,6 @@ partial class NoteItem
         data1 = clue;
         this.box = box;
         this.panel = panel;
-        if (OpenTarget is null) copyButton = new CopyButton(Copy);
         progress = Group("img_uploadmask",
             progressLamp.Pin(0, 0.5f).At(0, 2, 22, 22),
             progressText.Fill(left: 32, bottom: 4));
@@ -47,7 +45,6 @@ partial class NoteItem
             openOverlay.Fill());
 
         ShowBorder(isHovered: false);
-        RecordRealName();      // the clue may reveal it
         progress.Active = isNew;
         ShowTools();
         if (isNew) Upload();
@@ -56,23 +53,28 @@ partial class NoteItem
     /// <summary>Makes the text of the clue after its title, with room for the button in the corner.</summary>
     SceneObject MakeWords()
     {
+        const string titleColor = "#8FA3B8";
         var words = Paragraph(spacing: 1.2f);
-        words.SetText(() => $"<color=#8FA3B8>{Clue.Title(data1)}</color>{Clue.Text(data1)}");       // the title ends with a colon
+        words.SetText(() => $"<color={titleColor}>{Clue.Title(data1)}</color>{Clue.Text(data1)}");
         return Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 });
     }
 
     /// <summary>Makes the button that opens the clue, or copies it if it is a text.</summary>
     SceneObject MakeCornerButton()
     {
-        var button = OpenTarget is { } target ? IconButton(target.Icon, Open, CornerButtonSize).Object : copyButton!.Object;
-        return button.With(new LayoutIgnored());
+        Component button = OpenTarget is { } target
+            ? IconButton(target.Icon, Open, CornerButtonSize)
+            : new CopyButton(() => Clue.Text(data1), CornerButtonSize);
+        return button.Object.With(new LayoutIgnored());
     }
 
     SceneObject MakeOpenOverlay()
     {
-        var button = QuietButton("^btn_open", Open, OpenTarget?.Icon ?? "").Name("btn_open");
+        var icon = OpenTarget?.Icon ?? "";
+        var button = QuietButton("^btn_open", Open, icon).Name("btn_open");
         var cover = new Panel { Color = Raised, Radius = 8, Border = Accent };
-        var overlay = Group("img_notclick").With(new LayoutIgnored()).With(cover).WithChildren(button.Fill(margin: 4)).Hide();
+        var overlay = new SceneObject("img_notclick").With(new LayoutIgnored()).With(cover).WithChildren(button.Fill(margin: 4));
+        overlay.Active = false;
         overlay.Alpha = 0;
         return overlay;
     }
@@ -116,22 +118,25 @@ partial class NoteItem
     }
 }
 
-/// <summary>A button that copies, and confirms it for a moment.</summary>
+/// <summary>A button that copies a text, and confirms it for a moment.</summary>
 sealed class CopyButton : Component
 {
     const float ConfirmTime = 1.2f;
 
+    readonly Func<string> text;
     readonly Image icon;
 
-    internal CopyButton(Action copy)
+    internal CopyButton(Func<string> text, float size)
     {
-        var button = IconButton("copy", copy, size: 36).Tooltip("^btn_copy", Side.Left);
+        this.text = text;
+        var button = IconButton("copy", Copy, size).Tooltip("^btn_copy", Side.Left);
         icon = button.Object.Children[0].Get<Image>()!;
         button.Name("btn_copy").Object.With(this);
     }
 
-    public void ShowDone()
+    void Copy()
     {
+        Clipboard.Copy(text());
         ShowIcon("Icon/check", Accent);
         StopTimers();
         Delay(ConfirmTime, () => ShowIcon("Icon/copy", Soft));

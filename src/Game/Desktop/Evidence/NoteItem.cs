@@ -79,17 +79,6 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         });
     }
 
-    /// <summary>Saves the real name of the clue's person, or "0" until the player knows it.</summary>
-    void RecordRealName()
-    {
-        var names = playerdata.logRealName;
-        foreach (var person in data1.role.Ids())
-        {
-            var isKnown = names.GetValueOrDefault(person, "0") != "0";
-            if (!isKnown) names[person] = Clue.RevealedName(data1) ?? "0";
-        }
-    }
-
     public void SetCenter() => ScrollToNote();
     void ScrollToNote() => panel.CenterOnItem(this);
 
@@ -102,13 +91,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         panel.HideEmptySections();
     }
 
-    // --- opening and copying -----------------------------------------------------------------------------------
-
-    void Copy()
-    {
-        Clipboard.Copy(Clue.Text(data1));
-        copyButton!.ShowDone();
-    }
+    // --- opening -----------------------------------------------------------------------------------------------
 
     /// <summary>Shows a button over the note that opens it. Releasing the pointer there opens it, too.</summary>
     void ShowOpenButton()
@@ -167,8 +150,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     {
         StopHolding();
         var isReleasedHere = !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y);
-        // Not at once, because the click that follows brings the box to the front.
-        if (opensOnRelease && isReleasedHere) Delay(0, Open);
+        // In the next step, because the click that follows in this one brings the box to the front.
+        if (opensOnRelease && isReleasedHere) Delay(seconds: 0, Open);
         opensOnRelease = false;
     }
 
@@ -182,7 +165,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
         if (!isSideways || LeadsToPage)
         {
-            e.Bubbles = true;
+            e.Bubbles = true;       // the list gets the drag
             return;
         }
         if (OpenTarget is not null) HideOpenButton();

@@ -42,14 +42,17 @@ public sealed class NotePanel : Component
     static string Heading(PersonRow person, int section)
     {
         var isOfHunt = FindIds(RowName.Hunt).Contains(person.ID.ToString());
-        return isOfHunt && section < huntHeadings.Length ? huntHeadings[section] : "^note_sign" + section;
+        if (isOfHunt && section < huntHeadings.Length) return huntHeadings[section];
+        return "^note_sign" + section;
     }
 
     /// <summary>The sections that matter most for this person. Their headings stand out.</summary>
     static string[] MainSections(PersonRow person)
     {
-        var hasNewerOnes = Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0");
-        return (hasNewerOnes ? person.signs : person.sign).Ids();
+        // Some people have other main sections in later chapters, in the column "signs".
+        var hasLaterOnes = Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0");
+        var sections = hasLaterOnes ? person.signs : person.sign;
+        return sections.Ids();
     }
 
     /// <summary>Adds the note to its section.</summary>
@@ -63,7 +66,7 @@ public sealed class NotePanel : Component
         section.Active = true;
 
         if (isNew) CenterOnItem(note);
-        else gameManager.homeScene?.goalDialog.Count(clue);         // a restored clue; new ones are counted by the box
+        else gameManager.homeScene?.goalDialog.AddPercentagesOf(clue);      // the box does that for new clues
         return note;
     }
 
@@ -75,19 +78,22 @@ public sealed class NotePanel : Component
     /// <summary>Scrolls until the note is in the middle.</summary>
     internal void CenterOnItem(SceneObject note)
     {
-        Stage.Current.Arrange();
-        var middle = -list.Content.FromScreen(new(note.ScreenRect.MidX, note.ScreenRect.MidY)).Y;
-        list.ScrollTo(middle - list.Object.Height / 2, 1);
+        Stage.Current.Arrange();        // the note may be new
+        var middleOfNote = list.Content.FromScreen(new(note.ScreenRect.MidX, note.ScreenRect.MidY));
+        var distanceFromTop = -middleOfNote.Y;
+        list.ScrollTo(distanceFromTop - list.Object.Height / 2, time: 1);
     }
 
     /// <summary>Slides the notes in, and then allows other people to be chosen.</summary>
     public void Show(bool atOnce)
     {
+        var slideTime = atOnce ? 0 : SlideTime;
+        var fadeTime = atOnce ? 0 : FadeTime;
         Object.Active = true;
         Object.KillTweens();
         Object.X = SlideDistance;
-        Object.FadeTo(1, atOnce ? 0 : FadeTime);
-        Object.MoveXTo(0, atOnce ? 0 : SlideTime).Then(() => box.iscanchangetab = true);
+        Object.FadeTo(1, fadeTime);
+        Object.MoveXTo(0, slideTime).Then(() => box.iscanchangetab = true);
     }
 
     public void Hide(bool atOnce)

@@ -121,9 +121,10 @@ public sealed class NoteTab : Component, IClick, IEnter, IExit
     {
         get
         {
-            var unbreakable = name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii));
-            var longest = unbreakable.Select(word => TextLayout.MeasureWidth(word, name.Style)).DefaultIfEmpty().Max();
-            return new(longest, NameTop + BottomMargin + name.Layout.Height);
+            var unbreakableWords = name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii));
+            var wordWidths = unbreakableWords.Select(word => TextLayout.MeasureWidth(word, name.Style));
+            var width = wordWidths.DefaultIfEmpty().Max();
+            return new(width, NameTop + BottomMargin + name.Layout.Height);
         }
     }
 

@@ -66,12 +66,13 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         if (board is not null) return AsPrerequisite(ForBoard(board, visited));
 
         var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
-        var possible = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
-        if (BestOf(possible) is { } best) return FromHint(best);
+        var possibleHints = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
+        if (BestOf(possibleHints) is { } best) return FromHint(best);
 
-        var missingBefore = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
-        var onMissing = missingBefore.Select(fact => ForFact(fact.Id, visited));
-        return AsPrerequisite(onMissing.FirstOrDefault(advice => advice is not null));
+        // No hint can be followed yet: advice on the first thing that one of them needs before.
+        var neededFirst = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
+        var adviceOnNeeded = neededFirst.Select(fact => ForFact(fact.Id, visited));
+        return AsPrerequisite(adviceOnNeeded.FirstOrDefault(advice => advice is not null));
     }
 
     /// <summary>
@@ -81,8 +82,12 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
         Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
 
     /// <summary>False while the hint leads to a letter that hasn't arrived: its title would mean nothing yet.</summary>
-    static bool IsReachable(Hint hint) =>
-        Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
+    static bool IsReachable(Hint hint)
+    {
+        if (Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter)) return true;
+        var mailbox = BrowserMail.MailboxOf(letter);        // null until the letter arrives
+        return mailbox is not null;
+    }
 
     /// <summary>True if the letter to which the hint leads will arrive by itself.</summary>
     static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
@@ -93,8 +98,11 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// <summary>
     /// The hint in its own words, or advice to wait if it leads to a letter that hasn't arrived: letters come by themselves.
     /// </summary>
-    static Advice FromHint(Hint hint) =>
-        IsReachable(hint) ? new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text) : OnItsWay(hint.Gives);
+    static Advice FromHint(Hint hint)
+    {
+        if (!IsReachable(hint)) return OnItsWay(hint.Gives);
+        return new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text);
+    }
 
     static Advice? AsPrerequisite(Advice? advice) => advice is null ? null : advice with { IsPrerequisite = true };
 
@@ -123,10 +131,14 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     /// </summary>
     public override string ToString()
     {
-        var leadsSomewhere = Hint != "" || At != "";        // false for advice to wait
-        var comesFirst = IsPrerequisite && leadsSomewhere;
+        var isAdviceToWait = Hint == "" && At == "";
+        var comesFirst = IsPrerequisite && !isAdviceToWait;
         var hasLeftClue = HasSeenClues && !IsInFrontWindow;
-        if (hasLeftClue) return I18N.Say(comesFirst ? "^goal_again_first" : "^goal_again", Words());
+        if (hasLeftClue)
+        {
+            var goBack = comesFirst ? "^goal_again_first" : "^goal_again";
+            return I18N.Say(goBack, Words());
+        }
         var words = IsHighlightedInFront ? I18N.Say("^goal_here") : Words();
         return comesFirst ? I18N.Say("^goal_first", words) : words;
     }
@@ -159,8 +171,15 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     }
 
     /// <summary>The page that the advice leads to, if it is open in the browser.</summary>
-    SceneObject? Page =>
-        Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? Home.newbrowserDialog?.FindPage(Tables.Pages[id])?.Page : null;
+    SceneObject? Page
+    {
+        get
+        {
+            if (Data.EnumText.Parse<Place>(At) is not (Place.Page, var id)) return null;
+            var tab = Home.newbrowserDialog?.FindPage(Tables.Pages[id]);
+            return tab?.Page;
+        }
+    }
 
     /// <summary>
     /// The action that opens the place as the player left it, scrolled to a clue that was
@@ -170,15 +189,17 @@ sealed record Advice(Func<string> Words, string[] Gives, bool IsPrerequisite = f
     {
         get
         {
-            if (gameManager.homeScene is not { } home || Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
-            Action? open = place switch
+            if (gameManager.homeScene is not { } home) return null;
+            if (Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
+            var hasFoundPage = Gives.Any(playerdata.seen.Contains);
+            if (place == Place.Page && !hasFoundPage) return null;
+            Action open = place switch
             {
-                Place.Page => Gives.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
+                Place.Page => () => home.ReopenPage(id),
                 Place.Mail => () => OpenLetter(home, id),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, hasAllClues: true),
             };
-            if (open is null) return null;
             return () =>
             {
                 var hasSeenClues = HasSeenClues;        // read first, because opening the place counts as seeing its clues

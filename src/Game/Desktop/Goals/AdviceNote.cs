@@ -19,10 +19,9 @@ sealed class AdviceNote : Component
     {
         this.beforeOpening = beforeOpening;
         words = Paragraph("", Small, Lamp, align);
-        var side = align == TextAlign.TopLeft ? 0 : 0.5f;
-        var link = MakeLink();
-        link.Pivot = new(side, 0.5f);
-        linkRow = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, LinkHeight));
+        // The link is below the words: at the left edge like them, or centered.
+        var linkX = align == TextAlign.TopLeft ? 0 : 0.5f;
+        linkRow = Group("go", MakeLink().Pin(linkX, 0.5f).At(0, 0, 0, LinkHeight));
         Column(0, words, linkRow.At(0, 0, 0, LinkHeight)).With(this);
     }
 
@@ -60,7 +59,10 @@ sealed class AdviceNote : Component
         else if (advice is not null) Run(AskOnceRead(advice));
     }
 
-    /// <summary>Stops when the pointer leaves, because the note is hidden then.</summary>
+    /// <summary>
+    /// Counts the advice as asked for once the player has had time to read it. If the
+    /// pointer leaves before that, the note is hidden, and this routine stops with it.
+    /// </summary>
     static Routine AskOnceRead(Advice advice)
     {
         yield return I18N.ReadingTime(advice.ToString());

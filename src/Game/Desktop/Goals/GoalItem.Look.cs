@@ -69,9 +69,10 @@ partial class GoalItem
     static SceneObject MakeBoardButton()
     {
         var face = new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 };
-        return Group("btn_tuili",
+        var label = OneLine("^board_open", Small, paleRed);
+        return new SceneObject("btn_tuili").With(face).WithChildren(
             Icon("pin", 18, Danger).FromLeft(12),
-            OneLine("^board_open", Small, paleRed).Fill(left: 36)).With(face);
+            label.Fill(left: 36));
     }
 
     SceneObject MakeEvidenceRow()
@@ -83,22 +84,21 @@ partial class GoalItem
             Home.notebook.Hide();
             Open();
         };
-        return Group("btn_ready",
+        var question = OneLine(data20.title);
+        var label = OneLine("^board_open", Body, paleRed, TextAlign.Right);
+        return new SceneObject("btn_ready").With(face).With(button).WithChildren(
             Icon("pin", 22, Danger).FromLeft(18),
-            OneLine(data20.title).Fill(left: 52, right: 116),
-            OneLine("^board_open", Body, paleRed, TextAlign.Right).Fill(right: 20)).With(face).With(button);
+            question.Fill(left: 52, right: 116),
+            label.Fill(right: 20));
     }
 
     /// <summary>Animates bar and number to the current percentage, and lights up the question if the percentage rises.</summary>
     void ShowPercent()
     {
-        if (percent > shownPercent && Object.ActiveInTree)
-        {
-            ground.Color = Accent.WithAlpha(46);
-            ground.ColorTo(Accent.WithAlpha(0), RiseLightTime);
-        }
+        if (percent > shownPercent && Object.ActiveInTree) LightUp();
         var newPercent = IsComplete ? 100 : percent;
-        bar.Object.SizeTo(IsComplete ? FullBarWidth : BarWidth, bar.Object.Height, PercentTime);
+        var barWidth = IsComplete ? FullBarWidth : BarWidth;
+        bar.Object.SizeTo(barWidth, bar.Object.Height, PercentTime);
         Tween.Value(Object, shownPercent, newPercent, PercentTime, value =>
         {
             shownPercent = value;
@@ -109,15 +109,22 @@ partial class GoalItem
         ShowButtons();
     }
 
+    void LightUp()
+    {
+        ground.Color = Accent.WithAlpha(46);
+        ground.ColorTo(Accent.WithAlpha(0), RiseLightTime);
+    }
+
     /// <summary>Shows the tick of a complete question, the buttons of a board that is ready, or the percentage.</summary>
     void ShowButtons()
     {
         var isNewlyReady = IsBoardReady && !evidenceRow.Active;
+        var lacksClues = !IsComplete && !IsBoardReady;
         tick.Active = IsComplete;
         boardButton.Active = IsBoardReady;
         evidenceRow.Active = IsBoardReady;
-        missingButton.Active = !IsComplete && !IsBoardReady;
-        percentLabel.Object.Active = !IsComplete && !IsBoardReady;
+        missingButton.Active = lacksClues;
+        percentLabel.Object.Active = lacksClues;
         if (!isNewlyReady) return;
         evidenceRow.Alpha = 0;
         evidenceRow.FadeTo(1, 0.6f);
@@ -125,7 +132,7 @@ partial class GoalItem
     }
 
     /// <summary>Makes the pin glow after the first clue: there is a board behind it.</summary>
-    Routine Glow()
+    Routine GlowPin()
     {
         for (var i = 0; i < GlowCount; i++)
         {
@@ -136,7 +143,7 @@ partial class GoalItem
 
     // --- highlighted above all windows -------------------------------------------------------------------------
 
-    CoursePanel? hint;
+    CoursePanel? lesson;
 
     /// <summary>
     /// Highlights the question above all windows, with a lesson the first
@@ -144,22 +151,23 @@ partial class GoalItem
     /// </summary>
     public void AddHighLight()
     {
-        if (hint is not null) return;
+        if (lesson is not null) return;
         panel.SetRaised(true);
-        hint = new CoursePanel();
-        Home.Object.Add(hint);
+        lesson = new CoursePanel();
+        Home.Object.Add(lesson);
         var isFirstTime = playerdata.isCourse16 == 0;
-        hint.Show(new Spot(this, isFirstTime ? "^c0_course16" : "^interface04"));
+        var words = isFirstTime ? "^c0_course16" : "^interface04";
+        lesson.Show(new Spot(this, words));
         playerdata.isCourse16 = 1;
         Run(HighlightUntilRead());
     }
 
     Routine HighlightUntilRead()
     {
-        yield return Until(() => hint is null || IsReadAndLeft() || IsInterrupted());
+        yield return Until(() => lesson is null || IsReadAndLeft() || IsInterrupted());
         DeleteHighLight();
 
-        bool IsReadAndLeft() => hint?.IsRead == true && PressesElsewhere();
+        bool IsReadAndLeft() => lesson?.IsRead == true && PressesElsewhere();
         static bool IsInterrupted() => Home.IsCallOpen || gameManager.reasoningManager?.open is not null;
     }
 
@@ -174,9 +182,9 @@ partial class GoalItem
 
     public void DeleteHighLight()
     {
-        if (hint is null) return;
+        if (lesson is null) return;
         panel.SetRaised(false);
-        hint.Object.Destroy();
-        hint = null;
+        lesson.Object.Destroy();
+        lesson = null;
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class GoalItem : Component, IClick
 {
     readonly LastGoalDialog panel;
     readonly QuestionRow data20;
-    float totalPercent;         // sum of the owned clues' percentages, which can be more than 100
+    float uncappedPercent;      // sum of the owned clues' percentages, which can be more than 100
     GoalRise? riseNotice;
 
     public string goalid => data20.ID.ToString();
@@ -18,8 +18,8 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>True for the question that has to be answered before the case can be handed in.</summary>
     bool DecidesCase => data20.last == 1;
 
-    /// <summary>How much of the answer the player has found: the total, but at most 100.</summary>
-    public float percent => Math.Min(totalPercent, 100);
+    /// <summary>How much of the answer the player has found: the sum, but at most 100.</summary>
+    public float percent => Math.Min(uncappedPercent, 100);
 
     /// <summary>
     /// True if the question was closed for good or its board is solved. A question without a board needs all its clues.
@@ -48,19 +48,21 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>
     public void AddPercent(float p)
     {
-        // While notes are still being restored, nothing is new.
-        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
-        var isFirst = totalPercent == 0 && isNew;
+        // False while a desktop opens and restores the notes of clues that the player has long had.
+        var isClueNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
+        var isFirstClue = isClueNew && uncappedPercent == 0;
         var oldPercent = percent;
-        totalPercent += p;      // and with it percent, which ends at 100
+        uncappedPercent += p;       // percent follows, up to 100
         var hasRisen = percent > oldPercent;
-        if (isNew && hasRisen && panel.IsCovered)
-        {
-            riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, oldPercent);
-            riseNotice.RiseTo(percent);
-        }
+        if (isClueNew && hasRisen && panel.IsCovered) ShowRiseNotice(oldPercent);
         UpdatePercent();
-        if (isFirst && NeedsBoard && !IsBoardReady) Run(Glow());
+        if (isFirstClue && NeedsBoard && !IsBoardReady) Run(GlowPin());
+    }
+
+    void ShowRiseNotice(float oldPercent)
+    {
+        riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, oldPercent);
+        riseNotice.RiseTo(percent);
     }
 
     /// <summary>Subtracts a percentage when clues are taken back.</summary>
@@ -68,7 +70,7 @@ public sealed partial class GoalItem : Component, IClick
     {
         var wasBoardReady = IsBoardReady;
         AddPercent(-p);
-        if (DecidesCase && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(false);
+        if (DecidesCase && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(isReady: false);
         if (wasBoardReady && !IsBoardReady)
         {
             DeleteHighLight();

@@ -39,7 +39,8 @@ partial class LastGoalDialog
 
         var layout = new LayoutGroup { Stretches = true, Bottom = 8 };
         content = Group("content").With(Card(shadow: 20)).With(layout).WithChildren(list, answer);
-        this.FromTopRight(Margin, Margin, Breadth, 0).WithChildren(content.FromTopRight(-HiddenX, 0, Breadth, 0));
+        content.FromTopRight(-HiddenX, 0, Breadth, 0);      // outside the screen until it slides in
+        this.FromTopRight(Margin, Margin, Breadth, 0).WithChildren(content);
     }
 
     /// <summary>
@@ -67,7 +68,8 @@ partial class LastGoalDialog
     /// <summary>Adds or removes the button that hands in the case.</summary>
     internal void OfferHandIn(bool isReady)
     {
-        handIn?.Object.Parent!.Destroy();
+        var oldRow = handIn?.Object.Parent;
+        oldRow?.Destroy();
         handIn = null;
         if (!isReady) return;
         Action askToHandIn = Home.notebook.ShowTishiAlert;

@@ -36,14 +36,16 @@ partial class LastGoalDialog
     Routine StayRaised()
     {
         yield return Until(() => IsSlidIn && gameManager.homeScene is { IsTakenOver: false, Evidence.VisibleWidth: 0 });
-        // The code window needs the player's attention.
-        if (!IsCovered || WouldCoverControls || Windows.Front is CodeDialog) yield break;
+        var wouldDisturb = WouldCoverControls || Windows.Front is CodeDialog;       // that window asks the player for a code
+        if (!IsCovered || wouldDisturb) yield break;
         isRaised = true;
         // The new button hands in the case, or opens a board and has about as many words.
         var secondsToReadButton = I18N.ReadingTime(Chapter.Current.HandInLabel);
         yield return secondsToReadButton;
-        yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !Home.IsTakenOver);
+        yield return Until(() => IsPressedElsewhere() && !Home.IsTakenOver);
         isRaised = false;
+
+        bool IsPressedElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer();
     }
 
     bool IsSlidIn => content.X == 0;
@@ -79,8 +81,16 @@ partial class LastGoalDialog
     }
 
     /// <summary>True if the player can't see a change in the panel.</summary>
-    internal bool IsCovered =>
-        !isBeside && (Home.Evidence.VisibleWidth > 0 || !isRaised && Windows.AnyAt(content.ScreenRect));
+    internal bool IsCovered
+    {
+        get
+        {
+            if (isBeside) return false;
+            var isUnderEvidenceBox = Home.Evidence.VisibleWidth > 0;
+            var isUnderWindow = !isRaised && Windows.AnyAt(content.ScreenRect);
+            return isUnderEvidenceBox || isUnderWindow;
+        }
+    }
 
     /// <summary>True if the panel would cover a clock or a window's close button.</summary>
     internal bool WouldCoverControls

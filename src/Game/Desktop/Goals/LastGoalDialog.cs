@@ -62,22 +62,24 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>Adds the percentages of newly read reports to the question about the lamp.</summary>
     internal void AddNewReports()
     {
-        if (questions.GetValueOrDefault(FindIds(RowName.BehindTheLamp)[0]) is not { } question) return;
-        question.AddPercent(PercentPerReport * (playerdata.ReportsRead - countedReports));
+        var idOfQuestion = FindIds(RowName.BehindTheLamp)[0];
+        if (!questions.TryGetValue(idOfQuestion, out var question)) return;
+        var newReports = playerdata.ReportsRead - countedReports;
+        question.AddPercent(PercentPerReport * newReports);
         countedReports = playerdata.ReportsRead;
     }
 
     readonly HashSet<ClueRow> countedClues = [];
 
     /// <summary>Adds the clue's percentages to its questions, once.</summary>
-    internal void Count(ClueRow clue)
+    internal void AddPercentagesOf(ClueRow clue)
     {
         if (!countedClues.Add(clue)) return;
         foreach (var (goal, percent) in Clue.Goals(clue)) CompletePercentItem(goal, percent);
     }
 
     /// <summary>Subtracts the clue's percentages from its questions when it is taken back.</summary>
-    internal void Uncount(ClueRow clue)
+    internal void SubtractPercentagesOf(ClueRow clue)
     {
         if (!countedClues.Remove(clue)) return;
         foreach (var (goal, percent) in Clue.Goals(clue)) questions.GetValueOrDefault(goal)?.MinusPercent(percent);
@@ -95,7 +97,10 @@ public sealed partial class LastGoalDialog : Component
         if (questions.TryGetValue(id, out var question)) question.UpdatePercent();
     }
 
-    /// <summary>Closes questions for good, except those with an unsolved board. Ids are separated by ";".</summary>
+    /// <summary>
+    /// Closes questions for good, except those with an unsolved board. The save also remembers questions that aren't listed.
+    /// </summary>
+    /// <param name="ids">Separated by ";".</param>
     public void CompleteItem(string ids)
     {
         foreach (var id in ids.Split(';'))
